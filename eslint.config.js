@@ -1,0 +1,91 @@
+import js from '@eslint/js';
+import angular from 'angular-eslint';
+import importX from 'eslint-plugin-import-x';
+import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript';
+import { defineConfig, globalIgnores } from 'eslint/config';
+import tseslint from 'typescript-eslint';
+
+const areas = [
+  'account',
+  'locations',
+  'handoff',
+  'menu',
+  'product',
+  'bag',
+  'checkout',
+  'orders',
+  'home',
+  'waitlist',
+  'analytics',
+  'dev',
+];
+
+/** Which folders of src/ each layer must not know. */
+const hidden = { core: ['api', 'app', ...areas], api: ['app', ...areas], app: areas };
+
+// Paths are resolved before they are compared: core/menu/ is not the area menu/.
+const arrows = Object.entries(hidden).map(([folder, others]) => ({
+  target: `./src/${folder}`,
+  from: others.map((other) => `./src/${other}`),
+  message: `${folder}/ does not know it: see docs/architecture.md.`,
+}));
+
+export default defineConfig(
+  globalIgnores(['dist/', '.angular/', 'test-results/', 'playwright-report/', 'src/assets/']),
+  js.configs.recommended,
+  tseslint.configs.recommended,
+  tseslint.configs.stylistic,
+  {
+    rules: {
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      // The platform's own records have fields of these shapes.
+      '@typescript-eslint/consistent-type-definitions': 'off',
+      '@typescript-eslint/no-empty-function': 'off',
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    plugins: { 'import-x': importX },
+    settings: {
+      'import-x/resolver-next': [createTypeScriptImportResolver({ project: 'tsconfig.app.json' })],
+    },
+    rules: {
+      '@angular-eslint/directive-selector': ['error', { type: 'attribute', style: 'camelCase' }],
+      '@angular-eslint/component-selector': ['error', { type: 'element', style: 'kebab-case' }],
+      '@angular-eslint/prefer-on-push-component-change-detection': 'error',
+      'import-x/no-restricted-paths': ['error', { zones: arrows }],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: "CallExpression[callee.object.name='Date'][callee.property.name='now']",
+          message: 'Ask the clock of core/time: tests and the local build set it.',
+        },
+        {
+          selector: "NewExpression[callee.name='Date'][arguments.length=0]",
+          message: 'Ask the clock of core/time: tests and the local build set it.',
+        },
+      ],
+    },
+  },
+  {
+    // The route tables load the areas lazily; nothing else of app/ may know them.
+    files: ['src/app/**/*.routes.ts'],
+    rules: { 'import-x/no-restricted-paths': 'off' },
+  },
+  {
+    files: ['src/**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+  },
+  {
+    files: ['**/*.{js,mjs}', 'server/**', 'e2e/**', 'art/**', 'bench/**'],
+    languageOptions: {
+      globals: Object.fromEntries(
+        ['process', 'console', 'URL', 'fetch', 'setTimeout', 'clearTimeout', 'Buffer'].map(
+          (name) => [name, 'readonly'],
+        ),
+      ),
+    },
+  },
+);
