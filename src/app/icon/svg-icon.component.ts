@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 
 /** `<svg type="24-heart"></svg>` draws a symbol of the icon sprite. */
 @Component({
-  // eslint-disable-next-line @angular-eslint/component-selector -- every svg with a type is an icon
   selector: 'svg[type]',
   template: `<svg:use [attr.href]="'assets/images/sprite.svg#' + type()" />`,
   host: { class: 'icon', 'aria-hidden': 'true' },
