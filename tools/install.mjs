@@ -1,0 +1,36 @@
+// Runs before anything is installed, and on any Node: no packages and no recent syntax in here.
+import { spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('../', import.meta.url));
+const marker = root + 'node_modules/.installed';
+
+export function fail(reason) {
+  console.error('\n' + (reason instanceof Error ? reason.message : reason));
+  process.exit(1);
+}
+
+export function requireNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major > 20 || (major === 20 && minor >= 19)) return;
+  fail('Mornvale needs Node 20.19 or later; this is Node ' + process.versions.node + '.');
+}
+
+/** Installs the packages, unless those of the present lock file are there. */
+export function install() {
+  const wanted = createHash('sha1')
+    .update(readFileSync(root + 'package-lock.json'))
+    .digest('hex');
+  if (existsSync(marker) && readFileSync(marker, 'utf8') === wanted) return;
+
+  console.log('Installing packages …');
+  const options = ['ci', '--no-audit', '--no-fund', '--loglevel=error'];
+  const { status, error } = spawnSync('npm', options, { cwd: root, stdio: 'inherit' });
+  if (error) fail('npm is missing: install it together with Node.');
+  if (status !== 0) {
+    fail('The packages could not be installed: see above, check the network and try again.');
+  }
+  writeFileSync(marker, wanted);
+}

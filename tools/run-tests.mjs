@@ -1,0 +1,65 @@
+import { mkdtemp, readFile, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { chromium } from './chromium.mjs';
+import { run } from './processes.mjs';
+
+export async function runTests() {
+  const browser = chromium();
+  const reports = await mkdtemp(path.join(tmpdir(), 'mornvale-'));
+  const total = { passed: 0, failed: 0 };
+
+  /** Runs a command; with a report, its tests count, and else the command itself if it fails. */
+  async function step(title, command, { report, env } = {}) {
+    console.log(`\n── ${title}`);
+    const done = await run('npx', command, { env: { ...process.env, ...env } });
+    const { passed = 0, failed = 0 } = report ? await countTests(report) : {};
+    total.passed += passed;
+    total.failed += failed || (done ? 0 : 1);
+    return done;
+  }
+
+  const app = path.join(reports, 'app.json');
+  const server = path.join(reports, 'server.json');
+  const e2e = path.join(reports, 'e2e.json');
+  const reporters = ['json', 'default'];
+
+  await step('Types', ['-c', 'npm run --silent types']);
+  await step('Lint', ['-c', 'npm run --silent lint']);
+  await step(
+    'Tests of the app',
+    ['ng', 'test', ...reporters.map((name) => `--reporters=${name}`), `--output-file=${app}`],
+    { report: app },
+  );
+  await step(
+    'Tests of the platform server',
+    [
+      ...['vitest', 'run', '--config', 'server/vitest.config.ts', `--outputFile=${server}`],
+      ...reporters.map((name) => `--reporter=${name}`),
+    ],
+    { report: server },
+  );
+  if (await step('Production build', ['ng', 'build'])) {
+    await step('Weight of the first bundle', ['node', 'tools/weigh.mjs']);
+    await step('Tests in the browser', ['playwright', 'test'], {
+      report: e2e,
+      env: { CHROMIUM: browser, PLAYWRIGHT_JSON_OUTPUT_NAME: e2e },
+    });
+  }
+
+  await rm(reports, { recursive: true, force: true });
+  console.log(`\n${total.passed} passed, ${total.failed} failed`);
+  process.exit(total.failed ? 1 : 0);
+}
+
+async function countTests(file) {
+  try {
+    const { stats, numPassedTests, numFailedTests } = JSON.parse(await readFile(file, 'utf8'));
+    return stats
+      ? { passed: stats.expected + stats.flaky, failed: stats.unexpected }
+      : { passed: numPassedTests, failed: numFailedTests };
+  } catch {
+    // The run ended before it could write its report; its exit code tells.
+    return {};
+  }
+}

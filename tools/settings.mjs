@@ -1,0 +1,20 @@
+/**
+ * Deployment settings: MORNVALE_API_BASE_URL=https://… becomes `apiBaseUrl` of the configuration
+ * record. What is not set keeps its safe local value.
+ */
+export function deploymentSettings(variables = process.env) {
+  return Object.fromEntries(
+    Object.entries(variables)
+      .filter(([name]) => name.startsWith('MORNVALE_'))
+      .map(([name, value]) => [camelCase(name.slice('MORNVALE_'.length)), value]),
+  );
+}
+
+function camelCase(name) {
+  return name.toLowerCase().replace(/_(\w)/g, (_, letter) => letter.toUpperCase());
+}
+
+/** The arguments that hand the settings to the compiler. */
+export function defineSettings(settings = deploymentSettings()) {
+  return ['--define', `DEPLOYMENT_SETTINGS=${JSON.stringify(settings)}`];
+}

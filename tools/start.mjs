@@ -1,0 +1,8 @@
+// npm start: the platform server and the app on this machine, ready to be opened in a browser.
+import { requireNode, install, fail } from './install.mjs';
+
+requireNode();
+install();
+
+const { runApp } = await import('./run-app.mjs');
+await runApp().catch(fail);
