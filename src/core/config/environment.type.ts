@@ -1,9 +1,321 @@
-/** The configuration record of a build. */
-export interface Environment {
+import { AuthProviderType } from '../user/auth-provider-type';
+import { LoyaltyProviderType } from '../loyalty/loyalty-provider-type';
+import { Deployment } from './deployment';
+import { UnusedSettings } from './unused-settings';
+
+/**
+ * The configuration record of a build. An optional key that a build leaves out is off, or has the
+ * value that its comment names.
+ */
+export interface Environment
+  extends
+    RunMode,
+    PlatformServer,
+    Identity,
+    Ordering,
+    HandoffAndTime,
+    PlacesAndMaps,
+    Payment,
+    Images,
+    Texts,
+    Analytics,
+    BotProtection,
+    Deployment,
+    UnusedSettings {}
+
+interface RunMode {
+  /** Off: diagnostics show, the developer pages open, wallets run in their test environments. */
   production: boolean;
+  /** While it contains "prod", some diagnostic log lines stay away. */
   envName: string;
+  /** "hybrid-app" starts as a phone app even where no phone is detected. */
+  cuvelEnv: string;
   isMobileApp: boolean;
   isKiosk: boolean;
-  apiBaseUrl: string;
-  apiClientId: string;
+  /** The site footer under the shell, on desktop web. */
+  showGlobalFooter: boolean;
+  /** The site footer at the end of the pages that carry one. */
+  showComponentFooter: boolean;
+  /** On the phone, outside links open in the in-app browser. */
+  supportsInAppBrowser: boolean;
+  requireOnBoarding: boolean;
+  useCustomKioskKeyboard: boolean;
+  /** Levels that reach the console; "all" stands for each. Errors alone when left out. */
+  loggerLevels?: string | string[];
+  /** On the phone, an app older than the version at `firebaseUpdateKey` must be updated. */
+  requireForcedUpdate: boolean;
+  firebaseUpdateKey: string;
+  /** The kiosk prints receipts through its hardware hub. */
+  supportsHIM: boolean;
+  logToApiEnabled?: boolean;
+  /** Window width in pixels below which modals take their mobile options; 1024. */
+  modalMobileBreakpoint?: number;
+}
+
+interface PlatformServer {
+  /** Version 5 of the platform API: other paths, profiles and a bearer token. */
+  supportsAPIv5: boolean;
+  /** Leaves the user segment out of the paths of saved products; not the same as `supportsAPIv5`. */
+  supportsApiV5?: boolean;
+  /** On the phone, requests travel through the native HTTP plug-in. */
+  enableNativeHTTP: boolean;
+  /** On the web, requests to the page's own host carry credentials. */
+  sendXhrWithCredentials: boolean;
+  enableApiCdn?: boolean;
+  /** With `enableApiCdn`, web requests to the API go to the page's own origin. */
+  switchApiHostToHostDomainForWeb: boolean;
+  /** Prefix of the content types of content pages and cards. */
+  cuvelCMSClient: string | null;
+  /** The restaurant whose menu is loaded at start as the global one. */
+  globalMenuId: number | null;
+  /** External references of restaurants that never show. */
+  hiddenLocationExtRefs: string[];
+  /** Days after today for which a restaurant's hours are asked. */
+  maxCalendarDayRequest: number;
+  /** Menu categories whose metadata `display` has this value are dropped. */
+  filterCategory: string | null;
+  /** Host in front of the pictures on restaurant cards. */
+  s3LocationImages: string;
+  /** Profile fields that are sent even when empty. */
+  apiV5NullableProfileFields?: string[];
+  /** Stored form of the password of the native HTTP plug-in's client certificate. */
+  cfpd?: string;
+  /** Further paths on which requests carry no bearer token. */
+  idpInterceptorIgnoredRoutes?: string[];
+  include86ItemsInMenuRequestOlo?: boolean;
+  include86ModifiersInModifiersRequestOlo?: boolean;
+  requestSubcategorizedMenu?: boolean;
+  precheckValidateBasketValidity?: boolean;
+  /** Answers with status 500 are reported to the server's log. */
+  supportsApiLogger?: boolean;
+}
+
+interface Identity {
+  ssoProvider: AuthProviderType;
+  loyaltyProvider: LoyaltyProviderType;
+  /** Name of the provider in social sign-in requests. */
+  oauthProvider: string;
+  cognito: boolean;
+  cognitoRedirectUri?: string;
+  punchh: boolean;
+  punchhRedirectUri?: string;
+  sessionm: boolean;
+  sessionmRedirectUri: string | null;
+  sessionmClientId: string | null;
+  sessionmApiKey: string | null;
+  sessionmUseOauth: boolean;
+  /** SessionM users without an external id are synchronised to the CRM. */
+  sessionmSfSync: boolean;
+  thanxRedirectUri: string | null;
+  azure: boolean;
+  azureResponseType: string | null;
+  azureClientId: string | null;
+  azureRedirectUri: string | null;
+  azureEndpoint: string | null;
+  azureSignupEndpoint: string | null;
+  azureLogoutEndpoint: string | null;
+  azureLogoutRedirectUri: string | null;
+  azureUserinfoEndpoint: string | null;
+  /** Where Sign in with Apple returns to. */
+  siwaRedirectURI: string | null;
+  /** Profiles carry a CRM profile with the e-mail and SMS opt-ins. */
+  salesForceProfile: boolean;
+  /** Nobody signs in: the account pages are closed. */
+  guestOnly: boolean;
+  requireCompleteProfile: boolean;
+  supportsEditAccountInfo: boolean;
+  supportsCuvelMFA?: boolean;
+  /** Password errors name what the password misses. */
+  showMissingPasswordRequirement: boolean;
+  autoDeleteDuplicateAddresses: boolean;
+  loginRedirectToDashboard: boolean;
+  /** When set, sign-in and sign-up ask for a challenge. */
+  recaptchaKey: string | null;
+}
+
+interface Ordering {
+  /** Most items in a basket, all quantities added up. */
+  basketLimit: number;
+  /** A basket is cleared this long after its last change. */
+  basketResetTimeoutHours: number;
+  /** Most products that the bag takes from each cross-sell group. */
+  crossSellMaxProducts: number;
+  hideHandoffWhenItemNotSupported: boolean;
+  /** Option groups of additional sides open in a modal of their own. */
+  displayAdditionalSidesModal: boolean;
+  redirectToCartAfterAddItem: boolean;
+  redirectToFirstCategory?: boolean;
+  /** Calories follow the options chosen. */
+  dynamicCalories: boolean;
+  submitSpecialInstructionsViaButton: boolean;
+  /** The category that counts as hidden. */
+  utensilCategorySlug: string | null;
+  validateMinimumDelivery: boolean;
+  displayMinimumOrderConfirmation: boolean;
+  displayDeliveryUnavailableModal: boolean;
+  alertCouponError: boolean;
+  canCombineCouponsWithRewards?: boolean;
+  canStackRewards?: boolean;
+  /** After a change of rewards the basket is read again instead of validated. */
+  disableValidationOnDiscounts?: boolean;
+  /** Looks for the saved favourite that equals a shown order. */
+  searchForAssociatedFavorite: boolean;
+  /** A guest keeps one favourite restaurant. */
+  singleFavoriteOnly: boolean;
+  showOrderDetailsInModal: boolean;
+  /** Orders placed longer ago are hidden; 90. */
+  recentOrdersDays?: number;
+  /** Modifying an order always asks first, not only while the basket holds something. */
+  alwaysNotifyOnModifyOrder?: boolean;
+  /** Closing the vehicle form keeps curbside even when a field is empty. */
+  stronglySuggestCurbside: boolean;
+  supportsDynamicIcons: boolean;
+  disableDelivery: boolean;
+  /** The menu page takes the handoff mode in its address. */
+  canCheckForHandoffParam?: boolean;
+  /** Describes menus to search engines, as a thing of this type ("Restaurant"). */
+  menuSchema?: { type?: string };
+  /** Icon codes of the metadata entries "nutritional-icon-…". */
+  nutritionalIconMapping: Partial<Record<string, string>>;
+}
+
+interface HandoffAndTime {
+  /** Minutes added to the lead time, from and to. */
+  orderWindow: MinutesRange;
+  /** The same while the basket is empty. */
+  emptyBasketLeadTime: MinutesRange;
+  /** Earliest times show as a range of minutes instead of a clock time. */
+  showTimeReadyRange: boolean;
+  countDownReadyTime: boolean;
+  /** Pickup and curbside take at least `orderTimeOffsetMinutes`. */
+  offsetOrderTime: boolean;
+  orderTimeOffsetMinutes: number;
+  /** Minutes without order times before closing, where orders end earlier than the day. */
+  dosNotSupportOrders2CloseOffset: number;
+  /** The same after opening. */
+  dosNotSupportOrdersAtOpeningOffset: number;
+  canSelectFutureDay: boolean;
+  deliveryMustBeAdvance: boolean;
+  /** The one key that is written at run time: the finder sets it when an order starts. */
+  alwaysRequireTimeSelection: boolean;
+  timeSelectionAtCheckout: boolean;
+  bypassHandoffModeSelection: boolean;
+  defaultPickupMessage: string;
+  defaultCurbsideMessage: string;
+  defaultDispatchMessage: string;
+}
+
+interface MinutesRange {
+  lower: number;
+  upper: number;
+}
+
+interface PlacesAndMaps {
+  geocodeProvider: 'radar' | 'mapbox' | 'google';
+  geocodeFallback: 'radar' | 'mapbox' | 'google' | null;
+  mapProvider: 'radar' | 'mapbox' | 'google';
+  mapDropletImageMobile: string;
+  mapDropletImageDesktop: string;
+  /** Radar layers of a search for a town or postal code. */
+  radarLimitRegionOnly: string;
+  radarLimitToCountries: string;
+  radarMapStyle: string;
+  radarMapZoomMobile: string;
+  radarMapZoomDesktop: string;
+  /** Miles, as the text that travels. */
+  locationSearchRadius: string;
+  /** Most restaurants asked of a search nearby; 6. */
+  locationSearchLimit?: number;
+  /** Milliseconds without typing before a search starts. */
+  locationSearchDebounce: number;
+  /** Most restaurants tried in turn for a delivery. */
+  limitDispatchAttemptStores: number;
+  canDisableMap: boolean;
+  enhancedMapFeatures?: boolean;
+}
+
+interface Payment {
+  /** Card numbers are typed into the fields of the card-entry product. */
+  requirePCI: boolean;
+  activePciCheckoutProduct: PciCheckoutProduct;
+  fallbackPciCheckoutProduct: PciCheckoutProduct;
+  olopay: boolean;
+  olopayEnv: string;
+  /** Cards are submitted on the ordering paths instead of `/pci/submit`. */
+  disablePciProxyEndpoints: boolean;
+  googlePayEnv?: 'PRODUCTION' | 'TEST';
+  prepaidProvider?: { scripts: string[] };
+  /** Payment lines of these types are gift cards. */
+  giftCardTypes: string[];
+  excludeBillingSchemesById: number[];
+  excludeBillingSchemesByName: string[];
+  /** Address of a device-data frame; the session id is appended. */
+  kountDeviceIdUrl: string | null;
+  enableGiftCardRecaptcha: boolean;
+  addCreditCardViaButton: boolean;
+  /** The field for another tip reads digits as cents. */
+  autoFormatCurrencyInput: boolean;
+  tipAmountDollars: number[];
+  tipAmountPercents: number[];
+  /** Dollar presets below `tipThreshold`, percentages from there on. */
+  tipThresholdEnabled: boolean;
+  tipThreshold: number;
+  tipIndexDefault: number;
+  /** The tip follows every change of the basket. */
+  tipAuto: boolean;
+  tipResetOnThresholdChange: boolean;
+  resetTipAfterCheckout?: boolean;
+  supportsDynamicCMSTips?: boolean;
+}
+
+export type PciCheckoutProduct = 'OLO_CHECKOUT_JS' | 'PCI_PROXY';
+
+/** Menu records carry a picture for each image group; these name the group to show. */
+interface Images {
+  productImageId: string;
+  productMobileImageId: string;
+  productCategoryImageId: string;
+  productMobileCategoryImageId: string;
+  categoryImageId: string;
+  categoryMobileImageId: string;
+  modifierImageId: string;
+  modifierMobileImageId: string;
+  emptyProductImage: string;
+  emptyCategoryImage: string;
+}
+
+interface Texts {
+  vendorName: string;
+  seoKeywords: string;
+  /** What the server says about a restaurant's availability, and what guests read instead. */
+  availabilityMessages: Partial<Record<string, string>>;
+  deleteFavoriteTitle: string;
+  deleteFavoriteDescription: string;
+  continueDelete: string;
+  discardDelete: string;
+  addFavoriteTitle: string;
+  addFavoriteDescription: string;
+  continueAdding: string;
+  discardAdding: string;
+}
+
+interface Analytics {
+  /** The app starts tracking itself, not a timer after the start. */
+  disableAnalyticsAutoInit: boolean;
+  enableGTMTracking: boolean;
+  /** Chooses the event builder: "4v2", else "3" or "4". */
+  gaEventBuilder: string;
+  /** The same for Tag Manager alone. */
+  gtmGAVersion?: string;
+  enableFirebaseAnalytics: boolean;
+  /** Clears the data layer's `ecommerce` before each event that carries one. */
+  supportsNullificationOfAnalyticsEcom: boolean;
+  canTrackRWGToken?: boolean;
+}
+
+interface BotProtection {
+  pxEnabled: boolean;
+  notifyCloudflareOnRouteChange: boolean;
+  enableCloudflareManagedChallengeInterceptor: boolean;
+  enableCloudflareTurnstile: boolean;
 }

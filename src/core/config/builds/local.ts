@@ -1,5 +1,10 @@
 import { Environment } from '../environment.type';
 import { shared } from './shared';
 
-/** The web build against the local platform server. */
-export const environment: Environment = { ...shared, production: false, envName: 'local' };
+/** The web site against the local platform server; also what a build that names no other gets. */
+export const environment: Environment = {
+  ...shared,
+  production: false,
+  envName: 'local',
+  loggerLevels: undefined,
+};

@@ -1,0 +1,8 @@
+export const LoyaltyProviderType = {
+  NONE: 'NONE',
+  SESSIONM: 'SESSIONM',
+  PUNCHH: 'PUNCHH',
+  PAYTRONIX: 'PAYTRONIX',
+} as const;
+
+export type LoyaltyProviderType = keyof typeof LoyaltyProviderType;

@@ -1,0 +1,15 @@
+/** The services with which guests can sign in. */
+export const AuthProviderType = {
+  PAYTRONIX: 'PAYTRONIX',
+  SESSIONM: 'SESSIONM',
+  PUNCHH: 'PUNCHH',
+  PING: 'PING',
+  THANX: 'THANX',
+  AZURE: 'AZURE',
+  COGNITO: 'COGNITO',
+  OLO: 'OLO',
+  NONE: 'NONE',
+  CUVEL: 'CUVEL',
+} as const;
+
+export type AuthProviderType = keyof typeof AuthProviderType;
