@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { SvgIconComponent } from '../icon/svg-icon.component';
+import { TranslatePipe } from '../texts/translate.pipe';
+import { GenericModalComponent } from './generic-modal.component';
+
+/** A small window to read or to decide something. Its opener closes it. */
+@Component({
+  selector: 'app-generic-popup',
+  templateUrl: './generic-popup.component.html',
+  styleUrl: './generic-popup.component.scss',
+  imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class GenericPopupComponent {
+  readonly title = input('');
+  /** May hold markup; it is sanitised before it is shown. */
+  readonly description = input('');
+  readonly okButtonText = input('Common.Labels.Ok');
+  readonly cancelButtonText = input<string | null>('Common.Labels.Cancel');
+  readonly iconType = input('');
+  readonly showXCloseBtn = input(true);
+  readonly onOk = input<() => void>();
+  readonly onCancel = input<() => void>();
+  readonly onClose = input<() => void>();
+}

@@ -1,0 +1,96 @@
+import { inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { GenericPopupComponent } from './generic-popup.component';
+
+/** An open window over the page. Whoever opened it closes it, through this handle only. */
+export interface Overlay<Result = void> {
+  /** Settles when the window is gone; without a result when it was left by a step back or a tap beside it. */
+  readonly closed: Promise<Result | undefined>;
+  close(result?: Result): Promise<void>;
+}
+
+/** The values that a component's inputs take. */
+export type InputsOf<Component> = {
+  [Name in keyof Component]?: Component[Name] extends InputSignalWithTransform<
+    infer _Read,
+    infer Value
+  >
+    ? Value
+    : Component[Name];
+};
+
+export interface ModalOpening<Component> {
+  inputs?: InputsOf<Component>;
+  cssClass?: string | string[];
+  /** False: neither a tap beside the window nor a step back closes it. */
+  dismissible?: boolean;
+}
+
+export interface Question {
+  title: string;
+  description?: string;
+  okButtonText?: string;
+  /** Absent or empty: there is nothing to decide, only to read. */
+  cancelButtonText?: string;
+  iconType?: string;
+  dismissible?: boolean;
+}
+
+/** Opens the app's windows, and closes the top one when the guest steps back in the browser. */
+@Injectable({ providedIn: 'root' })
+export class OverlayService {
+  private readonly modalController = inject(ModalController);
+  private readonly open: { dismissible: boolean; close: () => Promise<void> }[] = [];
+
+  openModal<Component, Result = void>(
+    component: Type<Component>,
+    { inputs, cssClass, dismissible = true }: ModalOpening<Component> = {},
+  ): Overlay<Result> {
+    const presented = this.modalController
+      .create({
+        component,
+        componentProps: inputs,
+        cssClass,
+        backdropDismiss: dismissible,
+        canDismiss: (_data, role) => Promise.resolve(dismissible || role === 'close'),
+      })
+      .then(async (modal) => {
+        await modal.present();
+        return modal;
+      });
+
+    const close = async (result?: Result) => {
+      await (await presented).dismiss(result, 'close');
+    };
+    const entry = { dismissible, close };
+    this.open.push(entry);
+    const closed = presented
+      .then((modal) => modal.onWillDismiss<Result>())
+      .then(({ data }) => data)
+      .finally(() => this.open.splice(this.open.indexOf(entry), 1));
+    return { closed, close };
+  }
+
+  /** Shows a small window and answers whether the guest chose its main button. */
+  async ask({ dismissible = false, cancelButtonText = '', ...texts }: Question): Promise<boolean> {
+    const popup = this.openModal<GenericPopupComponent, boolean>(GenericPopupComponent, {
+      dismissible,
+      cssClass: 'generic-popup',
+      inputs: {
+        ...texts,
+        cancelButtonText,
+        onOk: () => void popup.close(true),
+        onCancel: () => void popup.close(false),
+        onClose: () => void popup.close(false),
+      },
+    });
+    return (await popup.closed) ?? false;
+  }
+
+  /** Answers whether a window was open, which then took the step back for itself. */
+  stepBack(): boolean {
+    const top = this.open.at(-1);
+    if (top?.dismissible) void top.close();
+    return top !== undefined;
+  }
+}
