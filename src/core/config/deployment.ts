@@ -1,114 +1,92 @@
-/** What differs from one installation to the next: hosts, public ids and keys. */
-export interface Deployment {
-  apiBaseUrl: string;
-  /** Names the brand to the platform; also the pass phrase of the stored state. */
-  apiClientId: string;
-  frontendBaseUrl: string;
-  marketingSiteBaseUrl: string;
-  marketingBaseURL: string;
-  /** Option pictures whose address starts with `s3Bucket` come from `s3CDNUrl`. */
-  s3Bucket: string;
-  s3CDNUrl: string;
-  s3prefix: string;
-  /** The restaurant in which a kiosk stands. */
-  kioskLocationId: number;
-  cognitoCallbackRedirectUri: string;
-  facebookAppId: string;
-  siwaJSLibrary: string;
+/**
+ * The variables MORNVALE_* of the build: MORNVALE_API_BASE_URL arrives as `apiBaseUrl`. What is not
+ * set falls back to the local platform server, and keys to nothing.
+ */
+declare const DEPLOYMENT_SETTINGS: Partial<Record<string, string>>;
 
-  radarBaseUrl: string;
-  radarKey: string;
-  gmapKey: string;
-  gmapStaticApi: string;
-  gmapGeocodeApi: string;
-  mapboxAccessToken: string;
-  mapboxStyleUrl: string;
-  mapboxVersionUrlCss: string;
-  mapboxVersionUrlJs: string;
+const {
+  apiBaseUrl = 'http://localhost:4100/api',
+  frontendBaseUrl = location.origin,
+  marketingSiteBaseUrl,
+  ...settings
+} = DEPLOYMENT_SETTINGS;
 
-  oloCheckoutJs: string;
-  oloCheckoutBrandAccessId: string;
-  pciProxyJs: string;
-  pciProxyMerchantId: string;
-  /** The merchant to whom Apple Pay pays. */
-  merchantIdentifier: string;
-
-  tagManagerIds: string[];
-  firebaseInitOptions?: {
-    apiKey: string;
-    authDomain: string;
-    databaseURL: string;
-    projectId: string;
-    storageBucket: string;
-    messagingSenderId: string;
-    appId: string;
-    measurementId: string;
-  };
-  segmentWebWriteKey: string;
-  segmentAndroidWriteKey: string;
-  segmentiOSWriteKey: string;
-  /** Domains of the links that open the app. */
-  branch: { branchUrl: string; branchAlternateUrl: string };
-  braze: Record<'ios' | 'android' | 'web', { apiKey: string; apiEndpoint: string }>;
-  iosAppLink: string;
-  androidAppLink: string;
-
-  pxAppId: string;
-  pxScriptUrl: string;
-  cloudflareTurnstileSiteKey: string;
-}
-
-/** Settings of this build, put in by `tools/build.mjs` from the variables MORNVALE_*. */
-declare const DEPLOYMENT_SETTINGS: Partial<Deployment>;
-
-const platform = 'http://localhost:4100';
+const platform = new URL(apiBaseUrl).origin;
+const images = `${platform}/images`;
 const outside = `${platform}/outside`;
-const site = 'http://localhost:4200';
-const noBraze = { apiKey: '', apiEndpoint: '' };
+const marketingSite = marketingSiteBaseUrl ?? `${outside}/elsewhere`;
 
-/** Without settings, everything is asked of the local platform server, and keys are empty. */
-export const deployment: Deployment = {
-  apiBaseUrl: `${platform}/api`,
-  apiClientId: 'mornvale',
-  frontendBaseUrl: site,
-  marketingSiteBaseUrl: `${outside}/elsewhere`,
-  marketingBaseURL: `${outside}/elsewhere`,
-  s3Bucket: `${platform}/images`,
-  s3CDNUrl: `${platform}/images`,
-  s3prefix: `${platform}/images`,
-  kioskLocationId: 7001,
-  cognitoCallbackRedirectUri: `${site}/oauth/callback`,
-  facebookAppId: '',
-  siwaJSLibrary: '',
+/** What differs from one installation to the next: hosts, public ids and keys. */
+export const deployment = {
+  apiBaseUrl,
+  /** Names the brand to the platform; also the pass phrase of the stored state. */
+  apiClientId: settings.apiClientId ?? 'mornvale',
+  frontendBaseUrl,
+  marketingSiteBaseUrl: marketingSite,
+  marketingBaseURL: marketingSite,
+  /** Option pictures whose address starts with `s3Bucket` come from `s3CDNUrl`. */
+  s3Bucket: settings.s3Bucket ?? images,
+  s3CDNUrl: settings.s3CdnUrl ?? images,
+  s3prefix: settings.s3Prefix ?? images,
+  /** The restaurant in which a kiosk stands. */
+  kioskLocationId: Number(settings.kioskLocationId ?? 7001),
+  cognitoCallbackRedirectUri: `${frontendBaseUrl}/oauth/callback`,
+  facebookAppId: settings.facebookAppId ?? '',
+  siwaJSLibrary: settings.siwaJsLibrary ?? '',
 
-  radarBaseUrl: `${outside}/radar`,
-  radarKey: '',
-  gmapKey: '',
-  gmapStaticApi: '',
-  gmapGeocodeApi: '',
-  mapboxAccessToken: '',
-  mapboxStyleUrl: '',
-  mapboxVersionUrlCss: '',
-  mapboxVersionUrlJs: '',
+  radarBaseUrl: settings.radarBaseUrl ?? `${outside}/radar`,
+  radarKey: settings.radarKey ?? '',
+  gmapKey: settings.gmapKey ?? '',
+  gmapStaticApi: settings.gmapStaticApi ?? '',
+  gmapGeocodeApi: settings.gmapGeocodeApi ?? '',
+  mapboxAccessToken: settings.mapboxAccessToken ?? '',
+  mapboxStyleUrl: settings.mapboxStyleUrl ?? '',
+  mapboxVersionUrlCss: settings.mapboxVersionUrlCss ?? '',
+  mapboxVersionUrlJs: settings.mapboxVersionUrlJs ?? '',
 
-  oloCheckoutJs: `${outside}/olo-checkout.js`,
-  oloCheckoutBrandAccessId: '',
-  pciProxyJs: `${outside}/pci-proxy.js`,
-  pciProxyMerchantId: '',
-  merchantIdentifier: '',
+  oloCheckoutJs: settings.oloCheckoutJs ?? `${outside}/olo-checkout.js`,
+  oloCheckoutBrandAccessId: settings.oloCheckoutBrandAccessId ?? '',
+  pciProxyJs: settings.pciProxyJs ?? `${outside}/pci-proxy.js`,
+  pciProxyMerchantId: settings.pciProxyMerchantId ?? '',
+  /** The merchant to whom Apple Pay pays. */
+  merchantIdentifier: settings.merchantIdentifier ?? '',
 
-  tagManagerIds: [],
-  segmentWebWriteKey: '',
-  segmentAndroidWriteKey: '',
-  segmentiOSWriteKey: '',
-  branch: { branchUrl: site, branchAlternateUrl: site },
-  braze: { ios: noBraze, android: noBraze, web: noBraze },
-  iosAppLink: `${outside}/elsewhere`,
-  androidAppLink: `${outside}/elsewhere`,
+  /** Separated by commas in the variable. */
+  tagManagerIds: settings.tagManagerIds?.split(',') ?? [],
+  firebaseInitOptions: settings.firebaseApiKey
+    ? {
+        apiKey: settings.firebaseApiKey,
+        authDomain: settings.firebaseAuthDomain,
+        databaseURL: settings.firebaseDatabaseUrl,
+        projectId: settings.firebaseProjectId,
+        storageBucket: settings.firebaseStorageBucket,
+        messagingSenderId: settings.firebaseMessagingSenderId,
+        appId: settings.firebaseAppId,
+        measurementId: settings.firebaseMeasurementId,
+      }
+    : undefined,
+  segmentWebWriteKey: settings.segmentWebWriteKey ?? '',
+  segmentAndroidWriteKey: settings.segmentAndroidWriteKey ?? '',
+  segmentiOSWriteKey: settings.segmentIosWriteKey ?? '',
+  /** Domains of the links that open the app. */
+  branch: {
+    branchUrl: settings.branchUrl ?? frontendBaseUrl,
+    branchAlternateUrl: settings.branchAlternateUrl ?? frontendBaseUrl,
+  },
+  braze: { ios: brazeFor('Ios'), android: brazeFor('Android'), web: brazeFor('Web') },
+  iosAppLink: settings.iosAppLink ?? marketingSite,
+  androidAppLink: settings.androidAppLink ?? marketingSite,
 
-  pxAppId: '',
-  pxScriptUrl: `${outside}/perimeterx.js`,
-  cloudflareTurnstileSiteKey: '',
-
-  ...DEPLOYMENT_SETTINGS,
+  pxAppId: settings.pxAppId ?? '',
+  pxScriptUrl: settings.pxScriptUrl ?? `${outside}/perimeterx.js`,
+  cloudflareTurnstileSiteKey: settings.cloudflareTurnstileSiteKey ?? '',
 };
+
+export type Deployment = typeof deployment;
+
+function brazeFor(platform: 'Ios' | 'Android' | 'Web') {
+  return {
+    apiKey: settings[`braze${platform}ApiKey`] ?? '',
+    apiEndpoint: settings[`braze${platform}ApiEndpoint`] ?? '',
+  };
+}

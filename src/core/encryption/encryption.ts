@@ -1,0 +1,39 @@
+import { gcm } from '@noble/ciphers/aes.js';
+import { managedNonce } from '@noble/ciphers/utils.js';
+import { sha256 } from '@noble/hashes/sha2.js';
+
+/**
+ * AES under a pass phrase, as text. The pass phrases of this app lie beside what they encrypt, so
+ * a key derivation that takes its time would slow every write and hide nothing.
+ */
+export function encrypt(text: string, passPhrase: string): string {
+  return toBase64(cipherFor(passPhrase).encrypt(new TextEncoder().encode(text)));
+}
+
+/** Throws when the text was written under another pass phrase or is damaged. */
+export function decrypt(encrypted: string, passPhrase: string): string {
+  return new TextDecoder().decode(cipherFor(passPhrase).decrypt(fromBase64(encrypted)));
+}
+
+function cipherFor(passPhrase: string) {
+  return managedNonce(gcm)(sha256(new TextEncoder().encode(passPhrase)));
+}
+
+// The stored state can be some 300 kB: loops and chunks take a millisecond where `Uint8Array.from`
+// and a spread take twenty.
+const chunk = 0x2000;
+
+function toBase64(bytes: Uint8Array): string {
+  let characters = '';
+  for (let start = 0; start < bytes.length; start += chunk) {
+    characters += Reflect.apply(String.fromCharCode, null, bytes.subarray(start, start + chunk));
+  }
+  return btoa(characters);
+}
+
+function fromBase64(text: string): Uint8Array {
+  const characters = atob(text);
+  const bytes = new Uint8Array(characters.length);
+  for (let index = 0; index < bytes.length; index++) bytes[index] = characters.charCodeAt(index);
+  return bytes;
+}
