@@ -1,0 +1,18 @@
+import { toFixedNumber, toUSD } from './money';
+
+describe('rounding', () => {
+  it.each([
+    { value: 1.005, digits: 2, rounded: 1 },
+    { value: 0.125, digits: 2, rounded: 0.13 },
+    { value: -0.025, digits: 2, rounded: -0.02 },
+    { value: 2.5, digits: 0, rounded: 3 },
+    { value: -2.5, digits: 0, rounded: -2 },
+  ])('gives $rounded for $value at $digits places', ({ value, digits, rounded }) => {
+    expect(toFixedNumber(value, digits)).toBe(rounded);
+  });
+
+  it('has no negative zero dollars', () => {
+    expect(toUSD(-0.004)).toBe(0);
+    expect(toUSD((15 * 15) / 100)).toBe(2.25);
+  });
+});

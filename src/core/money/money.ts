@@ -1,0 +1,11 @@
+/** Rounds to so many places; halves go up, for negative values too. */
+export function toFixedNumber(value: number, digits: number, base = 10): number {
+  const factor = (base || 10) ** digits;
+  return Math.round(value * factor) / factor;
+}
+
+/** Rounds an amount in dollars to cents. */
+export function toUSD(value: number): number {
+  // Adding zero turns a negative zero into a plain one.
+  return toFixedNumber(value, 2) + 0;
+}

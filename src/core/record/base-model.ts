@@ -1,0 +1,67 @@
+import type { Dayjs } from '../time/dayjs';
+
+/** The base of every record that is built from a server's answer. */
+export abstract class BaseModel {
+  /**
+   * Copies every field of the data, known or not, but those that its own list `ignore` names.
+   * Records call it last in their constructor, so the data wins over defaults.
+   */
+  initialize(data?: object | null): void {
+    if (!data) return;
+    const { ignore } = data as { ignore?: string[] };
+    if (!ignore) {
+      Object.assign(this, data);
+      return;
+    }
+    const kept = Object.entries(data).filter(([key]) => key !== 'ignore' && !ignore.includes(key));
+    Object.assign(this, Object.fromEntries(kept));
+  }
+}
+
+/**
+ * Default of a field that every answer of the platform fills. It is null, as long as a record is
+ * built from nothing; its type is that of the field, so that readers need not ask.
+ */
+export const unset = null as never;
+
+/**
+ * What a record is built from: an answer of the server, a stored record or another record of its
+ * kind. Nested parts may still be plain, times and numbers still texts.
+ */
+export type DataOf<Model> = {
+  -readonly [Field in keyof Model as Model[Field] extends Method ? never : Field]?: Raw<
+    Model[Field]
+  >;
+};
+
+type Method = (...parameters: never[]) => unknown;
+
+type Raw<Value> = Value extends Dayjs
+  ? Dayjs | string | null
+  : Value extends number
+    ? number | string | null
+    : Value extends (infer Element)[]
+      ? Raw<Element>[] | null
+      : Value extends BaseModel
+        ? DataOf<Value> | null
+        : Value | null;
+
+type RecordClass = new (data: never) => BaseModel;
+
+/**
+ * Turns nested parts of the data into records, in the data itself: a plain object into one, a list
+ * of them into a list. What is a record of that class already stays the same.
+ */
+export function buildParts<Data extends object>(
+  data: Data | null | undefined,
+  parts: { [Field in keyof Data]?: RecordClass },
+): void {
+  if (!data) return;
+  for (const field of Object.keys(parts) as (keyof Data)[]) {
+    const value: unknown = data[field];
+    const type = parts[field] as new (data: unknown) => BaseModel;
+    const build = (part: unknown) => (part instanceof type ? part : new type(part));
+    if (value)
+      data[field] = (Array.isArray(value) ? value.map(build) : build(value)) as Data[keyof Data];
+  }
+}

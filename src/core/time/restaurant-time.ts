@@ -1,0 +1,56 @@
+import { clock } from './clock';
+import { dayjs, Dayjs } from './dayjs';
+
+/** How the ordering platform writes times: the restaurant's wall clock, without a zone. */
+const platformTime = /(\d{1,4})(\d{1,2})(\d{1,2}) (\d{1,2}):(\d{1,2})/;
+const storedTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}(\.\d{1,3})?Z$/;
+
+/** Whether a text is a time as the ordering platform writes it. */
+export function isPlatformTime(value: unknown): value is string {
+  return typeof value === 'string' && platformTime.test(value);
+}
+
+/**
+ * The time that a text of the ordering platform or of our own storage names, shown by the clock of
+ * a restaurant at `utcoffset` hours. A text of another form gives the present time.
+ */
+export function readRestaurantTime(value: string | Dayjs, utcoffset: number): Dayjs {
+  if (dayjs.isDayjs(value)) return value.utcOffset(utcoffset);
+
+  const parts = platformTime.exec(value)?.slice(1).map(Number);
+  if (parts) {
+    const [year, month, day, hour, minute] = parts as [number, number, number, number, number];
+    return dayjs.utc(Date.UTC(year, month - 1, day, hour, minute)).utcOffset(utcoffset, true);
+  }
+  return dayjs(storedTime.test(value) ? value : clock.now()).utcOffset(utcoffset);
+}
+
+/** The wall clock of a time as the ordering platform writes it. */
+export function writeRestaurantTime(time: Dayjs): string {
+  return time.format('YYYYMMDD HH:mm');
+}
+
+/** The present time by the clock of a restaurant at `utcoffset` hours. */
+export function restaurantNow(utcoffset: number): Dayjs {
+  return dayjs().utcOffset(utcoffset);
+}
+
+/** The device's own offset at this moment, in hours. */
+export function deviceOffset(): number {
+  return dayjs().utcOffset() / 60;
+}
+
+/**
+ * A platform time as an ISO text with the restaurant's offset; a stored time stays as it is, and
+ * any other text gives nothing.
+ */
+export function parseOloDate(value: string | Dayjs, utcoffset: number): string | undefined {
+  const text = dayjs.isDayjs(value) ? writeRestaurantTime(value) : value;
+  const parts = platformTime.exec(text);
+  if (parts) {
+    const [, year, month, day, hour, minute] = parts;
+    const hours = String(Math.abs(utcoffset)).padStart(2, '0');
+    return `${year}-${month}-${day}T${hour}:${minute}:00${utcoffset > 0 ? '+' : '-'}${hours}00`;
+  }
+  return /^\d+-\d+-\d+T\d+:\d+:00\.\d{1,3}Z$/.test(text) ? text : undefined;
+}
