@@ -1,0 +1,47 @@
+import { describe, expect, it } from 'vitest';
+import { buildServer } from './app.ts';
+
+describe('every call', () => {
+  it.each([
+    { method: 'GET', url: '/api/nothing', status: 404 },
+    { method: 'GET', url: '/api/nothing', headers: { authorization: 'Bearer x' }, status: 401 },
+    {
+      method: 'POST',
+      url: '/api/olo/baskets/create',
+      headers: { 'content-type': 'application/json' },
+      payload: '{broken',
+      status: 400,
+    },
+  ] as const)('gives a refusal twice and to any origin: $method $url', async (call) => {
+    const { status, ...request } = call;
+    const headers = { ...('headers' in call ? call.headers : {}), origin: 'http://localhost:4200' };
+
+    const answer = await buildServer().inject({ ...request, headers });
+
+    expect(answer.statusCode).toBe(status);
+    expect(answer.json().message).toBeTruthy();
+    expect(answer.json().error.message).toBe(answer.json().message);
+    expect(answer.headers['access-control-allow-origin']).toBe('http://localhost:4200');
+    expect(answer.headers['access-control-allow-credentials']).toBe('true');
+  });
+
+  it('may be announced by a preflight, with any header', async () => {
+    const answer = await buildServer().inject({
+      method: 'OPTIONS',
+      url: '/api/anything',
+      headers: {
+        origin: 'http://localhost:4200',
+        'access-control-request-method': 'PUT',
+        'access-control-request-headers': 'clientid, x-cvapi-trace-id',
+      },
+    });
+
+    expect(answer.statusCode).toBe(204);
+    expect(answer.headers['access-control-allow-headers']).toBe('clientid, x-cvapi-trace-id');
+    expect(answer.headers['access-control-allow-methods']).toContain('PUT');
+  });
+
+  it('answers the head of any page', async () => {
+    expect((await buildServer().inject({ method: 'HEAD', url: '/menu/x' })).statusCode).toBe(200);
+  });
+});

@@ -1,0 +1,88 @@
+import cors from '@fastify/cors';
+import { TypeBoxValidatorCompiler, type TypeBoxTypeProvider } from '@fastify/type-provider-typebox';
+import Fastify from 'fastify';
+import { basketRoutes } from './baskets/basket.routes.ts';
+import { contentRoutes } from './content/content.routes.ts';
+import { devRoutes } from './dev/dev.routes.ts';
+import { groupOrderRoutes } from './group-orders/group-order.routes.ts';
+import { imageRoutes } from './images/image.routes.ts';
+import { menuRoutes } from './menu/menu.routes.ts';
+import { offerRoutes } from './offers/offer.routes.ts';
+import { orderRoutes } from './orders/order.routes.ts';
+import { outsideRoutes } from './outside/outside.routes.ts';
+import { paymentRoutes } from './payment/payment.routes.ts';
+import { answerFailure, PlatformError } from './platform/platform-error.ts';
+import { Platform } from './platform/platform.ts';
+import type { Server } from './platform/server.ts';
+import { restaurantRoutes } from './restaurants/restaurant.routes.ts';
+import { savedRoutes } from './saved/saved.routes.ts';
+import { userRoutes } from './users/user.routes.ts';
+import { waitlistRoutes } from './waitlist/waitlist.routes.ts';
+
+/** Routes below `{origin}/api`; the ordering service's own begin with "/olo". */
+const apiRoutes = [
+  restaurantRoutes,
+  menuRoutes,
+  basketRoutes,
+  userRoutes,
+  paymentRoutes,
+  orderRoutes,
+  savedRoutes,
+  groupOrderRoutes,
+  offerRoutes,
+  contentRoutes,
+  waitlistRoutes,
+];
+
+/** The whole platform behind HTTP; tests call it with `inject` and need no port. */
+export function buildServer(platform = new Platform()): Server {
+  const server = Fastify({
+    exposeHeadRoutes: false,
+    routerOptions: { ignoreTrailingSlash: true, maxParamLength: 1000 },
+  }).withTypeProvider<TypeBoxTypeProvider>();
+
+  server.setValidatorCompiler(TypeBoxValidatorCompiler);
+  server.setErrorHandler(answerFailure);
+  server.setNotFoundHandler(async (request) => {
+    throw new PlatformError(404, `There is nothing at ${request.url}.`);
+  });
+  readEmptyBodies(server);
+
+  server.register(cors, {
+    origin: true,
+    credentials: true,
+    methods: ['GET', 'HEAD', 'POST', 'PUT', 'PATCH', 'DELETE'],
+    exposedHeaders: ['cf-mitigated'],
+    strictPreflight: false,
+  });
+
+  server.decorateRequest('user', undefined);
+  server.addHook('onRequest', async (request) => {
+    const [, token] = /^Bearer (.+)$/.exec(request.headers.authorization ?? '') ?? [];
+    if (!token || request.routeOptions.config.readsOwnToken) return;
+    request.user = platform.users.withAccessToken(token);
+    if (!request.user) throw new PlatformError(401, 'Please sign in again.');
+  });
+
+  server.register(
+    async (api) => {
+      for (const addRoutes of apiRoutes) addRoutes(api, platform);
+    },
+    { prefix: '/api' },
+  );
+  server.register(async (root) => {
+    for (const addRoutes of [imageRoutes, outsideRoutes, devRoutes]) addRoutes(root, platform);
+    // The app asks for the head of a page after every change of page.
+    root.head('*', async () => '');
+  });
+  return server;
+}
+
+/** Callers announce JSON even where they send nothing. */
+function readEmptyBodies(server: Server): void {
+  const parse = server.getDefaultJsonParser('error', 'error');
+  server.addContentTypeParser('application/json', { parseAs: 'string' }, (request, body, done) => {
+    if (body === '') done(null, undefined);
+    else parse(request, `${body}`, done);
+  });
+}

@@ -1,0 +1,96 @@
+import type { HandoffMode } from '../restaurants/restaurant.ts';
+
+export type TimeMode = 'asap' | 'advance' | 'manualfire';
+
+export interface Address {
+  id: number;
+  building: string | null;
+  streetaddress: string;
+  city: string;
+  state?: string;
+  zipcode: string;
+  phonenumber: string | null;
+  specialinstructions: string | null;
+  latitude?: number;
+  longitude?: number;
+}
+
+export interface BasketChoice {
+  id: number;
+  choiceid: number;
+  optionid: number;
+  chainchoiceid: number;
+  name: string;
+  cost: number;
+  price: number;
+  quantity: number;
+}
+
+export interface BasketProduct {
+  /** The line's id, not the product's. */
+  id: number;
+  productId: number;
+  chainproductid: number;
+  name: string;
+  quantity: number;
+  costperproduct: number;
+  totalcost: number;
+  minimumquantity: number;
+  maximumquantity: number;
+  recipient: string;
+  specialinstructions: string | null;
+  status: string | null;
+  choices: BasketChoice[];
+}
+
+export interface BasketField {
+  id: number;
+  label: string;
+  value: string | null;
+  isrequired: boolean;
+  scope: string;
+}
+
+export interface Fee {
+  description: string;
+  amount: number;
+  note: string;
+}
+
+export interface Discount {
+  description: string;
+  amount: number;
+  type: string;
+}
+
+/** A basket as the app reads it. */
+export interface Basket {
+  id: string;
+  vendorid: number;
+  deliverymode: HandoffMode;
+  timemode: TimeMode;
+  timewanted: string | null;
+  readytime: string;
+  earliestreadytime: string;
+  leadtimeestimateminutes: number;
+  products: BasketProduct[];
+  subtotal: number;
+  discount: number;
+  discounts: Discount[];
+  coupon: { couponcode: string; description: string } | null;
+  appliedrewards: object[];
+  donations: object[];
+  salestax: number;
+  fees: Fee[];
+  customerhandoffcharge: number;
+  allowstip: boolean;
+  tip: number;
+  total: number;
+  deliveryaddress: Address | null;
+  customfields: BasketField[];
+  cuvel: {
+    products: { isExclusive: boolean; unavailablehandoffmodes: string[] }[];
+    cross_sell: { chainproductid: number }[];
+    cross_sell_source_used: string;
+  };
+}

@@ -1,0 +1,4 @@
+import type { Platform } from '../platform/platform.ts';
+import type { Server } from '../platform/server.ts';
+
+export function menuRoutes(_server: Server, _platform: Platform): void {}

@@ -1,0 +1,4 @@
+import type { Platform } from '../platform/platform.ts';
+import type { Server } from '../platform/server.ts';
+
+export function outsideRoutes(_server: Server, _platform: Platform): void {}

@@ -1,0 +1,5 @@
+import type { Platform } from '../platform/platform.ts';
+
+export class Payments {
+  constructor(protected readonly platform: Platform) {}
+}

@@ -1,0 +1,55 @@
+import { Baskets } from '../baskets/baskets.ts';
+import { GroupOrders } from '../group-orders/group-orders.ts';
+import { Menus } from '../menu/menus.ts';
+import { Offers } from '../offers/offers.ts';
+import { Orders } from '../orders/orders.ts';
+import { Payments } from '../payment/payments.ts';
+import { Restaurants } from '../restaurants/restaurants.ts';
+import { Saved } from '../saved/saved.ts';
+import { Users } from '../users/users.ts';
+import { Waitlist } from '../waitlist/waitlist.ts';
+import { Clock } from './clock.ts';
+import { Journal } from './journal.ts';
+
+/** Everything that the platform remembers, each area in its own hands, and the clock they share. */
+export class Platform {
+  readonly clock = new Clock();
+  readonly journal: Journal;
+
+  restaurants!: Restaurants;
+  menus!: Menus;
+  baskets!: Baskets;
+  users!: Users;
+  payments!: Payments;
+  orders!: Orders;
+  saved!: Saved;
+  groupOrders!: GroupOrders;
+  offers!: Offers;
+  waitlist!: Waitlist;
+
+  constructor({ print = () => {} }: { print?: (line: string) => void } = {}) {
+    this.journal = new Journal(print);
+    this.seed();
+  }
+
+  /** The seed data again, and the clock back to real time. */
+  reset(): void {
+    this.clock.reset();
+    this.journal.clear();
+    this.seed();
+  }
+
+  /** Each area may use those above it while it is seeded, and all of them afterwards. */
+  private seed(): void {
+    this.restaurants = new Restaurants(this);
+    this.menus = new Menus(this);
+    this.baskets = new Baskets(this);
+    this.users = new Users(this);
+    this.payments = new Payments(this);
+    this.orders = new Orders(this);
+    this.saved = new Saved(this);
+    this.groupOrders = new GroupOrders(this);
+    this.offers = new Offers(this);
+    this.waitlist = new Waitlist(this);
+  }
+}

@@ -1,0 +1,4 @@
+/** A person with an account, as the platform remembers them. */
+export interface User {
+  userId: string;
+}
