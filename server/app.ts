@@ -14,6 +14,7 @@ import { paymentRoutes } from './payment/payment.routes.ts';
 import { answerFailure, PlatformError } from './platform/platform-error.ts';
 import { Platform } from './platform/platform.ts';
 import type { Server } from './platform/server.ts';
+import { placeRoutes } from './restaurants/place.routes.ts';
 import { restaurantRoutes } from './restaurants/restaurant.routes.ts';
 import { savedRoutes } from './saved/saved.routes.ts';
 import { userRoutes } from './users/user.routes.ts';
@@ -22,6 +23,7 @@ import { waitlistRoutes } from './waitlist/waitlist.routes.ts';
 /** Routes below `{origin}/api`; the ordering service's own begin with "/olo". */
 const apiRoutes = [
   restaurantRoutes,
+  placeRoutes,
   menuRoutes,
   basketRoutes,
   userRoutes,

@@ -11,7 +11,10 @@ import { Waitlist } from '../waitlist/waitlist.ts';
 import { Clock } from './clock.ts';
 import { Journal } from './journal.ts';
 
-/** Everything that the platform remembers, each area in its own hands, and the clock they share. */
+/**
+ * Everything that the platform remembers, each area in its own hands, and the clock they share.
+ * Reach an area through the platform at each call: a reset puts a new one in its place.
+ */
 export class Platform {
   readonly clock = new Clock();
   readonly journal: Journal;

@@ -1,30 +1,239 @@
-import type { LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
-import type { HandoffMode, Restaurant } from './restaurant.ts';
+import {
+  DAY,
+  HOUR,
+  MINUTE,
+  formatTime,
+  startOfDay,
+  type LocalTime,
+} from '../platform/local-time.ts';
+import { restaurantTable, usualHouse, type HouseRules, type Weekday } from './restaurant-table.ts';
+import type { Calendar, HandoffMode, Restaurant } from './restaurant.ts';
 
-/** What the restaurant charges and how long it takes; the app never reads these themselves. */
-export interface HouseRules {
-  taxRate: number;
-  leadMinutes: number;
-  deliveryZips: string[];
+export type { HouseRules } from './restaurant-table.ts';
+
+/** A restaurant as it is remembered: whatever moves with the clock is worked out on reading. */
+export type StoredRestaurant = Omit<Restaurant, 'utcoffset' | 'distance' | 'calendars'> & {
+  house: HouseRules;
+};
+
+/** The days for which a caller wants the opening hours, both included. */
+export interface CalendarWindow {
+  from: LocalTime;
+  to: LocalTime;
 }
+
+interface OpenRange {
+  start: LocalTime;
+  end: LocalTime;
+}
+
+const weekdays: Weekday[] = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 /** The restaurants, their hours and what each of them can do. */
 export class Restaurants {
+  readonly all: StoredRestaurant[] = restaurantTable.map(withUsualValues);
+
   constructor(private readonly platform: Platform) {}
 
   /** By id, reference or slug. Refuses an unknown one with 404. */
-  find(key: number | string): Restaurant & { house: HouseRules } {
-    throw new PlatformError(404, `There is no restaurant ${key}.`);
+  find(key: number | string): StoredRestaurant {
+    const text = `${key}`;
+    const found =
+      this.all.find(({ id }) => `${id}` === text) ??
+      this.all.find(({ extref }) => extref === text) ??
+      this.all.find(({ slug }) => slug === text);
+    if (!found) throw this.unknown();
+    return found;
+  }
+
+  unknown(): PlatformError {
+    return new PlatformError(404, 'We could not find this restaurant.');
   }
 
   /** What the restaurant's wall clock shows now. */
-  now(_restaurant: Restaurant): LocalTime {
-    return this.platform.clock.now();
+  now(restaurant: StoredRestaurant): LocalTime {
+    return this.platform.clock.now() + this.utcOffset(restaurant) * HOUR;
   }
 
-  isOpen(_restaurant: Restaurant, _mode: HandoffMode, _time: LocalTime): boolean {
-    return false;
+  /** The restaurant's present offset in hours; it holds for every time that is asked or told. */
+  utcOffset({ house }: StoredRestaurant): number {
+    const now = this.platform.clock.now();
+    const parts = wallClocks[house.zone].formatToParts(now);
+    const part = (type: string) => Number(parts.find((one) => one.type === type)?.value);
+    const wall = Date.UTC(part('year'), part('month') - 1, part('day'), part('hour'));
+    return Math.round((wall - Math.floor(now / HOUR) * HOUR) / HOUR);
   }
+
+  /** Both ends of the opening hours count as open. */
+  isOpen(restaurant: StoredRestaurant, mode: HandoffMode, time: LocalTime): boolean {
+    if (!restaurant.house.handoff.includes(mode)) return false;
+    const day = startOfDay(time);
+    return [day - DAY, day]
+      .flatMap((start) => this.openRanges(restaurant, start))
+      .some(({ start, end }) => start <= time && time <= end);
+  }
+
+  /** Undefined when the restaurant stays closed for as long as it takes orders ahead. */
+  nextOpening(restaurant: StoredRestaurant, after: LocalTime): LocalTime | undefined {
+    for (let days = 0; days <= restaurant.advanceorderdays; days++) {
+      const ranges = this.openRanges(restaurant, startOfDay(after) + days * DAY);
+      const next = ranges.find(({ start }) => start > after);
+      if (next) return next.start;
+    }
+    return undefined;
+  }
+
+  calendars(restaurant: StoredRestaurant, window = this.usualWindow(restaurant)): Calendar[] {
+    const ranges: Calendar['ranges'] = [];
+    for (let day = window.from; day <= window.to; day += DAY) {
+      for (const { start, end } of this.openRanges(restaurant, day)) {
+        ranges.push({ start: formatTime(start), end: formatTime(end), weekday: weekdayOf(day) });
+      }
+    }
+    return calendarTypes(restaurant).map(([type, label]) => ({ type, label, ranges }));
+  }
+
+  /** The restaurant as the app reads it. */
+  show(restaurant: StoredRestaurant, { window, origin, distance = null }: ShowOptions): Restaurant {
+    const { house: _house, ...fields } = restaurant;
+    const redirect = fields.cuvel.redirect?.replace('{origin}', origin) ?? null;
+    return {
+      ...fields,
+      cuvel: { ...fields.cuvel, redirect },
+      distance,
+      utcoffset: this.utcOffset(restaurant),
+      calendars: { calendar: this.calendars(restaurant, window) },
+    };
+  }
+
+  private usualWindow(restaurant: StoredRestaurant): CalendarWindow {
+    const today = startOfDay(this.now(restaurant));
+    return { from: today - DAY, to: today + 7 * DAY };
+  }
+
+  private openRanges(restaurant: StoredRestaurant, day: LocalTime): OpenRange[] {
+    const { hours, closedToday } = restaurant.house;
+    const [opens, closes] = hours[weekdayOf(day)]?.split('-') ?? [];
+    if (!opens || !closes) return [];
+    if (closedToday && day === startOfDay(this.now(restaurant))) return [];
+    const start = day + clockTime(opens);
+    const end = day + clockTime(closes);
+    return [{ start, end: end > start ? end : end + DAY }];
+  }
+}
+
+interface ShowOptions {
+  window?: CalendarWindow;
+  /** The address that the caller reached the platform at. */
+  origin: string;
+  distance?: number | null;
+}
+
+function withUsualValues(row: (typeof restaurantTable)[number]): StoredRestaurant {
+  const house = { ...usualHouse, ...row.house };
+  const can = (mode: HandoffMode) => house.handoff.includes(mode);
+  return {
+    storename: row.name,
+    building: null,
+    crossstreet: '',
+    country: 'US',
+    hideFromSearch: false,
+    is_coming_soon: false,
+    isavailable: true,
+    availabilitymessage: null,
+    supportsonlineordering: true,
+    canpickup: can('pickup'),
+    supportscurbside: can('curbside'),
+    supportsdrivethru: can('drivethru'),
+    supportsdinein: true,
+    candeliver: can('delivery'),
+    supportsdispatch: can('dispatch'),
+    minimumdeliveryorder: 0,
+    deliveryfee: 3.99,
+    supportedtimemodes: ['asap', 'advance'],
+    advanceonly: false,
+    advanceorderdays: 7,
+    acceptsordersbeforeopening: true,
+    acceptsordersuntilclosing: true,
+    supportsmanualfire: false,
+    allowhandoffchoiceatmanualfire: false,
+    supportsbaskettransfers: true,
+    supportsgrouporders: true,
+    supportssplitpayments: true,
+    supportstip: true,
+    supportscoupons: true,
+    supportsloyalty: false,
+    supportsguestordering: true,
+    supportsspecialinstructions: true,
+    specialinstructionsmaxlength: 128,
+    supportsproductrecipientnames: true,
+    requiresphonenumber: true,
+    supportedcardtypes: 'Visa, Mastercard, Amex, Discover',
+    maximumpayinstoreorder: 100,
+    customfields: [],
+    metadata: [],
+    ...row,
+    cuvel: {
+      calendars_source: 'olo',
+      redirect: null,
+      menuVersion: 'core',
+      primary_pci_provider: null,
+      oloEngageMerchantId: null,
+      waitTimes: waitTimes(house.waitForTwo),
+      desktopImage: null,
+      desktopImageAlt: null,
+      mobileImage: null,
+      mobileImageAlt: null,
+      ...row.cuvel,
+    },
+    house,
+  };
+}
+
+/** Each further pair of guests waits ten minutes longer. */
+function waitTimes(forTwo: HouseRules['waitForTwo']): Restaurant['cuvel']['waitTimes'] {
+  if (!forTwo) return [];
+  return Array.from({ length: 12 }, (_, index) => {
+    const longer = Math.floor(index / 2) * 10;
+    return { partySize: index + 1, minWait: forTwo[0] + longer, maxWait: forTwo[1] + longer };
+  });
+}
+
+/** A drive-thru restaurant has nothing but its business hours; dispatch counts as delivery too. */
+function calendarTypes({ house }: StoredRestaurant): [type: string, label: string][] {
+  const can = (mode: HandoffMode) => house.handoff.includes(mode);
+  const types: [string, string][] = [['business', 'Business']];
+  if (can('drivethru')) return types;
+  if (can('pickup')) types.push(['carryout', 'Carryout']);
+  if (can('curbside')) types.push(['curbsidepickup', 'Curbside Pickup']);
+  if (can('dispatch')) types.push(['dispatch', 'Dispatch']);
+  if (can('dispatch') || can('delivery')) types.push(['delivery', 'Delivery']);
+  return types;
+}
+
+function weekdayOf(day: LocalTime): Weekday {
+  return weekdays[new Date(day).getUTCDay()] ?? 'Sun';
+}
+
+function clockTime(text: string): number {
+  const [hours, minutes] = text.split(':').map(Number);
+  return (hours ?? 0) * HOUR + (minutes ?? 0) * MINUTE;
+}
+
+const wallClocks = {
+  'America/Chicago': wallClock('America/Chicago'),
+  'America/New_York': wallClock('America/New_York'),
+};
+
+function wallClock(timeZone: string): Intl.DateTimeFormat {
+  return new Intl.DateTimeFormat('en-US', {
+    timeZone,
+    hourCycle: 'h23',
+    year: 'numeric',
+    month: 'numeric',
+    day: 'numeric',
+    hour: 'numeric',
+  });
 }
