@@ -1,0 +1,85 @@
+// Draws the logos: the name in outlines of a free font, with an egg for its O and the sun for a yolk.
+import { readFile, writeFile } from 'node:fs/promises';
+import { createRequire } from 'node:module';
+import opentype from 'opentype.js';
+
+const fontFile = createRequire(import.meta.url).resolve(
+  '@fontsource/caprasimo/files/caprasimo-latin-400-normal.woff',
+);
+const { buffer } = Uint8Array.from(await readFile(fontFile));
+const font = opentype.parse(buffer);
+
+const eggWidth = 0.6;
+const capHeight = 0.676;
+
+/** A word from x to x + width on the line y, as high as that makes it. */
+function lettering(word, x, y, width) {
+  const size = width / lengthOf(word);
+  let letters = '';
+  let egg = '';
+  let at = x;
+  for (const letter of word) {
+    if (letter === 'O') {
+      egg = eggAt(at + (eggWidth * size) / 2, y - (capHeight * size) / 2, size);
+      at += (eggWidth + 0.03) * size;
+    } else {
+      const glyph = font.charToGlyph(letter);
+      letters += glyph.getPath(at, y, size).toPathData(2);
+      at += (glyph.advanceWidth / font.unitsPerEm) * size;
+    }
+  }
+  return `<path fill="currentColor" d="${letters}" />\n  ${egg}`;
+}
+
+function lengthOf(word) {
+  return [...word].reduce((sum, letter) => {
+    const advance = font.charToGlyph(letter).advanceWidth / font.unitsPerEm;
+    return sum + (letter === 'O' ? eggWidth + 0.03 : advance);
+  }, 0);
+}
+
+function eggAt(x, y, size) {
+  const s = size / 100;
+  const shell = eggPath(x, y, 29 * s, 37 * s);
+  const white = eggPath(x, y + 1 * s, 18.5 * s, 25 * s);
+  return `<path fill="currentColor" fill-rule="evenodd" d="${shell}${white}" />
+  <circle cx="${round(x)}" cy="${round(y + 5 * s)}" r="${round(11.5 * s)}" fill="#f0dc29" />`;
+}
+
+/** An upright egg around a middle: half its width, half its height. */
+function eggPath(x, y, w, h) {
+  const p = (dx, dy) => `${round(x + dx * w)} ${round(y + dy * h)}`;
+  return `M${p(0, -1)}C${p(0.56, -1)} ${p(1, -0.3)} ${p(1, 0.22)}C${p(1, 0.68)} ${p(0.56, 1)} ${p(0, 1)}C${p(-0.56, 1)} ${p(-1, 0.68)} ${p(-1, 0.22)}C${p(-1, -0.3)} ${p(-0.56, -1)} ${p(0, -1)}Z`;
+}
+
+function round(value) {
+  return Math.round(value * 100) / 100;
+}
+
+/** The sun comes up behind the name. */
+function sunrise(x, y, radius) {
+  const rays = [];
+  for (let angle = -80; angle <= 80; angle += 20) {
+    const [sin, cos] = [Math.sin((angle * Math.PI) / 180), Math.cos((angle * Math.PI) / 180)];
+    const at = (r) => `${round(x + sin * r)} ${round(y - cos * r)}`;
+    rays.push(`M${at(radius * 1.22)}L${at(radius * (angle % 40 ? 1.5 : 1.65))}`);
+  }
+  return `<path fill="#f0dc29" d="M${x - radius} ${y}a${radius} ${radius} 0 0 1 ${2 * radius} 0z" />
+  <path stroke="currentColor" stroke-width="2.5" stroke-linecap="round" d="${rays.join('')}" />`;
+}
+
+const logos = {
+  'cube-logo': {
+    size: [120, 64],
+    parts: [lettering('MORN', 1, 28, 118), lettering('VALE', 1, 62, 118)],
+  },
+  'main-logo': {
+    size: [240, 96],
+    parts: [sunrise(120, 58, 32), lettering('MORNVALE', 2, 92, 236)],
+  },
+};
+
+for (const [name, { size, parts }] of Object.entries(logos)) {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size.join(' ')}" fill="none">\n  ${parts.join('\n  ')}\n</svg>\n`;
+  await writeFile(new URL(`brand/${name}.svg`, import.meta.url), svg);
+}
