@@ -4,6 +4,10 @@ interface Details {
   /** The number that the app acts on. */
   num?: number;
   code?: number | string;
+  /** Names the texted code that the next call must bring. */
+  requestId?: string;
+  /** What is wrong, by field. */
+  errors?: Record<string, unknown>;
 }
 
 /** A refusal; its message is shown to the guest as it stands. */

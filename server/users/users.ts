@@ -1,11 +1,144 @@
+import { randomUUID } from 'node:crypto';
+import { Type } from 'typebox';
+import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
-import type { User } from './user.ts';
+import { readSeed } from '../platform/seed.ts';
+import { hashPassword, isPassword } from './passwords.ts';
+import { TextedCodes } from './texted-codes.ts';
+import { type AuthToken, readToken, type Session, startSession, tokensOf } from './tokens.ts';
+import { toPhone, type User } from './user.ts';
 
+/** What a person tells of themselves; everything else has a plain start value. */
+export type Details = Pick<User, 'firstName' | 'lastName' | 'email'> & Partial<User>;
+
+const People = Type.Array(
+  Type.Object({
+    userId: Type.String(),
+    firstName: Type.String(),
+    lastName: Type.String(),
+    email: Type.String(),
+    phone: Type.Optional(Type.String({ pattern: '^\\+1\\d{10}$' })),
+    password: Type.Optional(Type.String()),
+  }),
+);
+
+/** The people with an account, and how they prove who they are. */
 export class Users {
-  constructor(protected readonly platform: Platform) {}
+  readonly codes: TextedCodes;
+  private readonly byId = new Map<string, User>();
+  private readonly passwords = new Map<string, string>();
+  private readonly endedSessions = new Set<string>();
+  private readonly outsideCodes = new Map<string, User>();
+
+  constructor(private readonly platform: Platform) {
+    this.codes = new TextedCodes(platform);
+    for (const { password, ...details } of readSeed('users/people.json', People)) {
+      const user = this.add(details);
+      if (password) this.passwords.set(user.userId, hashPassword(password));
+    }
+  }
+
+  all(): User[] {
+    return [...this.byId.values()];
+  }
+
+  get(userId: string): User | undefined {
+    return this.byId.get(userId);
+  }
+
+  withPhone(phone: string): User | undefined {
+    return this.all().find((user) => user.phone === toPhone(phone));
+  }
+
+  withEmail(email: string): User | undefined {
+    return this.all().find((user) => user.email.toLowerCase() === email.toLowerCase());
+  }
 
   /** Undefined when the token is unknown or has run out. */
-  withAccessToken(_token: string): User | undefined {
-    return undefined;
+  withAccessToken(token: string): User | undefined {
+    const session = this.session('at', token);
+    return session && this.byId.get(session.userId);
+  }
+
+  session(kind: 'at' | 'rt', token: string): Session | undefined {
+    const session = readToken(kind, token, this.platform.clock.now());
+    return session && !this.endedSessions.has(session.id) ? session : undefined;
+  }
+
+  signIn(user: User): Session {
+    return startSession(user.userId, this.platform.clock.now());
+  }
+
+  /** New tokens; calls under way may still use the old ones. */
+  renew(session: Session): AuthToken {
+    return tokensOf({ ...session, issuedAt: this.platform.clock.now() });
+  }
+
+  signOut(session: Session): void {
+    this.endedSessions.add(session.id);
+  }
+
+  /** What the sign-in page of Apple or Google gives back for the person who chose it. */
+  outsideCode(user: User): string {
+    const code = randomUUID();
+    this.outsideCodes.set(code, user);
+    return code;
+  }
+
+  /** A code works once. */
+  redeemOutsideCode(code: string): User {
+    const user = this.outsideCodes.get(code);
+    if (!user) throw new PlatformError(400, 'This sign-in has run out. Please try again.');
+    this.outsideCodes.delete(code);
+    return user;
+  }
+
+  add(details: Details): User {
+    this.checkFree(details);
+    const user: User = {
+      userId: `us-${randomUUID()}`,
+      zipCode: null,
+      birthday: null,
+      anniversary: null,
+      emailOptIn: false,
+      smsOptIn: false,
+      marketingSms: false,
+      pushOptIn: false,
+      termsAndConditions: true,
+      favouriteLocationExtrefs: null,
+      favouriteLocationIds: null,
+      mfaOptIn: false,
+      mfaDeliveryPreference: null,
+      ...details,
+    };
+    this.byId.set(user.userId, user);
+    return user;
+  }
+
+  change(user: User, changes: Partial<User>): void {
+    this.checkFree(changes, user);
+    // A birthday brings presents, so it is told once.
+    const birthday = user.birthday ?? changes.birthday ?? null;
+    Object.assign(user, changes, { birthday });
+  }
+
+  remove(user: User): void {
+    this.byId.delete(user.userId);
+  }
+
+  hasPassword(user: User, password: string): boolean {
+    return isPassword(password, this.passwords.get(user.userId));
+  }
+
+  setPassword(user: User, password: string): void {
+    this.passwords.set(user.userId, hashPassword(password));
+  }
+
+  /** Two people never share a phone or an address: either would open the other's account. */
+  checkFree({ phone, email }: Partial<User>, except?: User): void {
+    const owners = [phone && this.withPhone(phone), email && this.withEmail(email)];
+    if (owners.some((owner) => owner && owner !== except)) {
+      throw new PlatformError(409, 'An account with these details exists already.');
+    }
   }
 }

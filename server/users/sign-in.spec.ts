@@ -1,0 +1,169 @@
+import { describe, expect, it } from 'vitest';
+import { buildServer } from '../app.ts';
+import { Platform } from '../platform/platform.ts';
+
+const dana = '2175550143';
+const newcomer = {
+  firstName: 'Eva',
+  lastName: 'Lee',
+  email: 'eva@example.com',
+  phone: '(217) 555-0166',
+};
+
+function openPlatform() {
+  const platform = new Platform();
+  const server = buildServer(platform);
+
+  const call = async (
+    method: 'GET' | 'POST' | 'PUT' | 'DELETE',
+    path: string,
+    { body, ...headers }: Record<string, unknown> & { body?: object } = {},
+  ) => {
+    const answer = await server.inject({
+      method,
+      url: `/api${path}`,
+      headers: headers as Record<string, string>,
+      ...(body && { payload: body }),
+    });
+    return { status: answer.statusCode, body: answer.json() };
+  };
+  const lastCode = () => platform.journal.codes.at(-1)?.code ?? '';
+
+  /** Sends the first step again, with a code. */
+  const signIn = async (path: string, body: object, code = lastCode) => {
+    const { requestId } = (await call('POST', path, { body })).body;
+    const headers = { 'mfa-verification-key': code(), 'x-challenge-token': requestId };
+    return call('POST', path, { body, ...headers });
+  };
+  return { platform, call, signIn, lastCode };
+}
+
+describe('signing in with a texted code', () => {
+  it.each([
+    { what: 'a known phone', path: '/profiles/login', body: { phone: dana }, status: 402 },
+    {
+      what: 'with country code',
+      path: '/profiles/login',
+      body: { phone: '1' + dana },
+      status: 402,
+    },
+    { what: 'unknown phone', path: '/profiles/login', body: { phone: '2175550166' }, status: 404 },
+    { what: 'no phone', path: '/profiles/login', body: { phone: '12' }, status: 422 },
+    { what: 'a new person', path: '/profiles', body: newcomer, status: 402 },
+    {
+      what: 'a taken e-mail',
+      path: '/profiles',
+      body: { ...newcomer, email: 'Taken@example.com' },
+      status: 409,
+    },
+    { what: 'a taken phone', path: '/profiles', body: { ...newcomer, phone: dana }, status: 409 },
+    { what: 'a new person without a name', path: '/profiles', body: { phone: dana }, status: 400 },
+  ])('answers $status to the first step of $what', async ({ path, body, status }) => {
+    const { call, lastCode } = openPlatform();
+
+    const answer = await call('POST', path, { body });
+
+    expect(answer.status).toBe(status);
+    expect(Boolean(answer.body.requestId)).toBe(status === 402 || status === 404);
+    expect(lastCode() !== '').toBe(status === 402);
+  });
+
+  it.each([
+    { code: '654321x', status: 422 },
+    { code: '123456', status: 200 },
+    { code: '000000', status: 500 },
+  ])('answers $status to the code $code', async ({ code, status }) => {
+    const { signIn } = openPlatform();
+    expect((await signIn('/profiles/login', { phone: dana }, () => code)).status).toBe(status);
+  });
+
+  it('makes an account once the code has come back, and only then', async () => {
+    const { call, signIn } = openPlatform();
+    await call('POST', '/profiles', { body: newcomer });
+    expect((await call('POST', '/profiles/login', { body: newcomer })).status).toBe(404);
+
+    const { body: user } = await signIn('/profiles', newcomer);
+
+    expect(user).toMatchObject({
+      ...newcomer,
+      phone: '+12175550166',
+      commerceProviderId: user.userId,
+    });
+    expect((await call('POST', '/profiles/login', { body: newcomer })).status).toBe(402);
+  });
+
+  it('accepts neither an old code, nor one that was replaced, nor one twice', async () => {
+    const { platform, call, lastCode } = openPlatform();
+    const body = { phone: dana };
+    const ask = async () => ({
+      'x-challenge-token': (await call('POST', '/profiles/login', { body })).body.requestId,
+      'mfa-verification-key': lastCode(),
+    });
+    const redeem = async (headers: object) =>
+      (await call('POST', '/profiles/login', { body, ...headers })).status;
+
+    const replaced = await ask();
+    const good = await ask();
+    expect(await redeem(replaced)).toBe(422);
+    expect(await redeem(good)).toBe(200);
+    expect(await redeem(good)).toBe(422);
+
+    const old = await ask();
+    platform.clock.set(platform.clock.now() + 10 * 60_000);
+    expect(await redeem(old)).toBe(422);
+  });
+});
+
+describe('a signed-in person', () => {
+  const bearer = (token: string) => ({ authorization: `Bearer ${token}` });
+
+  it('keeps the session by refreshing, until the sign-out ends all of it', async () => {
+    const { platform, call, signIn } = openPlatform();
+    const first = (await signIn('/profiles/login', { phone: dana })).body.authToken;
+    platform.clock.set(first.expiresAt - 30_000);
+
+    const second = (
+      await call('POST', '/profiles/refresh', { ...bearer(first.refreshToken), body: {} })
+    ).body;
+    expect((await call('GET', '/profiles', bearer(first.token))).status).toBe(200);
+    expect(
+      (await call('POST', '/profiles/refresh', { ...bearer(first.token), body: {} })).status,
+    ).toBe(401);
+
+    platform.clock.set(first.expiresAt);
+    expect((await call('GET', '/profiles', bearer(first.token))).status).toBe(401);
+    expect((await call('GET', '/profiles', bearer(second.token))).body.authToken).toEqual(second);
+
+    await call('DELETE', '/profiles/logout', { ...bearer(second.token), body: {} });
+    expect((await call('GET', '/profiles', bearer(second.token))).status).toBe(401);
+    expect(
+      (await call('POST', '/profiles/refresh', { ...bearer(first.refreshToken), body: {} })).status,
+    ).toBe(401);
+  });
+
+  it('is still signed in after a restart, and nobody is by a token of their own making', async () => {
+    const { token } = (await openPlatform().signIn('/profiles/login', { phone: dana })).body
+      .authToken;
+    const { call } = openPlatform();
+
+    expect((await call('GET', '/profiles', bearer(token))).body.firstName).toBe('Dana');
+    const forged = token.replace('us-0001', 'us-0002');
+    expect((await call('GET', '/profiles', bearer(forged))).status).toBe(401);
+  });
+
+  it('changes the profile, but neither the birthday nor anything to what others have', async () => {
+    const { call, signIn } = openPlatform();
+    const { token } = (await signIn('/profiles/login', { phone: dana })).body.authToken;
+    const change = (body: object) => call('PUT', '/profiles', { ...bearer(token), body });
+
+    const changed = await change({ firstName: 'Dan', birthday: '2000-01-01', userId: 'us-0002' });
+
+    expect(changed.body).toMatchObject({
+      firstName: 'Dan',
+      birthday: '1990-02-14',
+      userId: 'us-0001',
+    });
+    expect((await change({ phone: '2175550199' })).status).toBe(409);
+    expect((await change({ email: 'dana' })).body.errors).toHaveProperty('email');
+  });
+});

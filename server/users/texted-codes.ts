@@ -1,0 +1,47 @@
+import { randomInt, randomUUID } from 'node:crypto';
+import { MINUTE } from '../platform/local-time.ts';
+import { PlatformError } from '../platform/platform-error.ts';
+import type { Platform } from '../platform/platform.ts';
+import type { User } from './user.ts';
+
+const LIFETIME = 10 * MINUTE;
+/** Saves a look at the console. */
+const ALWAYS_RIGHT = '123456';
+const ALWAYS_BROKEN = '000000';
+
+interface Sent {
+  requestId: string;
+  code: string;
+  endsAt: number;
+  signIn: () => User;
+}
+
+/** Codes on their way to phones. A new one for the same phone ends the one before. */
+export class TextedCodes {
+  private readonly byPhone = new Map<string, Sent>();
+
+  constructor(private readonly platform: Platform) {}
+
+  /** Once the code comes back, `signIn` says who is signed in by it. */
+  send(phone: string, signIn: () => User): { requestId: string } {
+    const requestId = `rq-${randomUUID()}`;
+    const code = String(randomInt(1_000_000)).padStart(6, '0');
+    const endsAt = this.platform.clock.now() + LIFETIME;
+    this.byPhone.set(phone, { requestId, code, endsAt, signIn });
+    this.platform.journal.texted({ phone, code, requestId });
+    return { requestId };
+  }
+
+  /** A code works once. */
+  redeem(requestId: string, code: string): User {
+    if (code === ALWAYS_BROKEN) throw new PlatformError(500, 'Service is resting');
+    const [phone, sent] = [...this.byPhone].find(([, sent]) => sent.requestId === requestId) ?? [];
+    const good =
+      sent !== undefined &&
+      this.platform.clock.now() < sent.endsAt &&
+      (code === sent.code || code === ALWAYS_RIGHT);
+    if (!phone || !good) throw new PlatformError(422, 'Please enter a valid code');
+    this.byPhone.delete(phone);
+    return sent.signIn();
+  }
+}
