@@ -88,4 +88,9 @@ export default defineConfig(
     files: ['**/*.{js,mjs}', 'server/**', 'e2e/**', 'art/**', 'bench/**'],
     languageOptions: { globals: globals.node },
   },
+  {
+    // Playwright reads from the pattern which fixtures one needs: none is an empty pattern.
+    files: ['e2e/testing/**'],
+    rules: { 'no-empty-pattern': 'off' },
+  },
 );

@@ -1,0 +1,37 @@
+import { Route, Routes } from '@angular/router';
+import { libraryEnvironment } from '../../core/config/environment';
+import { notFound } from '../not-found/not-found';
+
+/** What a page tells search engines and the title bar. */
+function page(name: string, robots = ''): Route['data'] {
+  return { title: `${name} | ${libraryEnvironment.vendorName}`, metatags: { robots } };
+}
+
+const finder: Route['data'] = {
+  title: `Online Ordering | ${libraryEnvironment.vendorName}`,
+  metatags: { description: 'Order Cuvel today!', keywords: 'cuvel' },
+};
+
+/** The pages under /order. One-segment addresses that no row names belong to the finder. */
+export const orderRoutes: Routes = [
+  { path: 'my-bag', data: page('My Bag'), loadChildren: notFound },
+  { path: 'menu', loadChildren: notFound },
+  { path: 'my-bag/:reward', data: page('My Bag'), loadChildren: notFound },
+  { path: 'mode', data: page('Order Mode'), loadChildren: notFound },
+  { path: 'app-home', data: page('App Home'), loadChildren: notFound },
+  { path: 'checkout', data: page('Checkout'), loadChildren: notFound },
+  {
+    path: 'confirmation',
+    data: page('Order Confirmation', 'noindex, nofollow'),
+    loadChildren: notFound,
+  },
+  { path: 'recents', data: page('My Orders ', 'noindex, nofollow'), loadChildren: notFound },
+  { path: 'favorites', data: page('My Favorites', 'noindex, nofollow'), loadChildren: notFound },
+  { path: 'recents/:id', data: page('Order Details'), loadChildren: notFound },
+  { path: 'favorites/:id', data: page('Order Details'), loadChildren: notFound },
+  { path: 'group-order/:groupOrderId', data: finder, loadChildren: notFound },
+  { path: ':product', data: { metatags: { robots: '' } }, loadChildren: notFound },
+  { path: '', data: finder, loadChildren: notFound },
+  { path: 'search/:query', data: finder, loadChildren: notFound },
+  { path: 'actions/:actions', data: finder, loadChildren: notFound },
+];

@@ -1,0 +1,33 @@
+/** The entries of the tab bar, and other screens that it has to know. */
+export const Tab = {
+  Home: 'home',
+  Order: 'order',
+  Menu: 'menu',
+  MyBag: 'my-bag',
+  Checkout: 'checkout',
+  Onboarding: 'onboarding',
+  Location: 'location',
+  Waitlist: 'waitlist',
+  Game: 'game',
+  None: '',
+} as const;
+export type Tab = (typeof Tab)[keyof typeof Tab];
+
+const screensWithoutTabs = /\/(onboarding|my-bag|checkout|game)|\/menu\/[^/?#]+\/[^/?#]+/;
+
+export function hasTabBar(address: string): boolean {
+  return !screensWithoutTabs.test(address);
+}
+
+/** The entry that an address belongs to. The one that was just tapped survives a redirect. */
+export function tabOf(address: string, tapped?: Tab): Tab {
+  const [path = ''] = address.split(/[?#]/);
+  const isIn = (...areas: Tab[]) =>
+    areas.some((area) => path.endsWith(`/${area}`) || path.includes(`/${area}/`));
+
+  if (!hasTabBar(address)) return Tab.None;
+  if (isIn(Tab.Order)) return tapped ?? Tab.Order;
+  if (isIn(Tab.Menu, Tab.Location)) return tapped ?? Tab.Menu;
+  if (isIn(Tab.Waitlist)) return Tab.Waitlist;
+  return path.endsWith('/account') || path.includes('/account/') ? Tab.None : Tab.Home;
+}
