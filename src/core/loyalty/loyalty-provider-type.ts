@@ -1,3 +1,4 @@
+/** The loyalty programmes that the platform can run. */
 export const LoyaltyProviderType = {
   NONE: 'NONE',
   SESSIONM: 'SESSIONM',

@@ -1,0 +1,12 @@
+/** From where a product went into the bag. */
+export const AddToBagContext = {
+  PDP: 'pdp',
+  CROSS_SELL: 'cross-sell',
+  FAVORITES: 'favorites',
+  REORDER: 'reorder',
+  UPSELL: 'upsell',
+  QUICK_ADD: 'quick-add',
+  CART: 'cart',
+} as const;
+
+export type AddToBagContext = (typeof AddToBagContext)[keyof typeof AddToBagContext];

@@ -1,0 +1,9 @@
+/** How a basket started. */
+export const BasketOrigin = {
+  NEW: 'new',
+  REORDER: 'reorder',
+  FAVORITE: 'favorite',
+  TRANSFER: 'transfer',
+} as const;
+
+export type BasketOrigin = (typeof BasketOrigin)[keyof typeof BasketOrigin];

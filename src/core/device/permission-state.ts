@@ -1,0 +1,9 @@
+/** What a device answers when it is asked for a permission. */
+export const PermissionState = {
+  prompt: 'prompt',
+  'prompt-with-rationale': 'prompt-with-rationale',
+  granted: 'granted',
+  denied: 'denied',
+} as const;
+
+export type PermissionState = keyof typeof PermissionState;

@@ -1,0 +1,183 @@
+import { libraryEnvironment } from '../config/environment';
+import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { CopiedRecord } from '../record/copied-record';
+import { ContactDetails, ContactSource } from '../user/contact-details';
+import { Profile } from '../user/profile';
+
+export class SessionmPointDetail extends CopiedRecord {}
+export class SessionmPointSummary extends CopiedRecord {}
+export class SessionmTierOverview extends CopiedRecord {}
+
+export class SessionmPointBalances extends BaseModel {
+  declare details?: SessionmPointDetail[];
+  declare summary?: SessionmPointSummary;
+
+  constructor(data?: DataOf<SessionmPointBalances>) {
+    super();
+    buildParts(data, { details: SessionmPointDetail, summary: SessionmPointSummary });
+    this.initialize(data);
+  }
+}
+
+export class SessionmTierLevel extends BaseModel {
+  declare tier_overview?: SessionmTierOverview;
+  declare next_tier_overview?: SessionmTierOverview;
+
+  constructor(data?: DataOf<SessionmTierLevel>) {
+    super();
+    buildParts(data, {
+      tier_overview: SessionmTierOverview,
+      next_tier_overview: SessionmTierOverview,
+    });
+    this.initialize(data);
+  }
+}
+
+export class SessionmTierDetails extends BaseModel {
+  declare point_account_balances?: SessionmPointBalances;
+  declare tier_levels?: SessionmTierLevel[];
+
+  constructor(data?: DataOf<SessionmTierDetails>) {
+    super();
+    buildParts(data, {
+      point_account_balances: SessionmPointBalances,
+      tier_levels: SessionmTierLevel,
+    });
+    this.initialize(data);
+  }
+}
+
+export class SessionmUserProfile extends BaseModel {
+  loyalty_opt_in = true;
+  declare birthday?: string | null;
+  declare phone_number?: string | null;
+  declare email_opt_in?: boolean | null;
+  declare sms_opt_in?: boolean | null;
+  declare accepted_terms?: boolean | string | null;
+  declare favorite_location_1?: string | null;
+  declare favorite_location_restaurant?: string | null;
+
+  constructor(data?: DataOf<SessionmUserProfile>) {
+    super();
+    if (data?.favorite_location_restaurant) {
+      data.favorite_location_1 = data.favorite_location_restaurant;
+    }
+    this.initialize(data);
+  }
+}
+
+/** The platform's profile, as it comes for users of this provider. */
+interface PlatformProfile extends DataOf<Profile> {
+  smsOptin?: boolean | null;
+  favoriteLocation1?: string | null;
+}
+
+/** A guest in the SessionM loyalty programme. */
+export class SessionmUser extends BaseModel implements ContactSource {
+  account_status: string | null = null;
+  activated = false;
+  available_points = 0;
+  created_at: string | null = null;
+  email: string | null = null;
+  first_name: string | null = null;
+  id: string | null = null;
+  last_name: string | null = null;
+  opted_in = false;
+  profile_photo_url: string | null = null;
+  referrer_code: string | null = null;
+  registered_at: string | null = null;
+  suspended = false;
+  test_account = false;
+  test_points = 0;
+  tier_ends_value: number | null = null;
+  tier: string | null = null;
+  next_tier_points: number | null = null;
+  unclaimed_achievement_count = 0;
+  updated_at: string | null = null;
+  zip: string | null = null;
+  user_profile = new SessionmUserProfile();
+  password: string | null = null;
+  dob: string | null = null;
+  /** One number alone when the user comes from the platform's profile. */
+  phone_numbers: { phone_number: string }[] | string | null = null;
+  external_id: string | null = null;
+  declare tier_levels?: SessionmTierLevel[];
+  declare tier_details?: SessionmTierDetails;
+
+  constructor(data?: DataOf<SessionmUser> & PlatformProfile) {
+    super();
+    buildParts(data, {
+      tier_levels: SessionmTierLevel,
+      tier_details: SessionmTierDetails,
+      user_profile: SessionmUserProfile,
+    });
+    this.initialize(data && libraryEnvironment.supportsAPIv5 ? inSessionmWords(data) : data);
+  }
+
+  toContactDetails(): Partial<ContactDetails> {
+    const { user_profile, phone_numbers } = this;
+    return {
+      firstname: this.first_name,
+      lastname: this.last_name,
+      emailaddress: this.email,
+      zip: this.zip,
+      birthday: user_profile.birthday,
+      favorite_location_1: user_profile.favorite_location_1,
+      accepted_terms: user_profile.accepted_terms,
+      opted_in: this.opted_in,
+      contactnumber: (Array.isArray(phone_numbers) && phone_numbers[0]?.phone_number) || null,
+    };
+  }
+}
+
+function inSessionmWords(profile: PlatformProfile): object {
+  return {
+    id: profile.loyaltyId,
+    first_name: profile.firstName,
+    last_name: profile.lastName,
+    email: profile.email,
+    dob: profile.birthday,
+    phone_numbers: profile.phone,
+    user_profile: new SessionmUserProfile({
+      birthday: profile.birthday,
+      phone_number: profile.phone,
+      email_opt_in: profile.emailOptIn,
+      sms_opt_in: profile.smsOptin,
+      accepted_terms: profile.termsAndConditions,
+      favorite_location_1: profile.favoriteLocation1,
+      favorite_location_restaurant: profile.favoriteLocation1,
+    }),
+  };
+}
+
+/** What SessionM answers to a registration. */
+export class SessionmAuthResponse extends BaseModel {
+  oauth: SessionmUser | null = null;
+  user: SessionmUser | null = null;
+
+  constructor(data: DataOf<SessionmAuthResponse>) {
+    super();
+    buildParts(data, { oauth: SessionmUser, user: SessionmUser });
+    this.initialize(data);
+  }
+}
+
+/** The errors of an answer whose status is not "ok". */
+export class SessionmErrors extends CopiedRecord {}
+
+/** One message of the user's inbox. */
+export class SessionmMessage extends BaseModel {
+  id: string | null = null;
+  subject: string | null = null;
+  type: string | null = null;
+  state: string | null = null;
+  weight: number | null = null;
+  image: string | null = null;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+
+  constructor(data?: DataOf<SessionmMessage>) {
+    super();
+    this.initialize(data);
+  }
+}

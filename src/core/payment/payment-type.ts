@@ -1,0 +1,11 @@
+/** Kinds of payment lines at checkout. */
+export const PaymentType = {
+  CreditCard: 'creditcard',
+  GiftCard: 'giftcard',
+  PayInStore: 'payinstore',
+  /** Paid through the Apple Pay service. */
+  External: 'external',
+  Prepaid: 'prepaid',
+} as const;
+
+export type PaymentType = (typeof PaymentType)[keyof typeof PaymentType];

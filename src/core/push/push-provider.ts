@@ -1,0 +1,23 @@
+import { InjectionToken } from '@angular/core';
+
+/** Is told about push messages. This one ignores them; a real one extends it. */
+export class PushProvider {
+  initProvider(): unknown {
+    return null;
+  }
+
+  getProvider(): unknown {
+    return undefined;
+  }
+
+  onPushTokenReceived(_token: unknown): void {}
+
+  onPushNotificationReceived(_notification: unknown): void {}
+
+  pushNotificationActionPerformed(_action: unknown): void {}
+}
+
+export const CuvelPushProviders = new InjectionToken<PushProvider[]>('CuvelPushProviders', {
+  providedIn: 'root',
+  factory: () => [new PushProvider()],
+});

@@ -1,0 +1,38 @@
+import { CognitoCodeDelivery } from '../loyalty/cognito-user';
+import { AuthProviderType } from './auth-provider-type';
+import { ContactDetails } from './contact-details';
+import { Profile } from './profile';
+import { PasswordChange, SignUp } from './sign-up-requests';
+import { User } from './user';
+
+/** The service that knows who a guest is. Which one that is, the app decides when it is put together. */
+export abstract class CuvelSSOProvider {
+  abstract getProvider(): AuthProviderType;
+  /** Whether a value is this provider's record of a user. */
+  abstract checkProfileInstance(value: unknown): boolean;
+
+  abstract login(credentials: object, challengeResponse?: string): Promise<User>;
+  abstract createUser(
+    profile: SignUp | Profile | ContactDetails,
+    challengeResponse?: string,
+  ): Promise<User | CognitoCodeDelivery>;
+  abstract verifyUser(data: object): Promise<User>;
+  abstract getUser(user?: User | null, refresh?: boolean): Promise<User>;
+  abstract updateUser(profile: Profile | ContactDetails, user?: User | null): Promise<User>;
+  /** The present user, after a renewal of the token when one is due. */
+  abstract refreshAuthentication(): Promise<User>;
+  abstract logout(user?: User | null): Promise<unknown>;
+  abstract deleteUser(): Promise<unknown>;
+  abstract syncProfileToOlo(user?: unknown): Promise<User | void>;
+
+  abstract updatePassword(form: PasswordChange, user?: User | null): Promise<unknown>;
+  abstract forgotPassword(email: string): Promise<unknown>;
+  abstract confirmForgotPassword(form: object): Promise<unknown>;
+  abstract resendConfirmationCode(email: string): Promise<unknown>;
+
+  abstract getOrCreateFromSocial(source: object, phone?: string): Promise<User>;
+  abstract connectWithFacebook(source: object): Promise<User>;
+  abstract connectWithApple(source: object): Promise<User>;
+  abstract connectWithGoogle(source: object): Promise<User>;
+  abstract authWithAccessCode(code: string, redirectUri: string): Promise<User>;
+}
