@@ -1,0 +1,51 @@
+import { BaseModel } from '../record/base-model';
+
+/** One entry of the content service: a card, a hero picture, a message or a page. */
+export class CmsContent extends BaseModel {
+  // Values of `ref`.
+  static readonly HOMEPAGE_CARD_ONE = 'homepage-card-one';
+  static readonly HOMEPAGE_CARD_TWO = 'homepage-card-two';
+  static readonly HOMEPAGE_CARD_THREE = 'homepage-card-three';
+  static readonly HOMEPAGE_CARD_FOUR = 'homepage-card-four';
+  static readonly HOMEPAGE_HERO = 'homepage-hero';
+  static readonly PRIVACY_CMS = 'privacy-policy';
+  static readonly FAQ_CMS = 'faq';
+  static readonly MODAL = 'universal-modal';
+  static readonly PRESS_CMS = 'press';
+
+  id: string | number | null = null;
+  contentType: string | null = null;
+  ref: string | null = null;
+  title1: string | null = null;
+  subtitle1: string | null = null;
+  image1Uri: string | null = null;
+  image2Uri: string | null = null;
+  image1Alt: string | null = null;
+  image2Alt: string | null = null;
+  attribute1: string | null = null;
+  body: string | null = null;
+  ctaLabel: string | null = null;
+  ctaUri: string | null = null;
+  cta1Uri: string | null = null;
+  cta2Uri: string | null = null;
+  cta1Label: string | null = null;
+  cta2Label: string | null = null;
+  cta1Alt: string | null = null;
+  cta2Alt: string | null = null;
+  isActive = false;
+  startsAt: string | null = null;
+  endsAt: string | null = null;
+  /** A time of day, such as "7:30 AM". */
+  startTime: string | null = null;
+  endTime: string | null = null;
+  /** Names of weekdays in English. */
+  daysOfWeek: string | null = null;
+  externalContentUri: string | null = null;
+  createdAt: string | null = null;
+  updatedAt: string | null = null;
+
+  constructor(data?: Partial<CmsContent>) {
+    super();
+    this.initialize(data);
+  }
+}

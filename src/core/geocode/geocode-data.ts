@@ -1,0 +1,35 @@
+import { AddressComponent } from './address-component';
+
+/** One place, as Google, Mapbox or Radar describes it. */
+export interface GeocodeData {
+  geometry?: {
+    /** Google. */
+    location?: { lat: number; lng: number };
+    /** Mapbox and Radar: longitude first, as in GeoJSON. */
+    coordinates?: [number, number];
+  };
+
+  // Google
+  formatted_address?: string;
+  description?: string;
+  place_id?: string;
+  address_components?: Partial<AddressComponent>[];
+
+  // Mapbox
+  type?: string;
+  place_name?: string;
+  text?: string;
+  address?: string;
+  context?: { id: string; text?: string; short_code?: string }[];
+
+  // Radar
+  provider?: string;
+  formattedAddress?: string;
+  number?: string;
+  street?: string;
+  city?: string;
+  state?: string;
+  postalCode?: string;
+  addressLabel?: string;
+  placeLabel?: string;
+}

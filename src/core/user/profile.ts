@@ -1,0 +1,86 @@
+import { libraryEnvironment } from '../config/environment';
+import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { AuthToken } from './auth-token';
+import { ContactDetails } from './contact-details';
+import { PushTokens, PushTokensData } from './push-tokens';
+
+export type ProfileData = Omit<DataOf<Profile>, 'pushTokens'> &
+  Omit<PushTokensData, keyof Profile> & {
+    pushTokens?: PushTokensData | null;
+    pushAccount?: PushTokensData | null;
+  };
+
+const pushFields = [
+  'pushAccount',
+  'pushTokens',
+  'gcm_token',
+  'gcmToken',
+  'apnToken',
+  'apn_token',
+  'fcmToken',
+] as const;
+
+/** The platform's profile of a guest; also the body that creates or changes it. */
+export class Profile extends BaseModel {
+  declare userId?: string;
+  declare loyaltyId?: string | null;
+  declare firstName?: string | null;
+  declare lastName?: string | null;
+  declare email?: string | null;
+  declare phone?: string | null;
+  declare zipCode?: string | null;
+  declare birthday?: string | null;
+  declare anniversary?: string | null;
+  declare emailOptIn?: boolean | null;
+  declare pushOptIn?: boolean | null;
+  declare smsOptIn?: boolean | null;
+  declare marketingSms?: boolean | null;
+  declare termsAndConditions?: boolean | string | null;
+  /** External references of the favourite restaurants, separated by commas. */
+  declare favouriteLocationExtrefs?: string | null;
+  declare favouriteLocationIds?: string | null;
+  declare mfaDeliveryPreference?: string | null;
+  declare mfaOptIn?: boolean | null;
+  declare authToken?: AuthToken;
+  declare pushTokens?: PushTokens;
+  declare apnToken?: string | null;
+  declare gcmToken?: string | null;
+  declare gcmTokenReadability?: boolean;
+
+  constructor(data?: ProfileData | ContactDetails) {
+    super();
+    if (data instanceof ContactDetails) {
+      this.initialize(profileOf(data));
+      return;
+    }
+    buildParts(data, { authToken: AuthToken });
+    if (data && libraryEnvironment.isMobileApp && pushFields.some((field) => data[field])) {
+      data.pushTokens = new PushTokens(data.pushTokens ?? data.pushAccount ?? data);
+    }
+    this.initialize(data);
+  }
+}
+
+function profileOf(details: ContactDetails): ProfileData {
+  return {
+    firstName: details.firstname,
+    lastName: details.lastname,
+    email: details.emailaddress,
+    phone: details.contactnumber,
+    zipCode: details.zip,
+    birthday: details.birthday,
+    anniversary: details.anniversary,
+    emailOptIn: details.marketing_email_subscription,
+    pushOptIn: details.marketing_pn_subscription,
+    smsOptIn: details.marketingsms,
+    marketingSms: details.marketingsms,
+    termsAndConditions: details.terms_accept_date,
+    favouriteLocationIds: details.favourite_location_ids,
+    favouriteLocationExtrefs:
+      details.favouriteLocationExtrefs ??
+      details.favourite_location_ids ??
+      details.favouriteLocationIds,
+    mfaDeliveryPreference: details.mfaDeliveryPreference,
+    mfaOptIn: details.mfaOptIn,
+  };
+}

@@ -1,0 +1,72 @@
+import { libraryEnvironment } from '../config/environment';
+import { buildParts, DataOf, unset } from '../record/base-model';
+import { AuthProviderType } from './auth-provider-type';
+import { AuthToken } from './auth-token';
+import { Profile } from './profile';
+
+type ProviderProfiles = Partial<Record<string, DataOf<Profile>>>;
+
+export interface UserData extends DataOf<User> {
+  /** The profiles that the platform keeps of this user, by their provider; or the one it keeps. */
+  profiles?: ProviderProfiles | null;
+  profile?: (DataOf<Profile> & { commerceProviderId?: string }) | null;
+}
+
+/** The guest who is signed in. */
+export class User extends Profile {
+  /** The ordering platform's token. */
+  authtoken: string | null = null;
+  /** The phone number. */
+  contactdetails: string | null = null;
+  deliveryaddresses: object[] | null = null;
+  emailaddress: string = unset;
+  firstname: string = unset;
+  lastname: string = unset;
+  dashboardseen = false;
+  access_token: string | null = null;
+  refresh_token: string | null = null;
+  created_at = 0;
+  expires_in = 0;
+  /** The platform's extension block. */
+  cuvel: object | null = null;
+
+  /** The user's id at the ordering platform. */
+  declare userguid?: string;
+  declare providerUserId?: string;
+  declare providertoken?: string;
+  /** The service that knows this user. */
+  declare idp_source?: AuthProviderType;
+  /** The identity provider's own user. */
+  declare idpProfile?: Profile | null;
+  /** The loyalty provider's own user. */
+  declare loyaltyProfile?: object | null;
+
+  constructor(data: UserData) {
+    super();
+    if (libraryEnvironment.ssoProvider === 'COGNITO' && data.providertoken) {
+      data.access_token = data.providertoken;
+    }
+    if (!libraryEnvironment.supportsAPIv5) {
+      this.initialize(data);
+      return;
+    }
+
+    buildParts(data, { authToken: AuthToken });
+    const profile = chooseProfile(data);
+    this.initialize({
+      userguid: data.profiles?.['olo']?.userId ?? data.profile?.commerceProviderId ?? data.userId,
+      authToken: data.authToken,
+      firstname: profile.firstName,
+      lastname: profile.lastName,
+      emailaddress: profile.email,
+      loyaltyId: profile.loyaltyId,
+    });
+    this.initialize(profile);
+  }
+}
+
+function chooseProfile(data: UserData): UserData {
+  const profiles = (data.profile ?? data.profiles) as ProviderProfiles | null | undefined;
+  const provider = libraryEnvironment.loyaltyProvider.toLowerCase();
+  return profiles?.[provider] ?? profiles?.['olo'] ?? profiles ?? data;
+}
