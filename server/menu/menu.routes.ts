@@ -1,4 +1,33 @@
+import { Type } from '@fastify/type-provider-typebox';
+import { originOf } from '../platform/origin.ts';
+import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
+import { showMenu } from './show-menu.ts';
+import { showModifiers } from './show-modifiers.ts';
 
-export function menuRoutes(_server: Server, _platform: Platform): void {}
+const ById = Type.Object({ id: Type.Integer() });
+const MenuQuery = Type.Object({
+  cuvel: Type.Optional(Type.String()),
+  includedisabled: Type.Optional(Type.String()),
+});
+
+export function menuRoutes(server: Server, platform: Platform): void {
+  server.get(
+    '/olo/restaurants/:id/menu',
+    { schema: { params: ById, querystring: MenuQuery } },
+    async (request) =>
+      showMenu(platform, platform.restaurants.find(request.params.id), {
+        origin: originOf(request),
+        includeDisabled: request.query.includedisabled === 'true',
+        nested: request.query.cuvel?.includes('nested-menu') ?? false,
+      }),
+  );
+
+  // The product's id names the restaurant too.
+  server.get('/olo/products/:id/modifiers', { schema: { params: ById } }, async ({ params }) => {
+    const product = platform.menus.withId(params.id);
+    if (!product) throw new PlatformError(404, 'This product is no longer on the menu.');
+    return showModifiers(product);
+  });
+}

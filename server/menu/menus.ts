@@ -1,26 +1,108 @@
+import type { LocalTime } from '../platform/local-time.ts';
+import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Image } from '../restaurants/restaurant.ts';
+import type { StoredRestaurant } from '../restaurants/restaurants.ts';
+import { isInWindow, isScheduled, schedulesOf } from './availability.ts';
+import { checkMenu } from './check-menu.ts';
+import { imagesOf } from './images.ts';
+import { categories } from './table/categories.ts';
+import { optionGroups } from './table/option-groups.ts';
+import { products } from './table/products.ts';
+import type { CategoryRow, OptionGroupRow, OptionRow, ProductRow } from './table/rows.ts';
 
-/** What an order or a favourite needs to know of a product. */
-export interface MenuProduct {
+checkMenu({ categories, products, optionGroups });
+
+/** A product of the brand, with its place on the menu and its options. */
+interface BrandProduct extends Omit<ProductRow, 'groups'> {
+  category: CategoryRow;
+  groups: OptionGroupRow[];
+  /** All of them by their number, nested ones too. */
+  options: Map<number, OptionRow>;
+}
+
+/** A product as one restaurant sells it. */
+export interface MenuProduct extends BrandProduct {
   id: number;
   chainproductid: number;
-  name: string;
-  cost: number;
   images: Image[];
 }
 
 /** The brand's menu as each restaurant sells it. Brand-wide numbers name products and options. */
 export class Menus {
-  constructor(protected readonly platform: Platform) {}
+  private readonly brand = new Map<number, BrandProduct>();
+
+  constructor(private readonly platform: Platform) {
+    for (const category of categories) {
+      for (const row of products[category.number] ?? []) {
+        this.brand.set(row.number, toBrandProduct(row, category));
+      }
+    }
+  }
 
   /** Undefined when the restaurant does not sell it at present (not on its menu, or disabled). */
-  product(_restaurantId: number, _chainProductId: number): MenuProduct | undefined {
-    return undefined;
+  product(restaurantId: number, chainProductId: number): MenuProduct | undefined {
+    const restaurant = this.platform.restaurants.find(restaurantId);
+    const product = this.brand.get(chainProductId);
+    return product && !product.disabled ? sellAt(restaurant, product) : undefined;
+  }
+
+  /** By the id that the product has at one restaurant. */
+  withId(productId: number): MenuProduct | undefined {
+    return this.product(Math.floor(productId / 10_000), productId % 10_000);
   }
 
   /** Whether the product can be had there with this option at present. */
-  hasOption(_restaurantId: number, _chainProductId: number, _chainOptionId: number): boolean {
-    return false;
+  hasOption(restaurantId: number, chainProductId: number, chainOptionId: number): boolean {
+    return this.product(restaurantId, chainProductId)?.options.has(chainOptionId) ?? false;
   }
+
+  /** In the order of the menu, disabled ones too. */
+  productsOf(restaurant: StoredRestaurant, category: CategoryRow): MenuProduct[] {
+    return [...this.brand.values()]
+      .filter((product) => product.category === category)
+      .flatMap((product) => sellAt(restaurant, product) ?? []);
+  }
+
+  /** Whether the product can be ordered for a time on the restaurant's clock. */
+  isAvailable(product: BrandProduct, restaurant: StoredRestaurant, time: LocalTime): boolean {
+    const own = schedulesOf(product.metadata);
+    const schedules = own.length > 0 ? own : schedulesOf(product.category.metadata);
+    if (schedules.length === 0 && !product.times) return true;
+    return isScheduled(schedules, restaurant.extref, time) || isInWindow(product.times ?? [], time);
+  }
+
+  /** Sets fields of a product by hand, for developers and tests. */
+  change(chainProductId: number, { isdisabled, cost }: { isdisabled?: boolean; cost?: number }) {
+    const product = this.brand.get(chainProductId);
+    if (!product) throw new PlatformError(404, `There is no product ${chainProductId}.`);
+    if (isdisabled !== undefined) product.disabled = isdisabled;
+    if (cost !== undefined) product.cost = cost;
+    return { chainproductid: chainProductId, isdisabled: product.disabled, cost: product.cost };
+  }
+}
+
+const groupsByNumber = new Map(optionGroups.map((group) => [group.number, group]));
+
+function toBrandProduct(row: ProductRow, category: CategoryRow): BrandProduct {
+  const groups = (row.groups ?? []).flatMap((number) => groupsByNumber.get(number) ?? []);
+  return { ...row, category, groups, options: new Map(optionsOf(groups)) };
+}
+
+function optionsOf(groups: OptionGroupRow[]): [number, OptionRow][] {
+  return groups
+    .flatMap(({ options }) => options)
+    .flatMap((option) => [[option.number, option], ...optionsOf(option.groups ?? [])]);
+}
+
+/** Undefined when the product is not on the restaurant's menu. */
+function sellAt({ id, extref }: StoredRestaurant, product: BrandProduct): MenuProduct | undefined {
+  if (product.onlyAt && !product.onlyAt.includes(extref)) return undefined;
+  return {
+    ...product,
+    id: id * 10_000 + product.number,
+    chainproductid: product.number,
+    cost: product.costAt?.[extref] ?? product.cost,
+    images: product.picture === false ? [] : imagesOf('product', product.number),
+  };
 }

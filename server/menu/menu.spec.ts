@@ -1,0 +1,103 @@
+import { describe, expect, it } from 'vitest';
+import { buildServer } from '../app.ts';
+import { parseTime } from '../platform/local-time.ts';
+import { Platform } from '../platform/platform.ts';
+import { checkMenu } from './check-menu.ts';
+import { categories } from './table/categories.ts';
+import { optionGroups } from './table/option-groups.ts';
+import { products } from './table/products.ts';
+import type { ProductRow } from './table/rows.ts';
+
+const ask = async (url: string) => (await buildServer().inject(`/api/olo${url}`)).json();
+
+interface Menu {
+  categories: { name: string; products: { name: string }[]; subCategories?: { name: string }[] }[];
+}
+const namesOf = (menu: Menu) =>
+  menu.categories.flatMap(({ products }) => products.map(({ name }) => name));
+
+describe('the menu', () => {
+  it('differs by restaurant and leaves disabled products out', async () => {
+    const marketStreet = namesOf(await ask('/restaurants/7001/menu'));
+    const foundryRow = namesOf(await ask('/restaurants/7002/menu'));
+    const everything = namesOf(await ask('/restaurants/7001/menu?includedisabled=true'));
+
+    expect(marketStreet).toContain('Smoked Trout Benedict');
+    expect(foundryRow).not.toContain('Smoked Trout Benedict');
+    expect(marketStreet).not.toContain('Yogurt Parfait');
+    expect(everything).toContain('Yogurt Parfait');
+  });
+
+  it('hangs sub-categories into their parent only when asked to', async () => {
+    const beverages = async (query: string) => {
+      const { categories }: Menu = await ask(`/restaurants/7001/menu${query}`);
+      return categories.find(({ name }) => name === 'Beverages')?.subCategories;
+    };
+
+    expect(await beverages('')).toBeUndefined();
+    expect(await beverages('?cuvel=add-restaurant-to-menu,nested-menu')).toHaveLength(2);
+  });
+
+  it('names limits only where they hold, since the app reads null as 0', async () => {
+    const { optiongroups } = await ask('/products/70011203/modifiers?restaurant_id=7001');
+
+    expect(optiongroups[0]).toMatchObject({
+      mandatory: true,
+      supportschoicequantities: true,
+      minchoicequantity: '1',
+      maxchoicequantity: '2',
+      minaggregatequantity: '1',
+      maxaggregatequantity: '4',
+    });
+    expect(optiongroups[0]).not.toHaveProperty('maxselects');
+  });
+});
+
+describe('a product can be ordered', () => {
+  it.each([
+    { product: 1103, time: 'Tue 20260310 10:59', available: true },
+    { product: 1103, time: 'Tue 20260310 11:00', available: true },
+    { product: 1103, time: 'Tue 20260310 11:01', available: false },
+    { product: 1103, time: 'Sat 20260314 09:00', available: false },
+    // Its category opens at eleven.
+    { product: 1501, time: 'Tue 20260310 10:59', available: false },
+    { product: 1501, time: 'Tue 20260310 11:00', available: true },
+    { product: 1105, time: 'Sun 20260315 09:00', available: true },
+    { product: 1105, time: 'Sun 20260315 09:00', restaurant: 7003, available: false },
+    { product: 1505, time: 'Mon 20260309 10:59', available: false },
+    { product: 1505, time: 'Wed 20260311 08:00', available: true },
+    { product: 1505, time: 'Fri 20260313 14:01', available: false },
+    { product: 1202, time: 'Sun 20260315 06:00', available: true },
+  ])('$product on $time: $available', ({ product, time, restaurant = 7001, available }) => {
+    const { menus, restaurants } = new Platform();
+    const sold = menus.product(restaurant, product);
+    expect(
+      sold && menus.isAvailable(sold, restaurants.find(restaurant), parseTime(time.slice(4))),
+    ).toBe(available);
+  });
+});
+
+describe('a mistake in the tables', () => {
+  const row = (more: Partial<ProductRow>): ProductRow => ({
+    number: 1402,
+    name: 'Avocado Toast',
+    description: '',
+    cost: 1,
+    calories: 1,
+    ...more,
+  });
+
+  it.each([
+    { rows: [row({ groups: [3999] })], message: 'there is no option group 3999' },
+    { rows: [row({}), row({ name: 'Other' })], message: '1402 stands here twice' },
+    {
+      rows: [row({ metadata: { 'product-add': [{ chainproductid: 9 }] } })],
+      message: 'there is no product 9 to bring along',
+    },
+  ])('is named with its file and entry: $message', ({ rows, message }) => {
+    expect(() => checkMenu({ categories, products: { 14: rows }, optionGroups })).toThrow(
+      new RegExp(`products.ts, 1402 ".+": ${message}`),
+    );
+    expect(() => checkMenu({ categories, products, optionGroups })).not.toThrow();
+  });
+});

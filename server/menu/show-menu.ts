@@ -1,0 +1,113 @@
+import type { Metadata } from '../restaurants/restaurant.ts';
+import type { StoredRestaurant } from '../restaurants/restaurants.ts';
+import type { Platform } from '../platform/platform.ts';
+import { imagesOf } from './images.ts';
+import type { MenuProduct } from './menus.ts';
+import { estimateNutrition } from './nutrition.ts';
+import { categories } from './table/categories.ts';
+import type { CategoryRow, MetadataRow } from './table/rows.ts';
+
+interface MenuOptions {
+  origin: string;
+  includeDisabled: boolean;
+  /** Hang sub-categories into their parent, instead of naming it in their metadata only. */
+  nested: boolean;
+}
+
+/** A restaurant's menu as the app reads it. */
+export function showMenu(
+  platform: Platform,
+  restaurant: StoredRestaurant,
+  { origin, includeDisabled, nested }: MenuOptions,
+) {
+  const { id, slug, name, extref } = restaurant;
+  const showProduct = (product: MenuProduct) => toProduct(platform, restaurant, product);
+  const showCategory = (category: CategoryRow): CategoryAnswer => ({
+    id: id * 100 + category.number,
+    name: category.name,
+    slug: slugOf(category.name),
+    description: '',
+    images: category.singleUse ? [] : imagesOf('category', category.number),
+    metadata: metadataOf(category.metadata, origin),
+    products: platform.menus
+      .productsOf(restaurant, category)
+      .filter(({ disabled }) => includeDisabled || !disabled)
+      .map(showProduct),
+  });
+  const regular = categories.filter(({ singleUse }) => !singleUse);
+  return {
+    id,
+    store_id: id,
+    imagepath: `${origin}/images/`,
+    restaurant: { id, slug, name, extref, utcoffset: platform.restaurants.utcOffset(restaurant) },
+    categories: nested ? nest(regular.map(showCategory)) : regular.map(showCategory),
+    singleusecategories: categories.filter(({ singleUse }) => singleUse).map(showCategory),
+  };
+}
+
+interface CategoryAnswer {
+  id: number;
+  name: string;
+  slug: string;
+  description: string;
+  images: ReturnType<typeof imagesOf>;
+  metadata: Metadata[];
+  products: ReturnType<typeof toProduct>[];
+  subCategories?: CategoryAnswer[];
+}
+
+function nest(all: CategoryAnswer[]): CategoryAnswer[] {
+  const parentOf = ({ metadata }: CategoryAnswer) =>
+    metadata.find(({ key }) => key === 'parent_category')?.value;
+  return all
+    .filter((category) => !parentOf(category))
+    .map((category) => ({
+      ...category,
+      subCategories: all.filter((child) => parentOf(child) === category.name.toLowerCase()),
+    }));
+}
+
+function toProduct(platform: Platform, restaurant: StoredRestaurant, product: MenuProduct) {
+  const now = platform.restaurants.now(restaurant);
+  const { calories } = product;
+  const { protein, fat, carb } = product.nutrition ?? estimateNutrition(calories ?? 0);
+  return {
+    id: product.id,
+    chainproductid: product.chainproductid,
+    category_id: restaurant.id * 100 + product.category.number,
+    name: product.name,
+    description: product.description,
+    cost: product.cost,
+    basecalories: calories === null ? null : `${calories}`,
+    maxcalories: null,
+    minimumquantity: '1',
+    maximumquantity: `${product.maximum ?? 10}`,
+    maximumbasketquantity: `${product.maximumInBasket ?? 0}`,
+    images: product.images,
+    metadata: metadataOf(product.metadata),
+    availability: {
+      always: !product.times,
+      now: platform.menus.isAvailable(product, restaurant, now),
+      isdisabled: product.disabled ?? false,
+      times: product.times ?? [],
+    },
+    unavailablehandoffmodes: product.notFor ?? [],
+    menuitemlabels: product.labels ?? [],
+    cuvel: { nutrition: { calories, protein, fat, carb } },
+  };
+}
+
+export function metadataOf(row: MetadataRow = {}, origin = ''): Metadata[] {
+  return Object.entries(row).map(([key, value]) => ({
+    key,
+    value: (typeof value === 'string' ? value : JSON.stringify(value)).replace('{origin}', origin),
+  }));
+}
+
+function slugOf(name: string): string {
+  return name
+    .toLowerCase()
+    .replace(/\s+/g, '-')
+    .replace(/[^a-z0-9_-]/g, '')
+    .replace(/-+/g, '-');
+}

@@ -1,0 +1,58 @@
+import type { CategoryRow } from './rows.ts';
+
+/** In the order of the menu. */
+export const categories: CategoryRow[] = [
+  {
+    number: 11,
+    name: 'Griddle',
+    metadata: { type: 'main_category', categoryWoodcut: 'griddle', featured: 'true' },
+  },
+  {
+    number: 12,
+    name: 'Eggs & Omelets',
+    metadata: { type: 'main_category', categoryWoodcut: 'eggs', featured: 'true' },
+  },
+  { number: 13, name: 'Benedicts', metadata: { type: 'main_category', featured: 'true' } },
+  {
+    number: 14,
+    name: 'Bowls & Toasts',
+    metadata: {
+      type: 'main_category',
+      'icon-active': '{origin}/images/icon-bowls-active.webp',
+      'icon-inactive': '{origin}/images/icon-bowls.webp',
+    },
+  },
+  {
+    number: 15,
+    name: 'Lunch',
+    metadata: {
+      type: 'main_category',
+      availability: [{ day: 'everyday', startTime: '11:00', endTime: 'close' }],
+    },
+  },
+  {
+    number: 20,
+    name: 'Harvest Specials',
+    metadata: { type: 'seasonal', menuDisplayName: 'Harvest Menu' },
+  },
+  { number: 16, name: 'Shareables', metadata: { type: 'secondary_category' } },
+  { number: 17, name: 'Sides', metadata: { type: 'secondary_category' } },
+  { number: 18, name: 'Beverages', metadata: { type: 'secondary_category' } },
+  { number: 19, name: 'Kids', metadata: { type: 'secondary_category' } },
+  { number: 21, name: 'Shop', metadata: { type: 'secondary_category' } },
+  {
+    number: 25,
+    name: 'Cold Drinks',
+    metadata: { type: 'sub_category', parent_category: 'beverages' },
+  },
+  {
+    number: 26,
+    name: 'Hot Drinks',
+    metadata: { type: 'sub_category', parent_category: 'beverages' },
+  },
+  // Without a type it is reached by its address only.
+  { number: 22, name: 'Catering' },
+  { number: 23, name: 'Give Back', metadata: { type: 'donations' } },
+  { number: 29, name: 'Kitchen Extras', metadata: { display: 'hidden' } },
+  { number: 24, name: 'Would You Like Cutlery?', singleUse: true },
+];

@@ -1,0 +1,93 @@
+/** Texts that steer the app's menu; lists are sent as JSON text. */
+export type MetadataRow = Record<string, string | object[]>;
+
+export type Allergen =
+  | 'egg'
+  | 'fish'
+  | 'milk'
+  | 'peanut'
+  | 'sesame'
+  | 'shellfish'
+  | 'soy'
+  | 'treenuts'
+  | 'wheat'
+  | 'gluten';
+
+export interface CategoryRow {
+  number: number;
+  name: string;
+  /** Offered once with an order, such as cutlery, and not part of the menu page. */
+  singleUse?: boolean;
+  metadata?: MetadataRow;
+}
+
+export interface ProductRow {
+  number: number;
+  name: string;
+  description: string;
+  cost: number;
+  /** Restaurants are named by their reference, as in the schedules of the metadata. */
+  costAt?: Record<string, number>;
+  onlyAt?: string[];
+  /** null: not known. */
+  calories: number | null;
+  /** Numbers of the option groups, in the order of the product page. */
+  groups?: number[];
+  metadata?: MetadataRow;
+  nutrition?: { protein: number; fat: number; carb: number };
+  /** Weekly windows, for a product without a schedule in its metadata. */
+  times?: { from: DayTime; to: DayTime }[];
+  /** At most so many in one line, and in one basket. */
+  maximum?: number;
+  maximumInBasket?: number;
+  notFor?: string[];
+  labels?: { code: string; name: string }[];
+  /** In old orders, but not on the menu. */
+  disabled?: boolean;
+  /** What it is made of, for the nutrition of the parts that no option stands for. */
+  ingredients?: FoodRow[];
+  picture?: false;
+}
+
+export interface DayTime {
+  day: string;
+  time: string;
+}
+
+interface FoodRow {
+  name: string;
+  calories: number;
+  allergens?: Allergen[];
+  diet?: ('vegan' | 'vegetarian')[];
+}
+
+export interface OptionRow extends FoodRow {
+  number: number;
+  cost?: number;
+  chosen?: boolean;
+  metadata?: MetadataRow;
+  groups?: OptionGroupRow[];
+}
+
+export interface OptionGroupRow {
+  number: number;
+  title: string;
+  explanation?: string;
+  rule: GroupRule;
+  metadata?: MetadataRow;
+  options: OptionRow[];
+}
+
+/** A limit that is left out does not hold. */
+export interface GroupRule {
+  required: boolean;
+  /** How many different options. */
+  atLeast?: number;
+  atMost?: number;
+  /** Each option can be taken several times, within these limits. */
+  quantities?: { each?: [number, number]; total?: [number, number] };
+}
+
+export const one: GroupRule = { required: true, atLeast: 1, atMost: 1 };
+export const optional: GroupRule = { required: false };
+export const upTo = (atMost: number): GroupRule => ({ required: false, atMost });
