@@ -65,11 +65,12 @@ export class Menus {
   }
 
   /** Whether the product can be ordered for a time on the restaurant's clock. */
-  isAvailable(product: BrandProduct, restaurant: StoredRestaurant, time: LocalTime): boolean {
+  isAvailable(product: BrandProduct, { extref }: StoredRestaurant, time: LocalTime): boolean {
     const own = schedulesOf(product.metadata);
-    const schedules = own.length > 0 ? own : schedulesOf(product.category.metadata);
-    if (schedules.length === 0 && !product.times) return true;
-    return isScheduled(schedules, restaurant.extref, time) || isInWindow(product.times ?? [], time);
+    if (own.length > 0) return isScheduled(own, extref, time);
+    if (product.times) return isInWindow(product.times, time);
+    const category = schedulesOf(product.category.metadata);
+    return category.length === 0 || isScheduled(category, extref, time);
   }
 
   /** Sets fields of a product by hand, for developers and tests. */
