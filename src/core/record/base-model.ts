@@ -31,20 +31,20 @@ export const unset = null as never;
 export type DataOf<Model> = {
   -readonly [Field in keyof Model as Model[Field] extends Method ? never : Field]?: Raw<
     Model[Field]
-  >;
+  > | null;
 };
 
 type Method = (...parameters: never[]) => unknown;
 
 type Raw<Value> = Value extends Dayjs
-  ? Dayjs | string | null
+  ? Dayjs | string
   : Value extends number
-    ? number | string | null
+    ? number | string
     : Value extends (infer Element)[]
-      ? Raw<Element>[] | null
+      ? Raw<Element>[]
       : Value extends BaseModel
-        ? DataOf<Value> | null
-        : Value | null;
+        ? DataOf<Value>
+        : Value;
 
 type RecordClass = new (data: never) => BaseModel;
 
@@ -64,4 +64,12 @@ export function buildParts<Data extends object>(
     if (value)
       data[field] = (Array.isArray(value) ? value.map(build) : build(value)) as Data[keyof Data];
   }
+}
+
+/** Adds links to an owner to a part's data; a record, which has its owner, is copied for the new one. */
+export function linked<Data extends object, Links extends object>(
+  data: Data,
+  links: Links,
+): Data & Links {
+  return data instanceof BaseModel ? { ...data, ...links } : Object.assign(data, links);
 }

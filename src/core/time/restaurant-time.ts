@@ -35,9 +35,9 @@ export function restaurantNow(utcoffset: number): Dayjs {
   return dayjs().utcOffset(utcoffset);
 }
 
-/** The device's own offset at this moment, in hours. */
-export function deviceOffset(): number {
-  return dayjs().utcOffset() / 60;
+/** A restaurant's offset in hours; the device's own where the restaurant or its offset is unknown. */
+export function offsetOf(restaurant: { utcoffset: number } | null | undefined): number {
+  return restaurant?.utcoffset || dayjs().utcOffset() / 60;
 }
 
 /**

@@ -1,0 +1,39 @@
+import { BaseModel, DataOf, unset } from '../record/base-model';
+
+export class Discount extends BaseModel {
+  description: string | null = null;
+  amount = 0;
+  type: string | null = null;
+
+  constructor(data?: DataOf<Discount>) {
+    super();
+    this.initialize(data);
+  }
+}
+
+export class Fee extends BaseModel {
+  description: string = unset;
+  amount = 0;
+  declare note?: string | null;
+
+  constructor(data?: DataOf<Fee>) {
+    super();
+    this.initialize(data);
+  }
+}
+
+export class Donation extends BaseModel {
+  declare id?: number;
+  declare description?: string;
+  declare amount?: number;
+
+  constructor(data?: DataOf<Donation>) {
+    super();
+    this.initialize(data);
+  }
+}
+
+/** What is added to the price of the food: fees and sales tax. */
+export function taxesAndFees(fees: Fee[] | null | undefined, salestax: number | undefined): number {
+  return (fees ?? []).reduce((sum, fee) => sum + fee.amount, salestax || 0);
+}

@@ -1,0 +1,87 @@
+import type { CategoryProduct } from '../menu/category-product';
+import { toUSD } from '../money/money';
+import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+
+/** One line of a basket, an order or a favourite. */
+export class BasketProduct extends BaseModel {
+  id: number = unset;
+  choicecustomfields: unknown[] = [];
+  options: unknown = null;
+  /** The menu product's id; the platform uses either form of the name. */
+  productid: number = unset;
+  productId: number = unset;
+  quantity: number = unset;
+  /** Units when the line was built. */
+  original_quantity: number = unset;
+  /** Whom the line is for. */
+  recipient = '';
+  specialinstructions: string | null = null;
+  choices: BasketChoice[] = [];
+  status: string | null = null;
+  totalcost: number = unset;
+  /** Choices with equal names and prices merged into one. */
+  displayChoices: BasketChoice[] = [];
+  name: string = unset;
+  costperproduct: number = unset;
+  /** The line may not be changed. */
+  disabled = false;
+  declare chainproductid?: number;
+  declare minimumquantity?: number;
+  declare maximumquantity?: number;
+  declare images?: { groupname: string; filename: string }[];
+  declare categoryProduct?: CategoryProduct | null;
+
+  constructor(data?: DataOf<BasketProduct>) {
+    super();
+    if (data) {
+      data.original_quantity ??= data.quantity;
+      buildParts(data, { choices: BasketChoice });
+      data.costperproduct ??= costOfOne(data);
+      this.addDisplayChoices((data.choices ?? []) as BasketChoice[]);
+    }
+    this.initialize(data);
+  }
+
+  /** Whether both lines hold the same menu product. */
+  equals(other: BasketProduct): boolean {
+    const ids = [other.productid, other.productId];
+    return [this.productid, this.productId].some((id) => id != null && ids.includes(id));
+  }
+
+  addDisplayChoices(choices: BasketChoice[]): void {
+    const merged = new Map<string, BasketChoice>();
+    for (const choice of choices) {
+      const key = `${choice.name}${choice.price ?? 0}`;
+      const first = merged.get(key);
+      if (first) first.quantity += choice.quantity ?? 1;
+      else merged.set(key, new BasketChoice({ ...choice, quantity: choice.quantity ?? 1 }));
+    }
+    this.displayChoices.push(...merged.values());
+  }
+}
+
+function costOfOne({
+  totalcost,
+  quantity,
+}: DataOf<BasketProduct>): number | string | null | undefined {
+  if (Number(quantity) > 1) return toUSD(Number(totalcost) / Number(quantity));
+  return Number(quantity) === 1 ? totalcost : undefined;
+}
+
+/** An option chosen on a line. */
+export class BasketChoice extends BaseModel {
+  declare id: number;
+  choiceid: number = unset;
+  declare optionid: number;
+  declare chainchoiceid?: number;
+  declare name: string;
+  declare cost: number;
+  declare price?: number;
+  declare quantity: number;
+
+  constructor(data?: DataOf<BasketChoice>) {
+    super();
+    if (data) data.choiceid ??= data.optionid;
+    this.initialize(data);
+  }
+}

@@ -1,0 +1,292 @@
+import { libraryEnvironment } from '../config/environment';
+import { LoyaltyReward } from '../loyalty/loyalty-reward';
+import { CategoryProduct } from '../menu/category-product';
+import { findProductByProperty } from '../menu/menu-search';
+import { toUSD } from '../money/money';
+import { DeliveryAddress } from '../order/delivery-address';
+import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { CalendarType } from '../restaurant/calendar';
+import { Restaurant } from '../restaurant/restaurant';
+import { Dayjs } from '../time/dayjs';
+import {
+  isPlatformTime,
+  offsetOf,
+  readRestaurantTime,
+  restaurantNow,
+} from '../time/restaurant-time';
+import { Discount, Donation, Fee, taxesAndFees } from './basket-charges';
+import { BasketProduct } from './basket-product';
+import { HandoffMode, TimeMode } from './handoff-mode';
+
+/** The platform's additions to a basket; `products` has one entry for each line. */
+export interface BasketExtension {
+  cross_sell?: DataOf<CategoryProduct>[] | null;
+  cross_sell_source_used?: string;
+  products?: { isExclusive?: boolean; unavailablehandoffmodes?: HandoffMode[] }[];
+}
+
+/** A field of the restaurant that checkout collects, with what the guest filled in. */
+export interface BasketCustomField {
+  id: number;
+  label: string;
+  value: string | null;
+  isrequired: boolean;
+  scope: string | null;
+  validationregex?: string | null;
+}
+
+/** The guest's order in progress at one restaurant. */
+export class Basket extends BaseModel {
+  static readonly ASAP = 'asap';
+  static readonly LATER = 'later';
+  static readonly MODE_PICKUP = 'pickup';
+  static readonly MODE_DISPATCH = 'dispatch';
+  static readonly MODE_CURBSIDE = 'curbside';
+  static readonly MODE_DELIVERY = 'delivery';
+  static readonly MODE_DRIVE_THRU = 'drivethru';
+
+  declare id: string;
+  declare vendorid: number;
+  declare restaurant?: Restaurant | null;
+  declare restaurantExtRef?: string;
+  products: BasketProduct[] = [];
+  declare deliverymode: HandoffMode;
+  timemode: TimeMode | '' = '';
+  /** None: as soon as possible. */
+  declare timewanted?: Dayjs | null;
+  declare readytime?: Dayjs | null;
+  declare earliestreadytime?: Dayjs | null;
+  declare leadtimeestimateminutes: number;
+  declare subtotal: number;
+  declare total: number;
+  declare salestax: number;
+  declare discount: number;
+  declare customerhandoffcharge: number;
+  declare tip: number;
+  declare allowstip: boolean;
+  declare coupon?: { couponcode: string; description?: string } | null;
+  declare coupondiscount?: number;
+  declare discountlabel?: string;
+  declare discounts?: Discount[];
+  declare appliedrewards?: LoyaltyReward[];
+  declare fees?: Fee[];
+  declare donations?: Donation[];
+  declare deliveryaddress?: DeliveryAddress | null;
+  declare customfields?: BasketCustomField[];
+  declare cuvel?: BasketExtension | null;
+  crosssell: CategoryProduct[] = [];
+  /** Lines left behind by a transfer to another restaurant. */
+  itemsnottransferred: string[] = [];
+  isExclusive = false;
+  declare maximumbasketquantity?: number;
+  declare maximumquantity?: number;
+
+  static isPickupMode(mode: string | null | undefined): boolean {
+    return mode === Basket.MODE_PICKUP || mode === Basket.MODE_CURBSIDE;
+  }
+
+  constructor(data: DataOf<Basket>) {
+    super();
+    data.products ??= [];
+    buildParts(data, {
+      donations: Donation,
+      products: BasketProduct,
+      appliedrewards: LoyaltyReward,
+      deliveryaddress: DeliveryAddress,
+      discounts: Discount,
+      fees: Fee,
+    });
+    readTimes(data);
+    if (data.restaurant) data.restaurantExtRef = data.restaurant.extref;
+    if (data.tip) data.tip = toUSD(Number(data.tip));
+    labelDiscount(data);
+
+    data.crosssell = data.cuvel?.cross_sell ?? data.crosssell;
+    buildParts(data, { crosssell: CategoryProduct });
+    data.crosssell = this.uniqueCrosssells((data.crosssell ?? []) as CategoryProduct[]);
+
+    this.initialize(data);
+  }
+
+  uniqueCrosssells(products: CategoryProduct[]): CategoryProduct[] {
+    const ids = products.map(({ id }) => id);
+    return products.filter(({ id }, index) => ids.indexOf(id) === index);
+  }
+
+  hasExclusives(): boolean {
+    return this.exclusiveProduct() !== null;
+  }
+
+  /** The first exclusive thing: what the platform says of a line, else a line's menu product. */
+  exclusiveProduct(): { isExclusive?: boolean } | null {
+    const extras = this.cuvel?.products ?? [];
+    if (!extras.length) return null;
+    return (
+      extras.find((extra) => extra.isExclusive) ??
+      this.products.map((line) => line.categoryProduct).find((product) => product?.isExclusive) ??
+      null
+    );
+  }
+
+  getMaximumQuantity(): number | undefined {
+    return this.maximumbasketquantity || this.maximumquantity;
+  }
+
+  /** The donations on the menu, each with its line when the guest gives one. */
+  getDonationProducts(): { categoryProduct: CategoryProduct; basketProduct?: BasketProduct }[] {
+    const products = this.restaurant?.menu?.donationProducts() ?? [];
+    return products.map((categoryProduct) => ({
+      categoryProduct,
+      basketProduct: this.products.find((line) => line.productId === categoryProduct.id),
+    }));
+  }
+
+  /** The line of the first donation in the basket. */
+  hasDonation(): BasketProduct | null {
+    return (
+      this.getDonationProducts().find((donation) => donation.basketProduct)?.basketProduct ?? null
+    );
+  }
+
+  /** How many lines a guest sees, or all of them; nothing while the menu is unknown. */
+  getTotalProducts(all = false): number | undefined {
+    if (all) return this.products.length;
+    const menu = this.restaurant?.menu;
+    if (!menu || !this.products.length) return undefined;
+    return this.products.filter((line) => {
+      const category = findProductByProperty('id', line.productId, menu)?.category;
+      return category && !category.hiddenCategory();
+    }).length;
+  }
+
+  getTaxesAndFeesTotal(): number {
+    return taxesAndFees(this.fees, this.salestax);
+  }
+
+  inASAPMode(): boolean {
+    return this.timemode === 'asap' || (this.timemode === 'manualfire' && !this.timewanted);
+  }
+
+  inLaterMode(): boolean {
+    return this.timemode === 'advance' || this.timemode === 'later';
+  }
+
+  inManualFireMode(): boolean {
+    return this.timemode === 'manualfire';
+  }
+
+  getScheduleDeliveryMode(): 'delivery' | 'business' {
+    return this.deliverymode === 'delivery' ? 'delivery' : 'business';
+  }
+
+  getDeliveryMode(): HandoffMode {
+    return this.deliverymode;
+  }
+
+  /** The calendar that says when this basket's handoff mode is served. */
+  getCalendarKey(): CalendarType {
+    const calendars: Record<HandoffMode, CalendarType> = {
+      delivery: 'delivery',
+      dispatch: 'dispatch',
+      curbside: 'curbsidepickup',
+      drivethru: 'drivethru',
+      pickup: 'carryout',
+    };
+    return calendars[this.deliverymode] ?? 'business';
+  }
+
+  /** Now, by the restaurant's clock. */
+  getCurrentTime(): Dayjs {
+    return restaurantNow(offsetOf(this.restaurant));
+  }
+
+  getTimeWanted(): Dayjs {
+    return this.timewanted ?? this.getCurrentTime();
+  }
+
+  /** When the food will be there, in words. */
+  getTimeWantedLabel(): string {
+    const today = this.getCurrentTime();
+    if (this.timewanted) {
+      return this.timewanted.calendar(today, { sameElse: 'M/D/YYYY [at] h:mm A' });
+    }
+    const { showTimeReadyRange, orderWindow, emptyBasketLeadTime } = libraryEnvironment;
+    if (!showTimeReadyRange) return this.getEarliestReadyTime().calendar(today);
+
+    const { lower, upper } = this.isEmpty() ? emptyBasketLeadTime : orderWindow;
+    const lead = this.leadtimeestimateminutes;
+    return `${lead + lower} - ${lead + upper} minutes`;
+  }
+
+  getEarliestReadyTime(): Dayjs {
+    return this.earliestreadytime ?? this.getCurrentTime();
+  }
+
+  isDelivery(): boolean {
+    return this.isDispatch() || this.isInHouseDelivery();
+  }
+
+  isInHouseDelivery(): boolean {
+    return this.deliverymode === 'delivery';
+  }
+
+  isDispatch(): boolean {
+    return this.deliverymode === 'dispatch';
+  }
+
+  isPickup(): boolean {
+    return this.isInStorePickup() || this.isCurbside() || this.isDriveThru();
+  }
+
+  isCurbside(): boolean {
+    return this.deliverymode === 'curbside';
+  }
+
+  isDriveThru(): boolean {
+    return this.deliverymode === 'drivethru';
+  }
+
+  isInStorePickup(): boolean {
+    return this.deliverymode === 'pickup';
+  }
+
+  isEmpty(): boolean {
+    return !this.products.length;
+  }
+}
+
+function labelDiscount(data: DataOf<Basket>): void {
+  const [reward] = data.appliedrewards ?? [];
+  if (reward) data.discountlabel = reward.label;
+
+  const [discount] = data.discounts ?? [];
+  if (!discount) return;
+  data.coupondiscount = discount.amount;
+  if (data.coupon) data.discountlabel = data.coupon.couponcode;
+}
+
+function readTimes(data: DataOf<Basket>): void {
+  const offset = offsetOf(data.restaurant as Restaurant | undefined);
+  const { earliestreadytime, timewanted, readytime } = data;
+
+  if (timewanted) data.timewanted = readRestaurantTime(timewanted, offset);
+  if (readytime) data.readytime = readRestaurantTime(readytime, offset);
+  if (!earliestreadytime) return;
+  data.earliestreadytime = readRestaurantTime(earliestreadytime, offset);
+  // A basket built from a basket, or from storage, has its margins already.
+  if (isPlatformTime(earliestreadytime)) addMargins(data, data.earliestreadytime);
+}
+
+/** Leaves the guest time to fill an empty basket, and the kitchen the time that we promise it. */
+function addMargins(data: DataOf<Basket>, earliest: Dayjs): void {
+  const { offsetOrderTime, orderTimeOffsetMinutes } = libraryEnvironment;
+  const lead = Number(data.leadtimeestimateminutes);
+  const ready = data.timemode === 'asap' && data.readytime ? (data.readytime as Dayjs) : earliest;
+
+  data.earliestreadytime = data.products?.length ? ready : ready.add(lead < 15 ? 16 : 1, 'minute');
+
+  if (offsetOrderTime && lead < orderTimeOffsetMinutes && Basket.isPickupMode(data.deliverymode)) {
+    data.earliestreadytime = data.earliestreadytime.add(orderTimeOffsetMinutes - lead, 'minute');
+    data.leadtimeestimateminutes = orderTimeOffsetMinutes;
+  }
+}

@@ -1,0 +1,106 @@
+import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { RewardView, withHtmlBreaks } from './reward-view';
+
+/** A reward of the ordering platform's own loyalty scheme. */
+export class LoyaltyReward extends BaseModel implements RewardView {
+  declare rewardid: number;
+  declare membershipid: number;
+  declare reference: string;
+  declare label: string;
+  declare description: string | null;
+  declare fineprint: string | null;
+  declare imageurl: string | null;
+  declare expirationdate: string | null;
+  declare applied: boolean;
+  declare meta_data?: unknown;
+
+  constructor(data?: DataOf<LoyaltyReward>) {
+    super();
+    this.initialize(data);
+  }
+
+  getImageUri(): string | null {
+    return this.imageurl;
+  }
+
+  getExpirationDate(): string | null {
+    return this.expirationdate;
+  }
+
+  getName(): string {
+    return this.label;
+  }
+
+  getDescription(): string | null {
+    return this.description;
+  }
+
+  getDescriptionPretty(): string | null {
+    return withHtmlBreaks(this.description);
+  }
+
+  getTerms(): string | null {
+    return this.fineprint;
+  }
+
+  isRedeemable(): boolean {
+    return true;
+  }
+
+  isApplied(): boolean {
+    return this.applied;
+  }
+
+  getId(): number {
+    return this.rewardid;
+  }
+
+  getMemebershipId(): number {
+    return this.membershipid;
+  }
+
+  getReference(): string {
+    return this.reference;
+  }
+
+  getBarcode(): null {
+    return null;
+  }
+
+  getRedeemedValue(): null {
+    return null;
+  }
+
+  getMetaData(): unknown {
+    return this.meta_data;
+  }
+
+  /** Takes picture and expiry from another provider's view of the same reward. */
+  setLoyaltyData(reward: RewardView): void {
+    this.imageurl = reward.getImageUri();
+    this.expirationdate = reward.getExpirationDate();
+  }
+}
+
+/** The scheme in which a basket's guest takes part. */
+export class LoyaltyScheme extends BaseModel {
+  declare id?: number;
+  membership: LoyaltyMembership | null = null;
+
+  constructor(data?: DataOf<LoyaltyScheme>) {
+    super();
+    buildParts(data, { membership: LoyaltyMembership });
+    this.initialize(data);
+  }
+}
+
+export class LoyaltyMembership extends BaseModel {
+  declare membershipnumber?: string;
+  rewards: LoyaltyReward[] = unset;
+
+  constructor(data?: DataOf<LoyaltyMembership>) {
+    super();
+    buildParts(data, { rewards: LoyaltyReward });
+    this.initialize(data);
+  }
+}

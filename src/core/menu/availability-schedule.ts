@@ -1,0 +1,106 @@
+import { BaseModel } from '../record/base-model';
+import type { Restaurant } from '../restaurant/restaurant';
+import type { Dayjs } from '../time/dayjs';
+import { Metadata } from './metadata-entry';
+
+const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+
+const shorthands: Partial<Record<string, string[]>> = {
+  everyday: weekdays,
+  weekdays: weekdays.slice(1, 6),
+  weekends: ['Saturday', 'Sunday'],
+};
+
+export interface ScheduleData {
+  day?: string | string[] | null;
+  startTime?: string | null;
+  endTime?: string | null;
+  storeIds?: string | string[] | null;
+}
+
+/** Hours of the week in which a product or category can be ordered. */
+export class AvailabilitySchedule extends BaseModel {
+  /** Weekday names, or "everyday", "weekdays", "weekends". */
+  day: string[] = [];
+  /** HH:mm */
+  startTime: string | null = null;
+  endTime: string | null = null;
+  /** External references of the restaurants that it holds for; none: all. */
+  storeIds: string[] = [];
+
+  constructor(data?: ScheduleData, restaurant?: Restaurant | null) {
+    super();
+    if (data) {
+      const business = restaurant?.getHours?.('business');
+      data.day = splitAtCommas(data.day ?? 'everyday').map(fullDayName);
+      data.storeIds = splitAtCommas(data.storeIds ?? []);
+      if (!data.startTime || /^open$/i.test(data.startTime))
+        data.startTime = business?.start ?? '00:00';
+      if (!data.endTime || /close|^24:00$/i.test(data.endTime))
+        data.endTime = business?.end ?? '23:59';
+    }
+    this.initialize(data);
+  }
+
+  /** Whether the time, by its own clock, lies in these hours; both ends count. */
+  covers(time: Dayjs): boolean {
+    const start = minuteOfDay(this.startTime);
+    const end = minuteOfDay(this.endTime);
+    const now = time.hour() * 60 + time.minute();
+    const isOn = (day: number) => this.days().includes(weekdays[(day + 7) % 7]!);
+
+    if (start <= end) return isOn(time.day()) && start <= now && now <= end;
+    // From 22:00 to 02:00: tonight's hours, or what is left of last night's.
+    return (isOn(time.day()) && start <= now) || (isOn(time.day() - 1) && now <= end);
+  }
+
+  appliesTo(extref: string | undefined): boolean {
+    return !this.storeIds?.length || (extref !== undefined && this.storeIds.includes(extref));
+  }
+
+  private days(): string[] {
+    return this.day.flatMap((day) => shorthands[day.toLowerCase()] ?? day);
+  }
+}
+
+/**
+ * The schedules in a record's metadata: each entry named after availability holds one or a list, as
+ * JSON. An entry that cannot be read is skipped.
+ */
+export function schedulesIn(
+  metadata: Metadata,
+  restaurant: Restaurant | null | undefined,
+  onError: (value: string, error: unknown) => void,
+): AvailabilitySchedule[] | undefined {
+  const entries = metadata?.filter(({ key }) => key?.includes('availability'));
+  if (!entries?.length) return undefined;
+
+  return entries.flatMap(({ value }) => {
+    const json = (value ?? '').replaceAll('\\', '');
+    try {
+      const schedules = JSON.parse(json) as ScheduleData | ScheduleData[];
+      return [schedules].flat().map((schedule) => new AvailabilitySchedule(schedule, restaurant));
+    } catch (error) {
+      onError(json, error);
+      return [];
+    }
+  });
+}
+
+function splitAtCommas(value: string | string[]): string[] {
+  const parts = typeof value === 'string' ? value.split(',') : value;
+  return parts.map((part) => part.trim()).filter(Boolean);
+}
+
+function fullDayName(day: string): string {
+  if (/weekend|weekday|everyday/i.test(day)) return day;
+  const name = day.toLowerCase();
+  return (
+    weekdays.find((weekday) => name.length > 1 && weekday.toLowerCase().startsWith(name)) ?? day
+  );
+}
+
+function minuteOfDay(time: string | null): number {
+  const [hours = 0, minutes = 0] = (time ?? '').split(':').map(Number);
+  return hours * 60 + minutes;
+}

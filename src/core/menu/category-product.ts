@@ -1,0 +1,209 @@
+import type { Basket } from '../basket/basket';
+import { BasketProductRequest } from '../basket/basket-product-request';
+import type { HandoffMode } from '../basket/handoff-mode';
+import { libraryEnvironment } from '../config/environment';
+import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import type { Restaurant } from '../restaurant/restaurant';
+import type { Dayjs } from '../time/dayjs';
+import { offsetOf } from '../time/restaurant-time';
+import { AvailabilitySchedule, schedulesIn } from './availability-schedule';
+import type { Category } from './category';
+import type { Menu } from './menu';
+import { imageOf, MenuImage } from './menu-image';
+import { findProductByProperty } from './menu-search';
+import { hasEntry, MetadataEntry, valueOf } from './metadata-entry';
+import type { OptionGroup } from './option-group';
+import { slugify } from './slugify';
+import { isInWindow, WeeklyWindow } from './weekly-window';
+
+export interface ProductAvailability {
+  always?: boolean;
+  now?: boolean;
+  isdisabled?: boolean;
+  times?: WeeklyWindow[] | null;
+}
+
+/** What an exclusive product says of itself. */
+export interface ExclusiveInfo {
+  description: string;
+  timeInfo: string;
+}
+
+/** Cost and calories of a product with the options chosen so far. */
+export class CostAndCalories {
+  cost = 0;
+  baseCalories = 0;
+  maxCalories = 0;
+}
+
+/** The platform's additions to a product. */
+export interface ProductExtension {
+  nutrition?: { calories?: number; protein?: number; fat?: number; carb?: number };
+}
+
+/** A product on a restaurant's menu. */
+export class CategoryProduct extends BaseModel {
+  id: number = unset;
+  category_id: number = unset;
+  /** The same in every restaurant, unlike `id`. */
+  chainproductid: number = unset;
+  name: string = unset;
+  description: string | null = null;
+  cost: number = unset;
+  basecalories = 0;
+  nocaloriesprovided = false;
+  /** Upper bound of the calories; 0 for none. */
+  maxcalories = 0;
+  displayid: string | null = null;
+  starthour: string | null = null;
+  endhour: string | null = null;
+  imagefilename: string | null = null;
+  mobileimagefilename: string | null = null;
+  categoryimagefilename: string | null = null;
+  categorymobileimagefilename: string | null = null;
+  /** Units of one line. */
+  maximumquantity: number = unset;
+  minimumquantity: number = unset;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+  slug: string = unset;
+  category_slug: string | null = null;
+  store_id: number | null = null;
+  images: MenuImage[] = [];
+  metadata: MetadataEntry[] = [];
+  restaurant_extref: string | null = null;
+  isExclusive = false;
+  /** Units in the whole basket; 0 for no limit. */
+  maximumbasketquantity = 0;
+  menuitemlabels: { code: string }[] = [];
+  declare category?: Category;
+  declare availability?: ProductAvailability | null;
+  declare times?: WeeklyWindow[] | null;
+  declare productAddRules?: BasketProductRequest[];
+  declare metaAvailability?: AvailabilitySchedule[];
+  declare exclusiveInfo?: ExclusiveInfo;
+  declare unavailablehandoffmodes?: HandoffMode[];
+  declare modifiers?: OptionGroup[];
+  declare cuvel?: ProductExtension | null;
+
+  constructor(data?: DataOf<CategoryProduct>) {
+    super();
+    if (data) convert(data);
+    this.initialize(data);
+  }
+
+  getMaximumQuantity(): number {
+    return this.maximumbasketquantity || this.maximumquantity;
+  }
+
+  /** Route segments of the product's page: below its category on the menu, or on its own. */
+  getProductUrl(onMenu = false, menu: Menu | null = null): string[] {
+    if (!onMenu) return ['/order', this.slug];
+    const categorySlug = this.category_slug || menu?.getCategoryByProduct(this)?.slug;
+    if (categorySlug) return ['/menu', categorySlug, this.slug];
+    return [];
+  }
+
+  getProductImage(menu: Menu): string {
+    const filename =
+      imageOf(this.images, 'mobile-webapp-menu') ??
+      menu.getCategoryByProduct(this)?.images?.[0]?.filename;
+    return filename ? menu.imagepath + filename : libraryEnvironment.emptyProductImage;
+  }
+
+  /**
+   * Whether it can be had at the basket's wanted time. At another restaurant than the basket's only
+   * what the basket holds is looked up, on that restaurant's menu.
+   */
+  isAvailable(basket: Basket, restaurant?: Restaurant | null): boolean {
+    const time = basket.getTimeWanted();
+    if (!restaurant || restaurant.id === basket.vendorid) return this.isAvailableOn(time);
+
+    const { chainproductid } = this;
+    const inBasket = basket.products.some(
+      (line) => line.categoryProduct?.chainproductid === chainproductid,
+    );
+    const there = inBasket
+      ? findProductByProperty('chainproductid', chainproductid, restaurant.menu)
+      : null;
+    return (
+      !!there &&
+      !there.availability?.isdisabled &&
+      there.isAvailableOn(time.utcOffset(offsetOf(restaurant)))
+    );
+  }
+
+  openProductInModal(): boolean {
+    return this.hasOwnOrCategoryEntry('product-display', 'modal');
+  }
+
+  /** Whether it may go into the bag without any choice by the guest. */
+  canAutoApply(): boolean {
+    const own = valueOf(this.metadata, 'auto-add');
+    return own === undefined
+      ? hasEntry(this.category?.metadata, 'auto-add', 'true')
+      : own === 'true';
+  }
+
+  private hasOwnOrCategoryEntry(key: string, value: string): boolean {
+    return hasEntry(this.metadata, key, value) || hasEntry(this.category?.metadata, key, value);
+  }
+
+  private isAvailableOn(time: Dayjs): boolean {
+    const { metaAvailability: schedules = [], times } = this;
+    if (!schedules.length && !times?.length) return true;
+
+    const extref = this.category?.menu?.restaurant?.extref;
+    return (
+      schedules.some((schedule) => schedule.appliesTo(extref) && schedule.covers(time)) ||
+      !!times?.some((window) => isInWindow(window, time))
+    );
+  }
+}
+
+function convert(data: DataOf<CategoryProduct>): void {
+  buildParts(data, { metadata: MetadataEntry });
+  const metadata = data.metadata as MetadataEntry[] | null | undefined;
+  const category = data.category as Category | undefined;
+
+  if (data.basecalories === null) data.nocaloriesprovided = true;
+  data.basecalories = Number(data.basecalories) || 0;
+  data.maxcalories = Number(data.maxcalories) || 0;
+  data.maximumquantity = Number(data.maximumquantity) || 100;
+  data.minimumquantity = Number(data.minimumquantity) || 1;
+  data.maximumbasketquantity = Number(data.maximumbasketquantity) || 0;
+
+  if (data.name) data.slug = slugify(data.name);
+  if (data.availability) data.times = data.availability.times;
+  data.metaAvailability =
+    schedulesIn(metadata, category?.menu?.restaurant, () => {}) ?? category?.metaAvailability;
+  data.productAddRules = companions(valueOf(metadata, 'product-add'));
+
+  if (hasEntry(metadata, 'product-type', 'exclusive')) {
+    data.isExclusive = true;
+    data.exclusiveInfo = {
+      description: valueOf(metadata, 'exclusive-description') ?? '',
+      timeInfo: valueOf(metadata, 'exclusive-order-time-info') ?? '',
+    };
+  }
+
+  const { images } = data;
+  data.imagefilename = imageOf(images, libraryEnvironment.productImageId);
+  data.mobileimagefilename = imageOf(images, libraryEnvironment.productMobileImageId);
+  data.categoryimagefilename = imageOf(images, libraryEnvironment.productCategoryImageId);
+  data.categorymobileimagefilename = imageOf(
+    images,
+    libraryEnvironment.productMobileCategoryImageId,
+  );
+}
+
+/** Products that are added along with this one, from the JSON in its metadata. */
+function companions(json: string | null | undefined): BasketProductRequest[] | undefined {
+  if (!json) return undefined;
+  try {
+    const rules = JSON.parse(json) as DataOf<BasketProductRequest>[];
+    return rules.map((rule) => new BasketProductRequest(rule));
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,102 @@
+import { libraryEnvironment } from '../config/environment';
+import type { Category } from './category';
+import type { CategoryProduct } from './category-product';
+import type { Menu } from './menu';
+import { hasEntry, MetadataEntry } from './metadata-entry';
+import type { Option, OptionGroup } from './option-group';
+
+type MaybeMenu = Pick<Menu, 'categories'> | null | undefined;
+
+/** The first such product; a category that has sub-categories is searched only through them. */
+export function findProductByProperty<Property extends keyof CategoryProduct>(
+  property: Property,
+  value: CategoryProduct[Property] | undefined,
+  menu: MaybeMenu,
+): CategoryProduct | null {
+  for (const category of menu?.categories ?? []) {
+    const found = category.categories?.length
+      ? findProductByProperty(property, value, category)
+      : category.products?.find((product) => product[property] === value);
+    if (found) return found;
+  }
+  return null;
+}
+
+/** The first such option: all options of a group first, then what is nested below them. */
+export function findOptionByProperty<Property extends keyof Option>(
+  property: Property,
+  value: Option[Property] | undefined,
+  groups: OptionGroup[] | null | undefined,
+): Option | null {
+  for (const { options } of groups ?? []) {
+    const found = options?.find((option) => option[property] === value);
+    if (found) return found;
+    for (const { modifiers } of options ?? []) {
+      const nested = findOptionByProperty(property, value, modifiers);
+      if (nested) return nested;
+    }
+  }
+  return null;
+}
+
+/** The first such category, each before its sub-categories. */
+export function findCategoryById<Property extends keyof Category>(
+  property: Property,
+  value: Category[Property] | undefined,
+  menu: MaybeMenu,
+): Category | undefined {
+  return allCategories(menu).find((category) => category[property] === value);
+}
+
+/** The first category whose own products hold such a product. */
+export function findProductCategoryById<Property extends keyof CategoryProduct>(
+  property: Property,
+  value: CategoryProduct[Property] | undefined,
+  menu: MaybeMenu,
+): Category | undefined {
+  return allCategories(menu).find((category) =>
+    category.products?.some((product) => product[property] === value),
+  );
+}
+
+/** Every product with that metadata entry; one that stands in two categories comes twice. */
+export function findProductByMetadata(
+  key: string,
+  value: string,
+  menu: MaybeMenu,
+): CategoryProduct[] {
+  return allCategories(menu)
+    .flatMap((category) => category.products ?? [])
+    .filter((product) => hasEntry(product.metadata, key, value));
+}
+
+export function getFeatured(menu: MaybeMenu): CategoryProduct[] {
+  return findProductByMetadata('display', 'featured', menu);
+}
+
+export function getSpecials(menu: MaybeMenu): CategoryProduct[] {
+  return findProductByMetadata('is-specials', 'true', menu);
+}
+
+/** The product's entries whose key contains the text, or is exactly it. */
+export function findMetadataByKey(
+  product: CategoryProduct,
+  key: string,
+  exact = false,
+): MetadataEntry[] {
+  return (product.metadata ?? []).filter((entry) =>
+    exact ? entry.key === key : entry.key.includes(key),
+  );
+}
+
+/** Short marks such as "V" and "GF", one for each icon entry; none for an unknown value. */
+export function findNutritionalIcons(product: CategoryProduct): (string | undefined)[] {
+  const { nutritionalIconMapping } = libraryEnvironment;
+  return findMetadataByKey(product, 'nutritional-icon-').map(
+    ({ value }) => nutritionalIconMapping[value],
+  );
+}
+
+function allCategories(menu: MaybeMenu): Category[] {
+  return (menu?.categories ?? []).flatMap((category) => [category, ...allCategories(category)]);
+}

@@ -1,0 +1,92 @@
+import { libraryEnvironment } from '../config/environment';
+import { BaseModel, buildParts, DataOf, linked, unset } from '../record/base-model';
+import { Restaurant } from '../restaurant/restaurant';
+import { Category } from './category';
+import { CategoryProduct } from './category-product';
+import { hasEntry } from './metadata-entry';
+
+const singleUseEntries = [
+  { key: 'display', value: 'hidden' },
+  { key: 'category-type', value: 'single-use' },
+];
+
+/** What one restaurant sells. */
+export class Menu extends BaseModel {
+  id: number = unset;
+  store_id: number = unset;
+  /** What stands before an image's file name in its address. */
+  imagepath: string = unset;
+  categories: Category[] = [];
+  declare restaurant?: Restaurant;
+  declare singleusecategories?: DataOf<Category>[];
+
+  constructor(data?: DataOf<Menu>) {
+    super();
+    if (data) {
+      buildParts(data, { restaurant: Restaurant });
+      this.restaurant = data.restaurant as Restaurant | undefined;
+      if (data.categories)
+        data.categories = this.build(data.categories, data.singleusecategories ?? []);
+    }
+    this.initialize(data);
+  }
+
+  getProductById(id: number): CategoryProduct | undefined {
+    return this.products().find((product) => product.id === id);
+  }
+
+  getCategoryById(id: number): Category | undefined {
+    return this.categories.find((category) => category.id === id);
+  }
+
+  getCategoryByMeta(key: string, value: string): Category[] {
+    return this.categories.filter((category) => hasEntry(category.metadata, key, value));
+  }
+
+  getProductsInMetaCategory(key: string, value: string): CategoryProduct[] {
+    return this.getCategoryByMeta(key, value).flatMap((category) => category.products);
+  }
+
+  getCategoryByProduct(product: CategoryProduct): Category | undefined {
+    return this.categories.find(
+      ({ id, products }) =>
+        id === product.category_id ||
+        products.some(({ chainproductid }) => chainproductid === product.chainproductid),
+    );
+  }
+
+  getCategoryByProductId(id: number): Category | undefined {
+    const product = this.getProductById(id);
+    return product && this.getCategoryByProduct(product);
+  }
+
+  getProductsByCategorySlug(slug: string): CategoryProduct[] | null {
+    return this.categories.find((category) => category.slug === slug)?.products ?? null;
+  }
+
+  donationProducts(): CategoryProduct[] {
+    return this.getProductsInMetaCategory('type', 'donations');
+  }
+
+  /** The categories of the data, one for each name; the single-use ones come last and stay hidden. */
+  private build(regular: DataOf<Category>[], singleUse: DataOf<Category>[]): Category[] {
+    const { filterCategory } = libraryEnvironment;
+    const shown = regular.filter(
+      ({ metadata }) => !filterCategory || !hasEntry(metadata, 'display', filterCategory),
+    );
+    const hidden = singleUse.map((category) => ({
+      ...category,
+      metadata: [...(category.metadata ?? []), ...singleUseEntries],
+    }));
+    const byName = new Map<unknown, Category>();
+    for (const category of [...shown, ...hidden]) {
+      if (!category.name || byName.has(category.name)) continue;
+      byName.set(category.name, new Category(linked(category, { menu: this })));
+    }
+    return [...byName.values()];
+  }
+
+  private products(): CategoryProduct[] {
+    return this.categories.flatMap((category) => category.products);
+  }
+}

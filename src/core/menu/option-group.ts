@@ -1,0 +1,114 @@
+import { libraryEnvironment } from '../config/environment';
+import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { imageOf, MenuImage } from './menu-image';
+import { hasEntry, MetadataEntry } from './metadata-entry';
+
+/** A question that a product asks, with the options to choose from and the rules for choosing. */
+export class OptionGroup extends BaseModel {
+  id: number = unset;
+  product_id: number | null = null;
+  /** Step of an option's quantity. */
+  choicequantityincrement: number | null = null;
+  description: string = unset;
+  mandatory: boolean = unset;
+  /** Bounds of the sum of all quantities. */
+  maxaggregatequantity: number | null = null;
+  minaggregatequantity: number | null = null;
+  /** Bounds of one option's quantity. */
+  maxchoicequantity: number | null = null;
+  minchoicequantity: number | null = null;
+  /** Bounds of the number of options. */
+  maxselects: number | null = null;
+  minselects: number | null = null;
+  metadata: MetadataEntry[] = [];
+  /** The option under which this group is nested. */
+  parentchoiceid: number | null = null;
+  supportschoicequantities: number | null = null;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+  parent_option_id: number | null = null;
+  options: Option[] = [];
+  explanationtext: string | null = null;
+  hidechoicecost: number | null = null;
+
+  constructor(data: DataOf<OptionGroup>) {
+    super();
+    for (const limit of limits) data[limit] = Number(data[limit]);
+    if (data.description) data.description = data.description.replace(':', '');
+    buildMetadata(data);
+    buildParts(data, { options: Option });
+    this.initialize(data);
+  }
+
+  isHidden(): boolean {
+    return hasEntry(this.metadata, 'display', 'hidden') || /hidden/i.test(this.description ?? '');
+  }
+}
+
+const limits = [
+  'minchoicequantity',
+  'maxchoicequantity',
+  'minaggregatequantity',
+  'maxaggregatequantity',
+  'supportschoicequantities',
+  'minselects',
+  'maxselects',
+  'choicequantityincrement',
+  'hidechoicecost',
+] as const;
+
+/** One answer of an option group, with questions of its own below it. */
+export class Option extends BaseModel {
+  id: number = unset;
+  optiongroup_id: number = unset;
+  children: boolean = unset;
+  cost: number = unset;
+  displayid: string | null = null;
+  isdefault: boolean = unset;
+  metadata: MetadataEntry[] = [];
+  name: string = unset;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+  basecalories = 0;
+  maxcalories = 0;
+  modifiers: OptionGroup[] = [];
+  images: MenuImage[] = [];
+  imagefilename: string | null = null;
+  mobileimagefilename: string | null = null;
+  declare chainoptionid?: number;
+  declare description?: string | null;
+  declare availability?: { isdisabled?: boolean } | null;
+
+  constructor(data?: DataOf<Option>) {
+    super();
+    if (data) {
+      data.basecalories = Number(data.basecalories);
+      data.maxcalories = Number(data.maxcalories);
+      if (data.description) data.description = data.description.replace(':', '');
+      buildMetadata(data);
+      buildParts(data, { modifiers: OptionGroup });
+      takeHiddenCost(data);
+      if (Array.isArray(data.images)) {
+        const { modifierImageId, modifierMobileImageId } = libraryEnvironment;
+        data.imagefilename = imageOf(data.images, modifierImageId);
+        data.mobileimagefilename =
+          imageOf(data.images, modifierMobileImageId) ?? data.imagefilename;
+      }
+    }
+    this.initialize(data);
+  }
+}
+
+/** The price of an option can stand on the first choice of a group that no guest sees. */
+function takeHiddenCost(data: DataOf<Option>): void {
+  for (const group of (data.modifiers ?? []) as OptionGroup[]) {
+    const [first] = group.isHidden() ? group.options : [];
+    if (Number(data.cost) || !first) continue;
+    data.cost = first.cost;
+    first.cost = 0;
+  }
+}
+
+function buildMetadata(data: DataOf<OptionGroup> | DataOf<Option>): void {
+  if (Array.isArray(data.metadata)) buildParts(data, { metadata: MetadataEntry });
+}

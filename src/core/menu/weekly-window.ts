@@ -1,0 +1,27 @@
+import type { Dayjs } from '../time/dayjs';
+
+/** Hours of the week as the ordering platform gives them, from one weekday's time to another's. */
+export interface WeeklyWindow {
+  from: { day: string; time: string };
+  to: { day: string; time: string };
+}
+
+const day = 24 * 60;
+const week = 7 * day;
+const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
+
+/** Whether the time, by its own clock, lies in the window; both ends count. */
+export function isInWindow({ from, to }: WeeklyWindow, time: Dayjs): boolean {
+  const start = minuteOfWeek(from);
+  let end = minuteOfWeek(to);
+  // A window that ends before it starts runs past midnight, or into the next week.
+  if (end < start) end += from.day === to.day ? day : week;
+
+  const now = time.day() * day + time.hour() * 60 + time.minute();
+  return [now, now + week].some((minute) => start <= minute && minute <= end);
+}
+
+function minuteOfWeek({ day: name, time }: { day: string; time: string }): number {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number);
+  return weekdays.indexOf(name.toLowerCase()) * day + hours * 60 + minutes;
+}

@@ -1,0 +1,33 @@
+import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+
+/** A card or gift card that the user has saved. */
+export class BillingAccount extends BaseModel {
+  accountid: string = unset;
+  accounttype: string = unset;
+  cardtype: string | null = null;
+  cardsuffix: string | null = null;
+  description: string | null = null;
+  removable: boolean | null = null;
+  expiration: string | null = null;
+  isdefault = false;
+  balance: BillingAccountBalance | null = null;
+  accountidstring: string | null = null;
+
+  constructor(data?: DataOf<BillingAccount>) {
+    super();
+    buildParts(data, { balance: BillingAccountBalance });
+    if (data?.accountidstring) data.accountid = data.accountidstring;
+    this.initialize(data);
+  }
+}
+
+export class BillingAccountBalance extends BaseModel {
+  balance: number | null = null;
+  success: boolean | null = null;
+  message: string | null = null;
+
+  constructor(data?: DataOf<BillingAccountBalance>) {
+    super();
+    this.initialize(data);
+  }
+}

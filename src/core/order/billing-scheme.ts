@@ -1,0 +1,82 @@
+import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+
+/** A way to pay that the platform offers for a basket. */
+export class BillingScheme extends BaseModel {
+  id: number = unset;
+  name: string = unset;
+  /** "creditcard", "giftcard", "payinstore", "external" … */
+  type: string = unset;
+  cancheckbalance = true;
+  supportsfulladdresscollection = true;
+  supportssaveonfile = true;
+  billingsettings: BillingSetting[] = [];
+  fields: BillingField[] = [];
+  accounts: BillingSchemeAccount[] = [];
+
+  constructor(data?: DataOf<BillingScheme>) {
+    super();
+    buildParts(data, {
+      billingsettings: BillingSetting,
+      fields: BillingField,
+      accounts: BillingSchemeAccount,
+    });
+    this.initialize(data);
+  }
+}
+
+/** A saved card or gift card that a scheme accepts. */
+export class BillingSchemeAccount extends BaseModel {
+  accountid: string = unset;
+  accounttype: string = unset;
+  cardtype: string | null = null;
+  cardsuffix: string | null = null;
+  description: string | null = null;
+  removable = true;
+  expiration: string | null = null;
+  isdefault = true;
+  balance: GiftCardBalance | null = null;
+  accountidstring: string | null = null;
+
+  constructor(data?: DataOf<BillingSchemeAccount>) {
+    super();
+    buildParts(data, { balance: GiftCardBalance });
+    if (data?.accountidstring) data.accountid = data.accountidstring;
+    this.initialize(data);
+  }
+}
+
+export class GiftCardBalance extends BaseModel {
+  success = false;
+  balance = 0;
+  message = '';
+
+  constructor(data?: DataOf<GiftCardBalance>) {
+    super();
+    this.initialize(data);
+  }
+}
+
+/** Something that the guest fills in to pay this way. */
+export class BillingField extends BaseModel {
+  name: string = unset;
+  type: string = unset;
+  label: string = unset;
+  minlength = 0;
+  maxlength = 0;
+  isMandatory = true;
+
+  constructor(data?: DataOf<BillingField>) {
+    super();
+    this.initialize(data);
+  }
+}
+
+export class BillingSetting extends BaseModel {
+  name: string = unset;
+  value: string | null = null;
+
+  constructor(data?: DataOf<BillingSetting>) {
+    super();
+    this.initialize(data);
+  }
+}

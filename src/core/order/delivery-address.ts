@@ -1,0 +1,76 @@
+import { BaseModel, DataOf, unset } from '../record/base-model';
+
+/** Where a basket or an order goes. */
+export class DeliveryAddress extends BaseModel {
+  id = 0;
+  building: string | null = null;
+  streetaddress: string = unset;
+  city: string = unset;
+  state: string | null = null;
+  zipcode: string = unset;
+  phonenumber: string | null = null;
+  specialinstructions: string | null = null;
+  isdefault = true;
+  declare latitude?: number;
+  declare longitude?: number;
+
+  constructor(data?: DataOf<DeliveryAddress>) {
+    super();
+    this.initialize(data);
+  }
+}
+
+/** An address that the user has saved. */
+export class UserDeliveryAddress extends BaseModel {
+  id = 0;
+  building: string | null = null;
+  streetaddress: string = unset;
+  city: string = unset;
+  state: string | null = null;
+  zipcode: string = unset;
+  phonenumber: string | null = null;
+  specialinstructions: string | null = null;
+  declare latitude?: number;
+  declare longitude?: number;
+  declare distance?: number;
+
+  constructor(data?: DataOf<UserDeliveryAddress>) {
+    super();
+    this.initialize(data);
+  }
+
+  /** Whether both lead to the same door. */
+  equals(other: UserDeliveryAddress): boolean {
+    return (
+      this.building === other.building &&
+      this.streetaddress === other.streetaddress &&
+      this.city === other.city &&
+      this.zipcode === other.zipcode
+    );
+  }
+
+  toDeliveryAddress(): DeliveryAddress {
+    const { id, building, streetaddress, city, zipcode, phonenumber } = this;
+    const { specialinstructions, latitude, longitude } = this;
+    return new DeliveryAddress({
+      id,
+      building,
+      streetaddress,
+      city,
+      zipcode,
+      phonenumber,
+      specialinstructions,
+      latitude,
+      longitude,
+    });
+  }
+
+  setDistance(distance: number): void {
+    this.distance = distance;
+  }
+
+  toGeocodeQuery(): string {
+    const { streetaddress, city, state, zipcode } = this;
+    return [streetaddress, city, state, zipcode].filter(Boolean).join(', ');
+  }
+}

@@ -1,0 +1,33 @@
+import { BasketProduct } from '../basket/basket-product';
+import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import type { Restaurant } from '../restaurant/restaurant';
+
+/** An order that the user has saved under a name. */
+export class FavoriteOrder extends BaseModel {
+  id: number = unset;
+  name: string = unset;
+  vendorid: number = unset;
+  vendorname: string = unset;
+  disabled = true;
+  online = true;
+  products: BasketProduct[] = [];
+  restaurant: Restaurant | null = null;
+  declare error?: unknown;
+  declare success?: unknown;
+
+  constructor(data: DataOf<FavoriteOrder>) {
+    super();
+    buildParts(data, { products: BasketProduct });
+    this.initialize(data);
+  }
+
+  /** Whether both hold the same products. */
+  equals(other: FavoriteOrder): boolean {
+    return (
+      this.products.length === other.products.length &&
+      other.products.every((line) =>
+        this.products.some(({ productid }) => productid === line.productId),
+      )
+    );
+  }
+}

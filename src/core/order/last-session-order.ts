@@ -1,0 +1,17 @@
+import { Basket } from '../basket/basket';
+import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { Order } from './order';
+import { PaymentData } from './payment-data';
+
+/** The order placed last, with the basket that it was and how it was paid. */
+export class LastSessionOrder extends BaseModel {
+  paymentData: PaymentData | null = null;
+  orderResponse: Order | null = null;
+  basket: Basket | null = null;
+
+  constructor(data: DataOf<LastSessionOrder>) {
+    super();
+    buildParts(data, { basket: Basket, paymentData: PaymentData, orderResponse: Order });
+    this.initialize(data);
+  }
+}

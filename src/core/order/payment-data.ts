@@ -1,0 +1,91 @@
+import { BaseModel, buildParts, DataOf } from '../record/base-model';
+
+/** What a guest sends to place the order. */
+export class PaymentData extends BaseModel {
+  firstname: string | null = null;
+  lastname: string | null = null;
+  emailaddress: string | null = null;
+  contactnumber: string | null = null;
+  reference = '';
+  orderref = '';
+  usertype = 'guest';
+  billingaccounts: PaymentBillingAccount[] = [];
+  saveonfile = false;
+  authtoken: string | null = null;
+  guestoptin = false;
+  token = '';
+  billingmethod = '';
+  billingschemeid: number | null = null;
+  cardtype = '';
+  cardlastfour = '';
+  expiryyear: string | null = null;
+  expirymonth: string | null = null;
+  zip = '';
+
+  constructor(data?: DataOf<PaymentData>) {
+    super();
+    buildParts(data, { billingaccounts: PaymentBillingAccount });
+    this.initialize(data);
+  }
+}
+
+/** One of the payments that an order is split into. */
+export class PaymentBillingAccount extends BaseModel {
+  cardnumber: string | null = null;
+  expiryyear: string | null = null;
+  expirymonth: string | null = null;
+  saveonfile = false;
+  amount: number | null = null;
+  tipportion = 0;
+  streetaddress = '';
+  streetaddress2 = '';
+  city = '';
+  state = '';
+  zip: string | null = null;
+  cvv: string | null = null;
+  country: string | null = null;
+  transactionid: string | null = null;
+  billingmethod = 'creditcard';
+  billingfields: PaymentBillingField[] = [];
+  billingschemeid: number | null = null;
+  declare billingaccountid?: string;
+  declare token?: string;
+  declare cardtype?: string;
+  declare cardlastfour?: string;
+
+  constructor(data?: DataOf<PaymentBillingAccount>) {
+    super();
+    buildParts(data, { billingfields: PaymentBillingField });
+    this.initialize(data);
+  }
+}
+
+export class PaymentBillingField extends BaseModel {
+  name: string | null = null;
+  value: string | null = null;
+
+  constructor(data?: DataOf<PaymentBillingField>) {
+    super();
+    this.initialize(data);
+  }
+}
+
+/** What a wallet sends to place the order; it pays the whole total. */
+export class ApplePayData extends BaseModel {
+  firstname: string | null = null;
+  lastname: string | null = null;
+  emailaddress: string | null = null;
+  declare usertype?: string;
+  declare authtoken?: string | null;
+  declare contactnumber?: string;
+  declare cardnumber?: string;
+  declare billingmethod?: string;
+  declare digitalwallet?: string;
+  declare billingschemeid?: number;
+  declare zip?: string;
+
+  constructor(data?: DataOf<ApplePayData>) {
+    super();
+    this.initialize(data);
+  }
+}

@@ -1,0 +1,42 @@
+import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+
+/** A product that the user has saved as they like it. */
+export class SavedProduct extends BaseModel {
+  name: string = unset;
+  datecreated: string = unset;
+  id: number = unset;
+  product: SavedProductItem = unset;
+
+  constructor(data: DataOf<SavedProduct>) {
+    super();
+    buildParts(data, { product: SavedProductItem });
+    this.initialize(data);
+  }
+}
+
+export class SavedProductItem extends BaseModel {
+  name: string = unset;
+  chainproductid: number = unset;
+  recipient: string | null = null;
+  specialinstructions: string | null = null;
+  quantity = 1;
+  choices: SavedProductChoice[] | null = null;
+
+  constructor(data: DataOf<SavedProductItem>) {
+    super();
+    buildParts(data, { choices: SavedProductChoice });
+    this.initialize(data);
+  }
+}
+
+export class SavedProductChoice extends BaseModel {
+  name: string = unset;
+  chainchoiceid: number = unset;
+  choices: SavedProductChoice[] | null = null;
+
+  constructor(data: DataOf<SavedProductChoice>) {
+    super();
+    buildParts(data, { choices: SavedProductChoice });
+    this.initialize(data);
+  }
+}

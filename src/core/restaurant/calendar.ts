@@ -1,0 +1,54 @@
+import { BaseModel, buildParts, DataOf, linked, unset } from '../record/base-model';
+import type { Dayjs } from '../time/dayjs';
+import { readRestaurantTime } from '../time/restaurant-time';
+
+export type CalendarType =
+  'business' | 'carryout' | 'curbsidepickup' | 'drivethru' | 'delivery' | 'dispatch';
+
+/** When a restaurant serves guests in one way. */
+export class Calendar extends BaseModel {
+  created_at: string | null = null;
+  updated_at: string | null = null;
+  id: number | null = null;
+  label: string | null = null;
+  store_id: number | null = null;
+  type: CalendarType = unset;
+  ranges: CalendarRange[] = unset;
+  /** In hours. */
+  utcoffset: number = unset;
+  /** Hours that hold for every day, where the platform gives such. */
+  declare start?: string;
+  declare end?: string;
+
+  constructor(data?: DataOf<Calendar>) {
+    super();
+    if (data?.ranges) {
+      data.ranges = data.ranges.map((range) => linked(range, { utcoffset: data.utcoffset }));
+      buildParts(data, { ranges: CalendarRange });
+    }
+    this.initialize(data);
+  }
+}
+
+/** One stretch of open hours, by the restaurant's clock. */
+export class CalendarRange extends BaseModel {
+  calendar_id: number | null = null;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+  start: Dayjs = unset;
+  end: Dayjs = unset;
+  id: number | null = null;
+  /** "Sun" to "Sat" */
+  weekday: string = unset;
+  utcoffset: number = unset;
+
+  constructor(data?: DataOf<CalendarRange>) {
+    super();
+    if (data) {
+      const offset = Number(data.utcoffset);
+      if (data.start) data.start = readRestaurantTime(data.start, offset);
+      if (data.end) data.end = readRestaurantTime(data.end, offset);
+    }
+    this.initialize(data);
+  }
+}

@@ -1,0 +1,285 @@
+import type { HandoffMode } from '../basket/handoff-mode';
+import { libraryEnvironment } from '../config/environment';
+import { Menu } from '../menu/menu';
+import { BaseModel, buildParts, DataOf, linked, unset } from '../record/base-model';
+import type { Dayjs } from '../time/dayjs';
+import { restaurantNow } from '../time/restaurant-time';
+import { Calendar, CalendarRange, CalendarType } from './calendar';
+import { RestaurantCustomField } from './restaurant-custom-field';
+
+/** The platform's additions to a restaurant. */
+export interface RestaurantExtension {
+  /** Hours of another source than "olo" are not shown. */
+  calendars_source?: string;
+  /** An address to open instead of ordering. */
+  redirect?: string | null;
+  menuVersion?: string;
+  /** The card-entry product of this restaurant. */
+  primary_pci_provider?: string | null;
+  /** Its number on the wait list. */
+  oloEngageMerchantId?: string | null;
+  waitTimes?: { partySize: number; minWait: number; maxWait: number }[];
+  desktopImage?: string | null;
+  desktopImageAlt?: string | null;
+  mobileImage?: string | null;
+  mobileImageAlt?: string | null;
+}
+
+export interface DayHours {
+  day: string;
+  hours: string;
+}
+
+export interface HoursToday {
+  start?: Dayjs;
+  end?: Dayjs;
+  hasHoursToday: boolean;
+  openNow: boolean;
+}
+
+/** Calendars as the server sends them, or the list of a record. */
+export type RestaurantData = Omit<DataOf<Restaurant>, 'calendars'> & {
+  calendars?: DataOf<Calendar>[] | { calendar: DataOf<Calendar>[] } | null;
+};
+
+/** One location of the brand. */
+export class Restaurant extends BaseModel {
+  id: number = unset;
+  advanceonly: boolean = unset;
+  advanceorderdays: number | null = null;
+  acceptsordersbeforeopening: boolean = unset;
+  acceptsordersuntilclosing: boolean = unset;
+  /** The handoff mode may still be chosen when a held order is released. */
+  allowhandoffchoiceatmanualfire: boolean = unset;
+  availabilitymessage: string | null = null;
+  brand: string | null = null;
+  calendars: Calendar[] | null = null;
+  candeliver: boolean = unset;
+  canpickup: boolean = unset;
+  building: string | null = null;
+  city: string = unset;
+  country: string = unset;
+  crossstreet: string | null = null;
+  state: string = unset;
+  streetaddress: string = unset;
+  zip: string = unset;
+  customerfacingmessage: string | null = null;
+  deliveryfee: number | null = null;
+  minimumdeliveryorder: number | null = null;
+  deliveryarea: string | null = null;
+  /** From the searched point, in miles. */
+  distance: number | null = null;
+  /** The store's number outside the platform. */
+  extref: string = unset;
+  hasolopass: boolean | null = null;
+  hideFromSearch = false;
+  isavailable: boolean = unset;
+  is_coming_soon: boolean = unset;
+  latitude: number = unset;
+  longitude: number = unset;
+  /** 0: no limit. */
+  maximumpayinstoreorder: number | null = null;
+  metadata: { key: string; value: string }[] | null = null;
+  mobileurl: string | null = null;
+  url: string | null = null;
+  name: string = unset;
+  storename: string = unset;
+  slug: string = unset;
+  productrecipientnamelabel: string | null = null;
+  requiresphonenumber: boolean = unset;
+  specialinstructionsmaxlength: number | null = null;
+  supportedcardtypes: string | null = null;
+  supportsbaskettransfers: boolean = unset;
+  supportscoupons: boolean = unset;
+  supportscurbside: boolean = unset;
+  supportsdispatch: boolean = unset;
+  supportsdinein: boolean = unset;
+  supportsdrivethru: boolean = unset;
+  supportsfeedback: boolean = unset;
+  supportsgrouporders: boolean = unset;
+  supportsguestordering: boolean = unset;
+  supportsloyalty: boolean = unset;
+  supportsmanualfire: boolean = unset;
+  supportsnationalmenu: boolean = unset;
+  supportsonlineordering: boolean = unset;
+  supportsproductrecipientnames: boolean = unset;
+  supportsspecialinstructions: boolean = unset;
+  supportssplitpayments: boolean = unset;
+  supportstip: boolean = unset;
+  telephone: string = unset;
+  /** In hours. */
+  utcoffset: number = unset;
+  created_at: string | null = null;
+  updated_at: string | null = null;
+  header_image_url: string | null = null;
+  'dispatch-distance': number | null = null;
+  supportedtimemodes: string[] = [];
+  customfields: RestaurantCustomField[] = [];
+  isOpen: boolean = unset;
+  directionsURL: string = unset;
+  externalFavorite = false;
+  menu: Menu | null = null;
+  cuvel: RestaurantExtension | null = null;
+  /** Sunday to Saturday. */
+  carryoutHoursLabel: DayHours[] | null = null;
+  dispatchHoursLabel: DayHours[] | null = null;
+  hasHoursForToday: boolean = unset;
+  hoursLabelToday: string | null = null;
+
+  constructor(data?: RestaurantData) {
+    super();
+    if (data) this.convert(data);
+    this.initialize(data);
+    this.initializeHours();
+  }
+
+  /** Works out the labels of the hours and whether the restaurant is open now. */
+  initializeHours(): void {
+    if (!this.calendars) return;
+    this.carryoutHoursLabel = this.generateLabels('business');
+    this.dispatchHoursLabel = this.generateLabels(this.candeliver ? 'delivery' : 'dispatch');
+    const today = this.getHoursForToday();
+    this.hasHoursForToday = today.hasHoursToday;
+    this.hoursLabelToday = this.getLabel(today);
+    this.isOpen = today.openNow;
+  }
+
+  getGenericID(): string {
+    return `location${this.id}`;
+  }
+
+  setDistance(distance: number): void {
+    this.distance = distance;
+  }
+
+  /** The hours of each weekday, Sunday to Saturday. */
+  generateLabels(type: CalendarType): DayHours[] {
+    const ranges = this.getHours(type)?.ranges ?? [];
+    return weekdays.map((day) =>
+      this.getLabelObj(ranges.find(({ weekday }) => weekday === day.slice(0, 3)) ?? day),
+    );
+  }
+
+  canOrder(): boolean {
+    return !!this.supportsonlineordering && !this.availabilitymessage;
+  }
+
+  canCarryout(): boolean {
+    return this.canOrder();
+  }
+
+  canDeliver(): boolean {
+    return !!(this.supportsdispatch || this.candeliver);
+  }
+
+  getDeliveryMode(): HandoffMode {
+    if (this.candeliver) return 'delivery';
+    return this.supportsdispatch ? 'dispatch' : 'pickup';
+  }
+
+  determineIfOpen(): void {
+    this.isOpen = this.isOpenForBusiness();
+  }
+
+  /** The range that starts today; one from yesterday counts while it still runs. */
+  getHoursForToday(type: CalendarType = 'business'): HoursToday {
+    const now = restaurantNow(this.utcoffset);
+    for (const { start, end } of this.getHours(type)?.ranges ?? []) {
+      if (!start || !end) continue;
+      const openNow = start.isBefore(now) && now.isBefore(end);
+      if (start.isSame(now, 'day') || (openNow && end.isSame(now, 'day'))) {
+        return { start, end, hasHoursToday: true, openNow };
+      }
+    }
+    return { hasHoursToday: false, openNow: false };
+  }
+
+  isOpenForBusiness(): boolean {
+    return this.getHoursForToday().openNow;
+  }
+
+  getBusinessHours(): Calendar | null {
+    return this.getHours('business');
+  }
+
+  getDeliveryHours(): Calendar | null {
+    return this.getHours('delivery');
+  }
+
+  getDispatchHours(): Calendar | null {
+    return this.getHours('dispatch');
+  }
+
+  getHours(type: CalendarType): Calendar | null {
+    return this.calendars?.find((calendar) => calendar.type === type) ?? null;
+  }
+
+  /** "7:00 AM to 2:30 PM" */
+  getLabel(range?: { start?: Dayjs; end?: Dayjs } | null): string {
+    const source = this.cuvel?.calendars_source;
+    if (source && source !== 'olo') return '';
+    if (!range?.start || !range.end) return 'Closed';
+
+    const [start, end] = [range.start, range.end].map((time) => time.utcOffset(this.utcoffset));
+    const [startsAtMidnight, endsAtMidnight] = [start!, end!].map(
+      (time) => time.format('HH:mm') === '00:00',
+    );
+    if (startsAtMidnight && endsAtMidnight) return '24 hours';
+    return `${start!.format('h:mm A')} to ${endsAtMidnight ? 'midnight' : end!.format('h:mm A')}`;
+  }
+
+  /** A range or, for a closed day, its name, with the hours in words. */
+  getLabelObj(dayOrRange: string | CalendarRange): DayHours {
+    if (typeof dayOrRange === 'string') return { day: dayOrRange, hours: this.getLabel() };
+    const day = dayOrRange.start.utcOffset(this.utcoffset).format('dddd');
+    return { day, hours: this.getLabel(dayOrRange) };
+  }
+
+  getHoursLabelFor(type: CalendarType, index: number): string | null {
+    const calendar = this.getHours(type);
+    return calendar && this.getLabel(calendar.ranges?.[index]);
+  }
+
+  supportsAsap(): boolean {
+    return this.supportedtimemodes?.includes('asap') ?? false;
+  }
+
+  getSupportedHandoffModes(withDelivery: boolean): (HandoffMode | 'dinein')[] {
+    const supported: [HandoffMode | 'dinein', boolean][] = [
+      ['pickup', this.canpickup],
+      ['curbside', this.supportscurbside],
+      ['drivethru', this.supportsdrivethru],
+      ['dinein', this.supportsdinein],
+      ['delivery', withDelivery && this.canDeliver()],
+    ];
+    return supported.filter(([, isSupported]) => isSupported).map(([mode]) => mode);
+  }
+
+  supportsManualFire(): boolean {
+    return !!this.supportsmanualfire && !!this.supportedtimemodes?.includes('manualfire');
+  }
+
+  private convert(data: RestaurantData): void {
+    buildParts(data, { customfields: RestaurantCustomField });
+    if (data.calendars && 'calendar' in data.calendars) {
+      data.calendars = data.calendars.calendar.map(
+        (calendar) => new Calendar(linked(calendar, { utcoffset: data.utcoffset })),
+      );
+    }
+    data.directionsURL = directionsTo(data);
+    if (!data.isavailable) data.supportsonlineordering = false;
+    if (data.availabilitymessage) {
+      const messages = libraryEnvironment.availabilityMessages;
+      data.availabilitymessage = messages[data.availabilitymessage] ?? data.availabilitymessage;
+    }
+    if (data.menu instanceof Menu) data.menu.restaurant = this;
+    else if (data.menu) data.menu = new Menu(linked(data.menu, { restaurant: this }));
+  }
+}
+
+const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+
+function directionsTo({ latitude, longitude }: RestaurantData): string {
+  const destination = latitude && longitude ? `&destination=${latitude},${longitude}` : '';
+  return encodeURI(`https://www.google.com/maps/dir/?api=1${destination}`);
+}
