@@ -16,6 +16,7 @@ const pathKit = await pathKitInit({ wasmBinary: await readFile(wasmFile) });
 
 const nautical = '#3f5e71';
 const coffee = '#534e4c';
+const leafGreen = '#025d4c';
 
 /** Symbols whose name ends so do not take the colour of the text around them. */
 const colours = {
@@ -42,6 +43,15 @@ const files = [
     `${card}-card`,
   ]),
   ['svgs/non-sprite-icons/48-giftcard.svg', 'giftcard', 48, nautical],
+  ['svgs/non-sprite-icons/avocado-pin.svg', 'avocado-pin'],
+  ['svgs/non-sprite-icons/selected-pin.svg', 'selected-pin'],
+  ...['gluten-free', 'vegetarian', 'vegan'].map((diet) => [
+    `svgs/icons/menu/${diet}.svg`,
+    diet,
+    48,
+    leafGreen,
+  ]),
+  ['images/mv-logo-rect-primary.svg', 'logo-rect'],
 ];
 
 /** The line keeps its weight on the screen, whatever size the drawing has. */

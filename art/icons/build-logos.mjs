@@ -9,7 +9,7 @@ const fontFile = createRequire(import.meta.url).resolve(
 const { buffer } = Uint8Array.from(await readFile(fontFile));
 const font = opentype.parse(buffer);
 
-const eggWidth = 0.6;
+const eggWidth = 0.62;
 const capHeight = 0.676;
 
 /** A word from x to x + width on the line y, as high as that makes it. */
@@ -20,7 +20,7 @@ function lettering(word, x, y, width) {
   let at = x;
   for (const letter of word) {
     if (letter === 'O') {
-      egg = eggAt(at + (eggWidth * size) / 2, y - (capHeight * size) / 2, size);
+      egg = eggAt(at + (eggWidth * size) / 2 + 0.01 * size, y - (capHeight * size) / 2, size);
       at += (eggWidth + 0.03) * size;
     } else {
       const glyph = font.charToGlyph(letter);
@@ -43,7 +43,7 @@ function eggAt(x, y, size) {
   const shell = eggPath(x, y, 29 * s, 37 * s);
   const white = eggPath(x, y + 1 * s, 18.5 * s, 25 * s);
   return `<path fill="currentColor" fill-rule="evenodd" d="${shell}${white}" />
-  <circle cx="${round(x)}" cy="${round(y + 5 * s)}" r="${round(11.5 * s)}" fill="#f0dc29" />`;
+  <circle cx="${round(x)}" cy="${round(y + 5 * s)}" r="${round(12.5 * s)}" fill="#f0dc29" />`;
 }
 
 /** An upright egg around a middle: half its width, half its height. */
@@ -76,6 +76,14 @@ const logos = {
   'main-logo': {
     size: [240, 96],
     parts: [sunrise(120, 58, 32), lettering('MORNVALE', 2, 92, 236)],
+  },
+  'logo-rect': {
+    size: [240, 96],
+    parts: [
+      '<rect width="240" height="96" rx="16" fill="#3f5e71" />',
+      '<rect x="6" y="6" width="228" height="84" rx="11" stroke="#fff" stroke-opacity=".5" />',
+      lettering('MORNVALE', 20, 59, 200).replaceAll('currentColor', '#fff'),
+    ],
   },
 };
 

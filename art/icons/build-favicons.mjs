@@ -1,0 +1,38 @@
+// Writes the site icons from the brand's egg.
+import { readFile, writeFile } from 'node:fs/promises';
+import sharp from 'sharp';
+
+const egg = await readFile(new URL('brand/favicon.svg', import.meta.url));
+const source = new URL('../../src/', import.meta.url);
+
+const drawn = (size) =>
+  sharp(egg, { density: (72 * size) / 32 })
+    .resize(size, size)
+    .png({ compressionLevel: 9 })
+    .toBuffer();
+
+/** An .ico file is a list of pictures: a head, an entry of 16 bytes for each, then their data. */
+function icoOf(pictures) {
+  const head = Buffer.alloc(6 + 16 * pictures.length);
+  head.writeUInt16LE(1, 2);
+  head.writeUInt16LE(pictures.length, 4);
+  let offset = head.length;
+  pictures.forEach(({ size, data }, index) => {
+    const entry = 6 + 16 * index;
+    head.writeUInt8(size, entry);
+    head.writeUInt8(size, entry + 1);
+    head.writeUInt16LE(1, entry + 4);
+    head.writeUInt16LE(32, entry + 6);
+    head.writeUInt32LE(data.length, entry + 8);
+    head.writeUInt32LE(offset, entry + 12);
+    offset += data.length;
+  });
+  return Buffer.concat([head, ...pictures.map(({ data }) => data)]);
+}
+
+const sizes = [16, 32, 48];
+const pictures = await Promise.all(sizes.map(async (size) => ({ size, data: await drawn(size) })));
+await writeFile(new URL('favicon.ico', source), icoOf(pictures));
+await writeFile(new URL('assets/images/favicon-16x16.png', source), await drawn(16));
+await writeFile(new URL('assets/images/favicon-32x32.png', source), await drawn(32));
+await writeFile(new URL('assets/images/favicon-96x86.png', source), await drawn(96));
