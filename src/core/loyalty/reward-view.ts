@@ -7,7 +7,7 @@ export interface RewardView {
   getDescriptionPretty(): string | null;
   getTerms(): string | null;
   isRedeemable(): boolean;
-  isApplied(): boolean;
+  isApplied(): boolean | null;
   getId(): number | string | null;
   getMemebershipId(): number | string | null;
   getReference(): string | null;
