@@ -1,19 +1,34 @@
-import { dayFrom, relativeDay } from '../platform/relative-day.ts';
-import { accountContent } from './table/account.ts';
-import type { ContentEntry } from './table/content-table.ts';
-import { generalContent } from './table/general.ts';
-import { homeContent } from './table/home.ts';
-import { seasonalMenuContent } from './table/seasonal-menu.ts';
+import { readdirSync } from 'node:fs';
+import { Type } from 'typebox';
+import { dayFrom, readSeed, relativeDay } from '../platform/seed.ts';
 
-const tables = { ...generalContent, ...accountContent, ...homeContent, ...seasonalMenuContent };
+/** What the brand edits without a new release. */
+const ContentFile = Type.Object({
+  type: Type.String(),
+  entries: Type.Array(
+    Type.Record(Type.String(), Type.Union([Type.String(), Type.Number(), Type.Boolean()])),
+  ),
+});
 
-const entriesByType = new Map(
-  Object.entries(tables).map(([type, entries]) => [withoutBrand(type), entries]),
-);
+type Entry = Record<string, string | number | boolean>;
 
-/** In their stored order, which decides between equals. */
-export function entriesOf(type: string): ContentEntry[] {
-  return entriesByType.get(withoutBrand(type)) ?? [];
+const folder = new URL('./entries/', import.meta.url);
+
+export class Content {
+  private readonly types = new Map(
+    readdirSync(folder).map((file) => {
+      const { type, entries } = readSeed(`content/entries/${file}`, ContentFile);
+      return [withoutBrand(type), entries] as const;
+    }),
+  );
+
+  /** The entries in their stored order; only those whose field has the value, when one is named. */
+  list(type: string, where: { field?: string; value?: string }, now: number, origin: string) {
+    const { field, value } = where;
+    return (this.types.get(withoutBrand(type)) ?? [])
+      .filter((entry) => field === undefined || String(entry[field]) === value)
+      .map((entry) => asOf(entry, now, origin));
+  }
 }
 
 /** Clients without a brand of their own ask for "nullContentModal". */
@@ -22,7 +37,7 @@ function withoutBrand(type: string): string {
 }
 
 /** Days count from today at each read, so that nothing runs out while the platform stands. */
-export function asOf(now: number, origin: string, entry: ContentEntry): ContentEntry {
+function asOf(entry: Entry, now: number, origin: string): Entry {
   const values = Object.entries(entry).map(([field, value]) => {
     if (typeof value !== 'string') return [field, value];
     if (relativeDay.test(value)) return [field, new Date(dayFrom(value, now)).toISOString()];

@@ -1,0 +1,68 @@
+import { Injectable, signal } from '@angular/core';
+import type { Order } from '../order/order';
+
+/** What others need to know of the offer that is applied to the basket. */
+export interface AppliedOffer {
+  offer_campaign_name?: string;
+  campaign_xid?: string;
+}
+
+/** Nutrition of the ingredients that come with a product without being an option of it. */
+export interface OtherIngredients {
+  productId: string;
+  na_info?: unknown[];
+}
+
+/** Short-lived facts that one screen notes and another reads; none outlives the run of the app. */
+@Injectable({ providedIn: 'root' })
+export class SignalsService {
+  private readonly offer = signal<AppliedOffer | null>(null);
+  private readonly order = signal<Order | null>(null);
+  private readonly authStart = signal<string | null>(null);
+  private readonly ingredients = signal<OtherIngredients | null>(null);
+  private readonly productIdFromCart = signal<number | null>(null);
+  private readonly marketingQuery = signal<true | null>(null);
+  private readonly logouts = signal(false);
+
+  readonly appliedOffer = this.offer.asReadonly();
+  /** The order that the home dashboard shows as under way. */
+  readonly inProgressOrder = this.order.asReadonly();
+  /** The place where the present sign-in or sign-up was started. */
+  readonly authStartedAt = this.authStart.asReadonly();
+  /** Those of the product whose options were loaded last. */
+  readonly otherIngredients = this.ingredients.asReadonly();
+  /** The product last chosen from the bag's recommendations. */
+  readonly productIdAddedFromCart = this.productIdFromCart.asReadonly();
+  /** Whether the next call of the profile carries the marketing opt-ins. */
+  readonly brazeParams = this.marketingQuery.asReadonly();
+  /** Whether a logout may reach the platform: only once the guest has asked for it. */
+  readonly allowLogouts = this.logouts.asReadonly();
+
+  setOffer(offer: AppliedOffer | null): void {
+    this.offer.set(offer);
+  }
+
+  setInProgressOrder(order: Order | null): void {
+    this.order.set(order);
+  }
+
+  setAuthStartedAt(place: string | null): void {
+    this.authStart.set(place);
+  }
+
+  setOtherIngredients(ingredients: OtherIngredients | null): void {
+    this.ingredients.set(ingredients);
+  }
+
+  setProductIdAddedFromCart(id: number | null): void {
+    this.productIdFromCart.set(id);
+  }
+
+  setBrazeParams(pending: true | null): void {
+    this.marketingQuery.set(pending);
+  }
+
+  setAllowLogout(allowed: boolean): void {
+    this.logouts.set(allowed);
+  }
+}
