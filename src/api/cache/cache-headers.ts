@@ -15,7 +15,7 @@ export type TransformerName =
 export type ResponseTransformerName = 'addToBasket' | 'transferBasket';
 
 /** The request headers by which a client says what becomes of the answer. */
-export interface CacheHeaders {
+export type CacheHeaders = {
   /** Seconds for which the answer serves the same request again; without it never. */
   'ui-cache-ttl'?: string;
   /** The name by which later requests can declare the answer stale. */
@@ -26,4 +26,4 @@ export interface CacheHeaders {
   'ui-cache-clear'?: string;
   'ui-transformer'?: TransformerName;
   'ui-response-transformer'?: ResponseTransformerName;
-}
+};

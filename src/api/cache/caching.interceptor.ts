@@ -1,0 +1,51 @@
+import {
+  HttpEvent,
+  HttpHandler,
+  HttpInterceptor,
+  HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { concatMap, finalize, Observable } from 'rxjs';
+import { RequestCache } from './request-cache';
+import { ResponseCache } from './response-cache';
+import { ResponseTransformer } from './response-transformer';
+import { Transformer } from './transformer';
+
+/** Answers from the cache what it can, and has the record built for every answer that comes in. */
+@Injectable()
+export class CachingInterceptor implements HttpInterceptor {
+  private readonly requestCache = inject(RequestCache);
+  private readonly responseCache = inject(ResponseCache);
+  private readonly responseTransformer = inject(ResponseTransformer);
+  private readonly transformer = inject(Transformer);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    this.requestCache.dropStale(request);
+    return (
+      this.requestCache.get(request) ??
+      this.requestCache.set(request, this.sendRequest(request, next))
+    );
+  }
+
+  sendRequest(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    return next.handle(request).pipe(
+      finalize(() => {
+        // What others read while the change was under way may still be the old state.
+        if (request.method !== 'GET') this.requestCache.dropStale(request);
+      }),
+      concatMap(async (event) =>
+        event instanceof HttpResponse ? await this.withRecord(event, request) : event,
+      ),
+    );
+  }
+
+  private async withRecord(
+    answer: HttpResponse<unknown>,
+    request: HttpRequest<unknown>,
+  ): Promise<HttpResponse<unknown>> {
+    const response = this.responseTransformer.transform(answer, request);
+    this.responseCache.set(response, await this.transformer.transform(response.body, request));
+    return response;
+  }
+}

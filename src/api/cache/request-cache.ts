@@ -1,0 +1,104 @@
+import { HttpContextToken, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { State } from '@ngrx/store';
+import { Observable, shareReplay, tap } from 'rxjs';
+import { clock } from '../../core/time/clock';
+
+/** Lets equal requests share one call, while it is under way and three seconds longer. */
+export const SHARED = new HttpContextToken(() => false);
+
+const sharedSeconds = 3;
+
+interface KeptAnswer {
+  key: string | null;
+  events: Observable<HttpEvent<unknown>>;
+  lifetime: number;
+  /** Missing while the call is under way. */
+  answeredAt?: number;
+}
+
+/**
+ * Keeps the answers that may serve equal requests, from the moment the first one is sent. Clients
+ * steer it by the headers of `CacheHeaders`.
+ */
+@Injectable({ providedIn: 'root' })
+export class RequestCache {
+  private readonly state = inject(State);
+  private cache = new Map<string, KeptAnswer>();
+  private owner?: string;
+
+  get(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> | undefined {
+    if (Number(request.headers.get('ui-update-cache'))) return undefined;
+    const kept = this.ownCache().get(identityOf(request));
+    return kept && ageOf(kept) < lifetimeOf(request) ? kept.events : undefined;
+  }
+
+  /** Lets the answer serve others for its lifetime; a failure serves only those who wait for it. */
+  set(
+    request: HttpRequest<unknown>,
+    answer: Observable<HttpEvent<unknown>>,
+  ): Observable<HttpEvent<unknown>> {
+    const lifetime = lifetimeOf(request);
+    if (!lifetime) return answer;
+
+    const cache = this.ownCache();
+    const identity = identityOf(request);
+    const kept: KeptAnswer = {
+      key: request.headers.get('ui-cache-key'),
+      lifetime,
+      events: answer.pipe(
+        tap({
+          next: (event) => {
+            if (event instanceof HttpResponse) kept.answeredAt = clock.now();
+          },
+          error: () => {
+            if (cache.get(identity) === kept) cache.delete(identity);
+          },
+        }),
+        shareReplay(1),
+      ),
+    };
+    dropFrom(cache, (other) => ageOf(other) >= other.lifetime);
+    cache.set(identity, kept);
+    return kept.events;
+  }
+
+  /** Drops what the request declares stale, answers that are still under way included. */
+  dropStale({ headers }: HttpRequest<unknown>): void {
+    const clear = headers.get('ui-cache-clear') ?? '0';
+    if (Number(clear)) {
+      this.ownCache().clear();
+    } else if (Number(headers.get('ui-update-cache')) || isNaN(Number(clear))) {
+      const keys = [headers.get('ui-cache-key'), ...clear.split(',').map((key) => key.trim())];
+      dropFrom(this.ownCache(), ({ key }) => key !== null && keys.includes(key));
+    }
+  }
+
+  /** What was fetched for one person, or is under way for one, never reaches the next. */
+  private ownCache(): Map<string, KeptAnswer> {
+    const user = this.state.getValue().appState.authentication?.userguid;
+    if (user !== this.owner) {
+      this.owner = user;
+      this.cache = new Map();
+    }
+    return this.cache;
+  }
+}
+
+/** Headers don't count: they say how a request travels, not what it asks. */
+function identityOf({ method, urlWithParams, body }: HttpRequest<unknown>): string {
+  return [method, urlWithParams, JSON.stringify(body ?? {})].join(' ');
+}
+
+/** Seconds for which an answer may serve this request. */
+function lifetimeOf({ headers, context }: HttpRequest<unknown>): number {
+  return Math.max(Number(headers.get('ui-cache-ttl')), context.get(SHARED) ? sharedSeconds : 0);
+}
+
+function ageOf({ answeredAt }: KeptAnswer): number {
+  return answeredAt === undefined ? 0 : (clock.now() - answeredAt) / 1000;
+}
+
+function dropFrom(cache: Map<string, KeptAnswer>, stale: (kept: KeptAnswer) => boolean): void {
+  for (const [identity, kept] of cache) if (stale(kept)) cache.delete(identity);
+}

@@ -1,0 +1,156 @@
+import { HttpRequest } from '@angular/common/http';
+import { inject, Injectable, Injector } from '@angular/core';
+import { State } from '@ngrx/store';
+import { Basket } from '../../core/basket/basket';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { CmsContent } from '../../core/content/cms-content';
+import { CategoryProduct } from '../../core/menu/category-product';
+import { Menu } from '../../core/menu/menu';
+import { findProductByProperty } from '../../core/menu/menu-search';
+import { FavoriteOrder } from '../../core/order/favorite-order';
+import { DeliveryStatus, Order } from '../../core/order/order';
+import { DataOf } from '../../core/record/base-model';
+import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
+import { CuvelLocationService } from '../locations/cuvel-location.service';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { TransformerName } from './cache-headers';
+
+interface RestaurantList {
+  restaurants?: RestaurantData[];
+  favelocations?: RestaurantData[];
+}
+
+interface CityPages {
+  data?: { restaurants?: { id: number }[] }[];
+}
+
+/** Builds the record of an answer, together with the records that belong to it. */
+@Injectable({ providedIn: 'root' })
+export class Transformer {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly state = inject(State);
+  private readonly injector = inject(Injector);
+
+  private readonly robotsInDisguise: Record<TransformerName, (body: never) => unknown> = {
+    menu: (body: DataOf<Menu>) => new Menu(body),
+    restaurant: (body: RestaurantData | null) => this.restaurant(body),
+    restaurantByRef: (body: (RestaurantList & RestaurantData) | null) => this.byReference(body),
+    restaurants: (body: RestaurantList | null) => this.restaurants(body),
+    locationExtra: (body: CityPages) => this.locationExtra(body),
+    basket: (body: DataOf<Basket>) => this.basket(body),
+    order: (body: DataOf<Order>) => this.order(body),
+    recent: (body: { orders: DataOf<Order>[] }) => this.recent(body),
+    favorite: (body: { faves: DataOf<FavoriteOrder>[] }) => this.favorites(body),
+    cmsData: (body: { content?: unknown } | null) =>
+      Array.isArray(body?.content) ? new CmsContent(body.content[0]) : body,
+  };
+
+  async transform(body: unknown, { headers }: HttpRequest<unknown>): Promise<unknown> {
+    const name = headers.get('ui-transformer') as TransformerName | null;
+    return name ? this.robotsInDisguise[name](body as never) : body;
+  }
+
+  private async restaurant(body: RestaurantData | null): Promise<Restaurant | undefined> {
+    if (isEmpty(body)) return undefined;
+    const menu = await this.ordering.menu(Number(body.id));
+    return new Restaurant({ ...body, menu });
+  }
+
+  private byReference(body: (RestaurantList & RestaurantData) | null): Restaurant | undefined {
+    const found = body?.restaurants ? body.restaurants[0] : body;
+    return isEmpty(found) ? undefined : new Restaurant(found);
+  }
+
+  private restaurants(body: RestaurantList | null): Restaurant[] {
+    const { hiddenLocationExtRefs } = this.environment;
+    return (body?.restaurants ?? body?.favelocations ?? [])
+      .filter(({ hideFromSearch, extref }) => {
+        return !hideFromSearch && !hiddenLocationExtRefs.includes(String(extref));
+      })
+      .map((restaurant) => new Restaurant(restaurant));
+  }
+
+  private async locationExtra({ data }: CityPages): Promise<object | null> {
+    const [page] = data ?? [];
+    if (!page?.restaurants?.length) return null;
+    const restaurants = page.restaurants.map(({ id }) => this.locations.location(id));
+    return { ...page, restaurants: await Promise.all(restaurants) };
+  }
+
+  private async basket(body: DataOf<Basket>): Promise<Basket> {
+    const restaurant = await this.restaurantOf(body);
+    const menu = restaurant?.menu;
+    if (Array.isArray(body.cuvel?.cross_sell)) {
+      body.cuvel.cross_sell = body.cuvel.cross_sell
+        .map((item) => findProductByProperty('chainproductid', Number(item.chainproductid), menu))
+        .filter((product): product is CategoryProduct => !!product?.category);
+    }
+    for (const line of body.products ?? []) {
+      line.categoryProduct = findProductByProperty('id', Number(line.productId), menu);
+    }
+    return new Basket({ ...body, restaurant });
+  }
+
+  /** The server has made the change: it must not look failed because the restaurant can't be read. */
+  private async restaurantOf({ vendorid }: DataOf<Basket>): Promise<Restaurant | undefined> {
+    const id = Number(vendorid);
+    try {
+      return (
+        (await this.locations.location(id)) ?? (await this.locations.location(id, false, true))
+      );
+    } catch (failure) {
+      const { selectedLocation } = this.state.getValue().appState;
+      if (selectedLocation?.id === id) return selectedLocation;
+      throw failure;
+    }
+  }
+
+  /** An order that can't be completed shows at least what the server says of it. */
+  private async order(body: DataOf<Order>): Promise<Order> {
+    return this.withRestaurant(body).catch(() => new Order(body));
+  }
+
+  private async recent({ orders }: { orders: DataOf<Order>[] }): Promise<Order[]> {
+    const complete = await Promise.all(orders.map((order) => this.withRestaurant(order)));
+    return complete.filter(({ restaurant }) => restaurant);
+  }
+
+  private async withRestaurant(order: DataOf<Order>): Promise<Order> {
+    const [restaurant, deliveries] = await Promise.all([
+      this.locations.location(Number(order.vendorid)),
+      this.deliveriesOf(order),
+    ]);
+    return new Order({ ...order, restaurant, ...(deliveries && { deliveries }) });
+  }
+
+  /** Where the order is on its way to the guest. */
+  private async deliveriesOf(order: DataOf<Order>): Promise<DeliveryStatus[] | undefined> {
+    const { id, deliveryaddress, status } = order;
+    if (!deliveryaddress || status?.toLowerCase().includes('complete')) return undefined;
+    const { authentication } = this.state.getValue().appState;
+    return this.ordering.deliveryStatus(String(id), authentication).catch(() => undefined);
+  }
+
+  private favorites({ faves }: { faves: DataOf<FavoriteOrder>[] }): Promise<FavoriteOrder[]> {
+    return Promise.all(
+      faves.map(async (favorite) => {
+        const restaurant = await this.locations.location(Number(favorite.vendorid));
+        return new FavoriteOrder({ ...favorite, restaurant });
+      }),
+    );
+  }
+
+  // The clients send their requests through the chain that this class belongs to.
+  private get ordering(): OloOrderingService {
+    return this.injector.get(OloOrderingService);
+  }
+
+  private get locations(): CuvelLocationService {
+    return this.injector.get(CuvelLocationService);
+  }
+}
+
+/** Unknown restaurants come as an empty body or an empty list. */
+function isEmpty(body: object | null | undefined): body is null | undefined {
+  return !body || !Object.keys(body).length;
+}

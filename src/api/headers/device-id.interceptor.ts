@@ -1,0 +1,17 @@
+import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { from, Observable, switchMap } from 'rxjs';
+import { NativeDevice } from './native-device';
+
+/** Names the phone in every request that the phone app sends. */
+@Injectable()
+export class DeviceIdInterceptor implements HttpInterceptor {
+  private readonly device = inject(NativeDevice);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    if (!this.device.isNative) return next.handle(request);
+    return from(this.device.getId()).pipe(
+      switchMap((id) => next.handle(request.clone({ setHeaders: { 'X-Device-Id': id } }))),
+    );
+  }
+}
