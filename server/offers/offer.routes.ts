@@ -1,4 +1,112 @@
+import { Type } from 'typebox';
+import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import { dayFrom } from '../platform/relative-day.ts';
 import type { Server } from '../platform/server.ts';
+import { signedIn } from '../users/user.ts';
+import { type Offer, type RewardRow, rewards } from './offer-table.ts';
 
-export function offerRoutes(_server: Server, _platform: Platform): void {}
+const BasketPath = Type.Object({ id: Type.String() });
+
+/** A person's offers, and the ordering service's own rewards. */
+export function offerRoutes(server: Server, platform: Platform): void {
+  server.get('/sparkfly/offers', async (request) => {
+    const origin = `${request.protocol}://${request.host}`;
+    const offers = platform.offers.offersOf(signedIn(request));
+    return {
+      offer_states: offers.map((offer) => ({
+        offer_state: showOffer(offer, platform.clock.now(), `${origin}/images/${offer.picture}`),
+        errors: offer.errors ?? [],
+      })),
+    };
+  });
+
+  for (const path of ['/olo/users/qualifyingrewards', '/olo/users/:anyone/qualifyingrewards']) {
+    server.get(path, async (request) => {
+      signedIn(request);
+      return { rewards: rewards.map((reward) => showReward(reward)) };
+    });
+  }
+
+  server.get(
+    '/olo/baskets/:id/loyaltyrewards/qualifying',
+    { schema: { params: BasketPath } },
+    async ({ params }) => ({ rewards: rewardsFor(params.id) }),
+  );
+
+  server.route({
+    method: ['GET', 'POST'],
+    url: '/olo/baskets/:id/loyaltyschemes',
+    schema: { params: BasketPath },
+    handler: async ({ params }) => ({
+      schemes: [{ id: 1, membership: { membershipnumber: 'M1', rewards: rewardsFor(params.id) } }],
+    }),
+  });
+
+  server.put(
+    '/olo/baskets/:id/loyaltyrewards/byref',
+    {
+      schema: { params: BasketPath, body: Type.Object({ references: Type.Array(Type.String()) }) },
+    },
+    async ({ params, body }) => {
+      const basket = platform.baskets.find(params.id);
+      if (basket.coupon) {
+        throw new PlatformError(400, 'A reward cannot be combined with a promo code.');
+      }
+      basket.rewardIds = body.references.map((reference) => {
+        const reward = rewards.find((one) => one.reference === reference);
+        if (!reward) throw new PlatformError(400, 'This reward is not available.');
+        return reward.id;
+      });
+      return platform.baskets.show(basket);
+    },
+  );
+
+  server.delete(
+    '/olo/baskets/:id/loyaltyrewards/:rewardId',
+    { schema: { params: Type.Object({ id: Type.String(), rewardId: Type.String() }) } },
+    async ({ params }) => {
+      const basket = platform.baskets.find(params.id);
+      basket.rewardIds = basket.rewardIds.filter((id) => `${id}` !== params.rewardId);
+      return platform.baskets.show(basket);
+    },
+  );
+
+  function rewardsFor(basketId: string) {
+    const { rewardIds } = platform.baskets.find(basketId);
+    return rewards.map((reward) => showReward(reward, rewardIds.includes(reward.id)));
+  }
+}
+
+function showOffer(offer: Offer, now: number, picture: string) {
+  return {
+    offer_id: `of-${offer.code}`,
+    credential_identifier: offer.code,
+    offer_short_name: offer.name,
+    offer_description: offer.description,
+    ...(offer.terms && { offer_terms_and_conditions: offer.terms }),
+    expires_at: new Date(dayFrom(offer.endsAt, now)).toISOString(),
+    offer_campaign_tags: offer.tags,
+    offer_campaign_name: 'Spring',
+    campaign_xid: 'spring',
+    offer_mobile_thumb_url: picture,
+    offer_web_thumb_url: picture,
+    offer_mobile_image_url: picture,
+    offer_web_image_url: picture,
+  };
+}
+
+export function showReward({ id, reference, label, description }: RewardRow, applied = false) {
+  return {
+    rewardid: id,
+    membershipid: 1,
+    reference,
+    label,
+    description,
+    fineprint: 'One per order.',
+    imageurl: null,
+    expirationdate: null,
+    applied,
+    meta_data: null,
+  };
+}

@@ -1,24 +1,113 @@
 import type { Discount } from '../baskets/basket.ts';
 import type { StoredBasket } from '../baskets/baskets.ts';
+import { toCents } from '../platform/money.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import { dayFrom } from '../platform/relative-day.ts';
 import type { User } from '../users/user.ts';
+import {
+  type Coupon,
+  coupons,
+  type Offer,
+  offers,
+  type RewardRow,
+  rewards,
+} from './offer-table.ts';
 
+/** What makes an order cheaper: typed codes, a person's own offers, and rewards. */
 export class Offers {
-  constructor(protected readonly platform: Platform) {}
+  private readonly usedCodes = new Set<string>();
+
+  constructor(private readonly platform: Platform) {}
 
   /** The coupon that a typed code stands for; refuses a code that is not good for this basket. */
   couponFor(
-    _code: string,
-    _basket: StoredBasket,
-    _subtotal: number,
-    _user: User | undefined,
+    typed: string,
+    basket: StoredBasket,
+    subtotal: number,
+    user: User | undefined,
   ): { couponcode: string; description: string } {
-    throw new PlatformError(400, '[10] This code is not valid');
+    const code = typed.trim().toUpperCase();
+    const offer = offers.find((one) => one.code === code && one.owner === user?.userId);
+    const coupon = offer ?? coupons.find((one) => one.code === code);
+    if (!coupon) throw new PlatformError(400, '[10] This code is not valid');
+    const fault = this.faultOf(coupon, basket, subtotal);
+    if (fault) throw fault;
+    return { couponcode: coupon.code, description: offer?.name ?? coupon.description };
   }
 
   /** What the coupon and the rewards give now; empty when their conditions no longer hold. */
-  discountsOf(_basket: StoredBasket, _subtotal: number): Discount[] {
-    return [];
+  discountsOf(basket: StoredBasket, subtotal: number): Discount[] {
+    const code = basket.coupon?.couponcode;
+    const coupon = [...coupons, ...offers].find((one) => one.code === code);
+    const holds = coupon && !this.faultOf(coupon, basket, subtotal);
+    return [
+      ...(holds
+        ? [
+            {
+              description: coupon.code,
+              amount: this.worth(coupon, basket, subtotal),
+              type: 'Coupon',
+            },
+          ]
+        : []),
+      ...this.rewardsOn(basket).map(({ label, dollars }) => ({
+        description: label,
+        amount: dollars,
+        type: 'Reward',
+      })),
+    ];
+  }
+
+  offersOf(user: User): Offer[] {
+    return offers.filter(({ owner, code }) => owner === user.userId && !this.usedCodes.has(code));
+  }
+
+  rewardsOn(basket: StoredBasket): RewardRow[] {
+    return basket.rewardIds.flatMap((id) => rewards.find((reward) => reward.id === id) ?? []);
+  }
+
+  /** An offer is good for one order. */
+  use(code: string): void {
+    if (offers.some((offer) => offer.code === code)) this.usedCodes.add(code);
+  }
+
+  /** The order was canceled. */
+  giveBack(code: string): void {
+    this.usedCodes.delete(code);
+  }
+
+  /** The app cuts the bracketed number off. */
+  private faultOf(
+    coupon: Coupon,
+    basket: StoredBasket,
+    subtotal: number,
+  ): PlatformError | undefined {
+    const { code, needs, minimum = 0, endsAt } = coupon;
+    const now = this.platform.clock.now();
+    const has = (product: number) => basket.lines.some((line) => line.chainproductid === product);
+    const because = (text: string) => new PlatformError(400, text);
+
+    if (coupon.keepsEarlierOne)
+      return new PlatformError(400, '[18] Cannot be combined', { code: 'KEEP' });
+    if (basket.rewardIds.length) return because('[18] Cannot be combined with a reward');
+    if (endsAt && dayFrom(endsAt, now) <= now) return because('[12] Code expired');
+    if (this.usedCodes.has(code)) return because('[13] This offer has been used');
+    if (needs && !needs.products.some(has)) return because(needs.otherwise);
+    if (subtotal < minimum) return because(`[14] This code is good from $${minimum.toFixed(2)} on`);
+    return undefined;
+  }
+
+  private worth({ gives, needs }: Coupon, basket: StoredBasket, subtotal: number): number {
+    if (gives !== 'oneProduct') {
+      return 'dollars' in gives ? gives.dollars : toCents((subtotal * gives.percent) / 100);
+    }
+    const costs = basket.lines
+      .filter(({ chainproductid }) => needs?.products.includes(chainproductid))
+      .flatMap(
+        ({ chainproductid }) =>
+          this.platform.menus.product(basket.restaurantId, chainproductid)?.cost ?? [],
+      );
+    return Math.min(...costs);
   }
 }

@@ -1,26 +1,14 @@
 import { randomUUID } from 'node:crypto';
-import { Type } from 'typebox';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
-import { readSeed } from '../platform/seed.ts';
 import { hashPassword, isPassword } from './passwords.ts';
 import { TextedCodes } from './texted-codes.ts';
 import { type AuthToken, readToken, type Session, startSession, tokensOf } from './tokens.ts';
+import { userTable } from './user-table.ts';
 import { toPhone, type User } from './user.ts';
 
 /** What a person tells of themselves; everything else has a plain start value. */
 export type Details = Pick<User, 'firstName' | 'lastName' | 'email'> & Partial<User>;
-
-const People = Type.Array(
-  Type.Object({
-    userId: Type.String(),
-    firstName: Type.String(),
-    lastName: Type.String(),
-    email: Type.String(),
-    phone: Type.Optional(Type.String({ pattern: '^\\+1\\d{10}$' })),
-    password: Type.Optional(Type.String()),
-  }),
-);
 
 /** The people with an account, and how they prove who they are. */
 export class Users {
@@ -32,7 +20,7 @@ export class Users {
 
   constructor(private readonly platform: Platform) {
     this.codes = new TextedCodes(platform);
-    for (const { password, ...details } of readSeed('users/people.json', People)) {
+    for (const { password, ...details } of userTable) {
       const user = this.add(details);
       if (password) this.passwords.set(user.userId, hashPassword(password));
     }

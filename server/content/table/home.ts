@@ -1,0 +1,171 @@
+import type { ContentEntry, ContentTable } from './content-table.ts';
+
+const picture = (file: string) => `{origin}/images/${file}`;
+
+const schedule = {
+  tampaTestMenu: false,
+  nroCoreMenu: false,
+  nroPBBMenu: false,
+  gapWeek: false,
+  countdownTimerHeaderText: 'Harvest menu ends in',
+  countdownTimerHeaderFontColor: '#ffffff',
+  countdownTimerBackgroundColor: '#3f5e71',
+  isActive: true,
+};
+
+/** Three hero cards: with a video, with a picture only, and one that leaves all to the app. */
+function heroCards(apiReferenceId: string, file: string, shows: string): ContentEntry[] {
+  const withoutVideo = {
+    apiReferenceId,
+    desktopVideoUrl: '',
+    mobileVideoUrl: '',
+    desktopVideoAltText: '',
+    mobileVideoAltText: '',
+    desktopDefaultImage: picture(file),
+    mobileDefaultImage: picture(file),
+    desktopDefaultImageAltText: shows,
+    mobileDefaultImageAltText: shows,
+    isActive: true,
+  };
+  const video = {
+    desktopVideoUrl: picture('griddle.webm'),
+    mobileVideoUrl: picture('griddle.webm'),
+    desktopVideoAltText: 'Pancakes on the griddle',
+    mobileVideoAltText: 'Pancakes on the griddle',
+  };
+  const nothing = {
+    desktopDefaultImage: '',
+    mobileDefaultImage: '',
+    desktopDefaultImageAltText: '',
+    mobileDefaultImageAltText: '',
+  };
+  return [
+    { ...withoutVideo, cardPosition: 1, ...video },
+    { ...withoutVideo, cardPosition: 2 },
+    { ...withoutVideo, cardPosition: 3, ...nothing },
+  ];
+}
+
+const seasonalStyle = {
+  isActive: true,
+  headerCopyColor: '#ffffff',
+  subHeaderCopyColor: '#ffffff',
+  desktopWatermarkImage: picture('leaves.svg'),
+  dividerImage: picture('divider.svg'),
+  carouselPattern: picture('pattern.svg'),
+  carouselBackgroundGradientStartColor: '#b44049',
+  carouselBackgroundGradientEndColor: '#3c3d4f',
+};
+
+const darkOnLight = {
+  detailViewBackgroundGradientStartColor: '#f7f0e7',
+  detailViewBackgroundGradientEndColor: '#ecaf61',
+  ctaColorMode: 'dark',
+};
+
+const lightOnDark = {
+  detailViewBackgroundGradientStartColor: '#b44049',
+  detailViewBackgroundGradientEndColor: '#3c3d4f',
+  ctaColorMode: 'Light',
+};
+
+/** No menu holds the last one: the app has to leave it out. */
+const seasonalProducts = [
+  { oloChainId: 2001, shows: 'Pumpkin griddle cakes' },
+  { oloChainId: 2002, shows: 'Maple squash hash' },
+  { oloChainId: 2003, shows: 'A spiced pear cooler' },
+  { oloChainId: 9999, shows: 'A dish of last year' },
+];
+
+function seasonalCards(seasonalHeroAPIReferenceId: string): ContentEntry[] {
+  return seasonalProducts.map(({ oloChainId, shows }, index) => ({
+    seasonalHeroAPIReferenceId,
+    cardPosition: index + 1,
+    oloChainId,
+    image1: picture(`${oloChainId}.webp`),
+    image1Alt: shows,
+    image2: picture(`${oloChainId}.webp`),
+    image2Alt: shows,
+    image3: picture(`${oloChainId}.webp`),
+    image3Alt: shows,
+    detailViewVideoUrl: picture('griddle.webm'),
+    videoAlt: shows,
+    productNameTextColor: '#ffffff',
+    isActive: true,
+  }));
+}
+
+/** The home page: which content is valid when and where, its hero cards and its seasonal block. */
+export const homeContent: ContentTable = {
+  MornvaleContentDashboardHeroCarouselAndCountdownTimer: [
+    { ...schedule, apiReferenceId: 'summer', startDate: '-120 d', endDate: '-31 d' },
+    { ...schedule, apiReferenceId: 'harvest', startDate: '-30 d', endDate: '+10 d' },
+    {
+      ...schedule,
+      apiReferenceId: 'harvest-test',
+      startDate: '-30 d',
+      endDate: '+60 d',
+      tampaTestMenu: true,
+    },
+    {
+      ...schedule,
+      apiReferenceId: 'core',
+      startDate: '-30 d',
+      endDate: '+60 d',
+      nroCoreMenu: true,
+      gapWeek: true,
+    },
+    {
+      ...schedule,
+      apiReferenceId: 'brunch-box',
+      startDate: '-30 d',
+      endDate: '+60 d',
+      nroPBBMenu: true,
+    },
+  ],
+
+  MornvaleContentDashboardHeroCarouselCard: [
+    ...heroCards('summer', '1813.webp', 'Berry lemonade'),
+    ...heroCards('harvest', '2001.webp', 'Pumpkin griddle cakes'),
+    // One more than the page shows.
+    {
+      apiReferenceId: 'harvest',
+      cardPosition: 4,
+      desktopDefaultImage: picture('2003.webp'),
+      isActive: true,
+    },
+    ...heroCards('harvest-test', '2002.webp', 'Maple squash hash'),
+    ...heroCards('core', '1101.webp', 'A stack of buttermilk pancakes'),
+    ...heroCards('brunch-box', '1601.webp', 'A basket of biscuits'),
+  ],
+
+  MornvaleContentDashboardSeasonalCarouselAndDetailViewStyling: [
+    {
+      ...seasonalStyle,
+      ...darkOnLight,
+      dashboardHeroApiReferenceId: 'harvest',
+      headerCopy: "Last year's harvest",
+      subHeaderCopy: 'Not active any more.',
+      isActive: false,
+    },
+    {
+      ...seasonalStyle,
+      ...darkOnLight,
+      dashboardHeroApiReferenceId: 'harvest',
+      headerCopy: 'The harvest is in',
+      subHeaderCopy: 'Pumpkin, squash and pear, for a few weeks only.',
+    },
+    {
+      ...seasonalStyle,
+      ...lightOnDark,
+      dashboardHeroApiReferenceId: 'harvest-test',
+      headerCopy: 'A first taste of harvest',
+      subHeaderCopy: 'Tell us which one should stay.',
+    },
+  ],
+
+  MornvaleContentDashboardSeasonalCarouselCard: [
+    ...seasonalCards('harvest'),
+    ...seasonalCards('harvest-test'),
+  ],
+};

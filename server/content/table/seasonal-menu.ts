@@ -1,0 +1,50 @@
+import type { ContentTable } from './content-table.ts';
+
+/** The seasonal section of the menu page. */
+export const seasonalMenuContent: ContentTable = {
+  MornvaleContentSeasonalMenu: [
+    {
+      seasonalMenuName: 'Harvest',
+      tampaTestMenu: false,
+      menuBannerText: 'Our harvest menu is here',
+      menuBannerTextColor: '#ffffff',
+      menuBannerTextBackgroundColor: '#b44049',
+      heroHeaderText: 'The harvest is in',
+      heroBodyText:
+        'Pumpkin, squash and pear from the farms around Quillhaven, for a few weeks only.',
+      heroBackgroundImageDesktop: '{origin}/images/2001.webp',
+      heroBackgroundImageDesktopAlt: 'Pumpkin griddle cakes',
+      heroBackgroundImageMobile: '{origin}/images/2001.webp',
+      heroBackgroundImageMobileAlt: 'Pumpkin griddle cakes',
+      copyBackgroundColor: '#3c3e4e',
+      copyTextColor: '#ffffff',
+      carouselBackgroundGradientStartColor: '#b44049',
+      carouselBackgroundGradientEndColor: '#3c3d4f',
+      productCardBadgeText: 'Harvest only',
+      productCardBadgeTextColor: '#3c3e4e',
+      productCardBadgeBackgroundColor: '#eaa31e',
+      isActive: true,
+    },
+    {
+      seasonalMenuName: 'Harvest trial',
+      tampaTestMenu: true,
+      menuBannerText: '',
+      menuBannerTextColor: '',
+      menuBannerTextBackgroundColor: '',
+      heroHeaderText: '',
+      heroBodyText: '',
+      heroBackgroundImageDesktop: '',
+      heroBackgroundImageDesktopAlt: '',
+      heroBackgroundImageMobile: '',
+      heroBackgroundImageMobileAlt: '',
+      copyBackgroundColor: '',
+      copyTextColor: '',
+      carouselBackgroundGradientStartColor: '',
+      carouselBackgroundGradientEndColor: '',
+      productCardBadgeText: '',
+      productCardBadgeTextColor: '',
+      productCardBadgeBackgroundColor: '',
+      isActive: true,
+    },
+  ],
+};
