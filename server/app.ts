@@ -2,6 +2,7 @@ import cors from '@fastify/cors';
 import { TypeBoxValidatorCompiler, type TypeBoxTypeProvider } from '@fastify/type-provider-typebox';
 import Fastify from 'fastify';
 import { basketRoutes } from './baskets/basket.routes.ts';
+import { lineRoutes } from './baskets/line.routes.ts';
 import { contentRoutes } from './content/content.routes.ts';
 import { devRoutes } from './dev/dev.routes.ts';
 import { groupOrderRoutes } from './group-orders/group-order.routes.ts';
@@ -26,6 +27,7 @@ const apiRoutes = [
   placeRoutes,
   menuRoutes,
   basketRoutes,
+  lineRoutes,
   userRoutes,
   paymentRoutes,
   orderRoutes,

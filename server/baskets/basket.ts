@@ -3,16 +3,16 @@ import type { HandoffMode } from '../restaurants/restaurant.ts';
 export type TimeMode = 'asap' | 'advance' | 'manualfire';
 
 export interface Address {
-  id: number;
-  building: string | null;
+  id?: number | null;
+  building?: string | null;
   streetaddress: string;
   city: string;
-  state?: string;
+  state?: string | null;
   zipcode: string;
-  phonenumber: string | null;
-  specialinstructions: string | null;
-  latitude?: number;
-  longitude?: number;
+  phonenumber?: string | null;
+  specialinstructions?: string | null;
+  latitude?: number | null;
+  longitude?: number | null;
 }
 
 export interface BasketChoice {

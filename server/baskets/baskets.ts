@@ -1,84 +1,140 @@
-import type { LocalTime } from '../platform/local-time.ts';
+import { randomUUID } from 'node:crypto';
+import { HOUR } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
-import type { HandoffMode } from '../restaurants/restaurant.ts';
 import type { User } from '../users/user.ts';
-import type { Address, Basket, TimeMode } from './basket.ts';
+import type { Basket } from './basket.ts';
+import { modeAt, reaches } from './handoff.ts';
+import { showBasket } from './show-basket.ts';
+import type { BasketSource, LineWish, StoredBasket, StoredLine } from './stored-basket.ts';
+import { refusalOfTime } from './times.ts';
+import { validate } from './validate.ts';
 
-/** A line by its brand-wide numbers, so that it can move to another restaurant. */
-export interface LineWish {
-  chainproductid: number;
-  quantity: number;
-  recipient: string;
-  specialinstructions: string | null;
-  choices: { chainoptionid: number; quantity: number }[];
-}
+export type { BasketSource, LineWish, StoredBasket } from './stored-basket.ts';
 
-/** What is remembered of a basket; prices and times are worked out when it is read. */
-export interface StoredBasket {
-  id: string;
-  restaurantId: number;
-  ownerId: string | undefined;
-  mode: HandoffMode;
-  timeMode: TimeMode;
-  wantedTime: LocalTime | undefined;
-  lines: (LineWish & { id: number })[];
-  coupon: { couponcode: string; description: string } | undefined;
-  rewardIds: number[];
-  tip: number;
-  address: Address | undefined;
-  /** By the field's id. */
-  fieldValues: Map<number, string>;
-  changedAt: number;
-  /** The order that the basket has become. */
-  orderId: string | undefined;
-}
-
-export interface BasketSource {
-  restaurantId: number;
-  lines: LineWish[];
-  /** Leave out what cannot be had, instead of refusing. */
-  ignoreUnavailable: boolean;
-  mode?: HandoffMode;
-  wantedTime?: LocalTime;
-  address?: Address;
-}
+const lifeTime = 48 * HOUR;
 
 /** The bags that guests are filling. */
 export class Baskets {
-  constructor(protected readonly platform: Platform) {}
+  private readonly all = new Map<string, StoredBasket>();
+
+  constructor(private readonly platform: Platform) {}
 
   /** Refuses an unknown basket with 404, and one that was submitted or has expired with `num` 209. */
   find(id: string): StoredBasket {
-    throw new PlatformError(404, `There is no basket ${id}.`);
+    const basket = this.peek(id);
+    if (!basket) throw new PlatformError(404, 'We could not find this bag.');
+    if (basket.orderId && this.platform.groupOrders.isGroupOrder(basket)) {
+      throw new PlatformError(400, 'This group order has been placed.', { num: 209 });
+    }
+    if (basket.orderId || this.platform.clock.now() > basket.changedAt + lifeTime) {
+      throw new PlatformError(400, 'Your bag has expired.', { num: 209 });
+    }
+    return basket;
   }
 
   /** Also a basket that was submitted: its `orderId` says what it became. */
-  peek(_id: string): StoredBasket | undefined {
-    return undefined;
+  peek(id: string): StoredBasket | undefined {
+    return this.all.get(id);
   }
 
-  create(_restaurantId: number, _owner: User | undefined): StoredBasket {
-    throw new PlatformError(501, 'Not yet.');
+  create(restaurantId: number, owner: User | undefined): StoredBasket {
+    const restaurant = this.platform.restaurants.find(restaurantId);
+    this.platform.restaurants.checkTakesOrders(restaurant);
+    const basket: StoredBasket = {
+      id: `bk-${randomUUID()}`,
+      restaurantId,
+      ownerId: owner?.userId,
+      mode: restaurant.house.handoff[0] ?? 'pickup',
+      timeMode: 'asap',
+      wantedTime: undefined,
+      lines: [],
+      lastLineId: 0,
+      coupon: undefined,
+      rewardIds: [],
+      tip: 0,
+      address: undefined,
+      fieldValues: new Map(),
+      changedAt: this.platform.clock.now(),
+      orderId: undefined,
+    };
+    this.all.set(basket.id, basket);
+    return basket;
   }
 
-  createFrom(_source: BasketSource, _owner: User | undefined): StoredBasket {
-    throw new PlatformError(501, 'Not yet.');
+  /** A basket with the lines of an earlier order or of a favourite. */
+  createFrom(source: BasketSource, owner: User | undefined): StoredBasket {
+    const lines = this.availableLines(source);
+    const basket = this.create(source.restaurantId, owner);
+    for (const line of lines) this.addLine(basket, line);
+
+    const restaurant = this.platform.restaurants.find(source.restaurantId);
+    if (source.address && reaches(restaurant, source.address)) basket.address = source.address;
+    basket.mode = (source.mode && modeAt(restaurant, source.mode)) ?? basket.mode;
+    if (source.wantedTime && !refusalOfTime(this.platform, basket, source.wantedTime)) {
+      basket.wantedTime = source.wantedTime;
+      basket.timeMode = 'advance';
+    }
+    return basket;
+  }
+
+  addLine(basket: StoredBasket, line: LineWish): StoredLine {
+    basket.lastLineId += 1;
+    const stored = { ...line, id: basket.lastLineId };
+    basket.lines.push(stored);
+    return stored;
+  }
+
+  /**
+   * Changes a basket and answers it as the app reads it. What `change` refuses must leave the basket
+   * as it was. A coupon whose condition no longer holds falls off.
+   */
+  change(id: string, change: (basket: StoredBasket) => void): Basket {
+    const basket = this.find(id);
+    change(basket);
+    basket.changedAt = this.platform.clock.now();
+    const { discounts } = this.show(basket);
+    if (!discounts.some(({ type }) => type === 'Coupon')) basket.coupon = undefined;
+    return this.show(basket);
   }
 
   /** The basket as the app reads it, with every price and time as of now. */
-  show(_basket: StoredBasket): Basket {
-    throw new PlatformError(501, 'Not yet.');
+  show(basket: StoredBasket): Basket {
+    return showBasket(this.platform, basket);
   }
 
   /** Throws the first reason why the basket cannot be ordered as it is. */
-  validate(_basket: StoredBasket): void {}
+  validate(basket: StoredBasket): void {
+    validate(this.platform, basket);
+  }
 
   /** A guest who signs in keeps the bag. */
-  giveTo(_basketId: string, _owner: User): void {}
+  giveTo(basketId: string, owner: User): void {
+    const basket = this.peek(basketId);
+    if (basket && !basket.orderId) basket.ownerId = owner.userId;
+  }
 
   /** The basket has become an order; from now on it cannot be read or changed. */
   end(basket: StoredBasket, orderId: string): void {
     basket.orderId = orderId;
+  }
+
+  private availableLines({ restaurantId, lines, ignoreUnavailable }: BasketSource): LineWish[] {
+    const { menus } = this.platform;
+    const isSold = ({ chainproductid }: LineWish) =>
+      menus.product(restaurantId, chainproductid) !== undefined;
+    const isComplete = ({ chainproductid, choices }: LineWish) =>
+      choices.every(({ chainoptionid }) =>
+        menus.hasOption(restaurantId, chainproductid, chainoptionid),
+      );
+    const available = lines.filter((line) => isSold(line) && isComplete(line));
+    const missing = lines.filter((line) => !available.includes(line));
+    if (missing.length > 0 && !ignoreUnavailable) {
+      const names = missing.map(({ chainproductid }) => menus.nameOf(chainproductid)).join(', ');
+      throw new PlatformError(400, `The following item(s) are currently unavailable: ${names}`, {
+        num: missing.every(isSold) ? 212 : 211,
+      });
+    }
+    return available;
   }
 }

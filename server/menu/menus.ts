@@ -42,9 +42,18 @@ export class Menus {
 
   /** Undefined when the restaurant does not sell it at present (not on its menu, or disabled). */
   product(restaurantId: number, chainProductId: number): MenuProduct | undefined {
-    const restaurant = this.platform.restaurants.find(restaurantId);
+    const product = this.evenDisabled(restaurantId, chainProductId);
+    return product?.disabled ? undefined : product;
+  }
+
+  /** What was in a bag or an order before it was disabled still has its name and price. */
+  evenDisabled(restaurantId: number, chainProductId: number): MenuProduct | undefined {
     const product = this.brand.get(chainProductId);
-    return product && !product.disabled ? sellAt(restaurant, product) : undefined;
+    return product && sellAt(this.platform.restaurants.find(restaurantId), product);
+  }
+
+  nameOf(chainProductId: number): string {
+    return this.brand.get(chainProductId)?.name ?? 'This product';
   }
 
   /** By the id that the product has at one restaurant. */

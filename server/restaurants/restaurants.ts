@@ -52,6 +52,12 @@ export class Restaurants {
     return new PlatformError(404, 'We could not find this restaurant.');
   }
 
+  checkTakesOrders(restaurant: StoredRestaurant): void {
+    const { isavailable, supportsonlineordering, availabilitymessage } = restaurant;
+    if (isavailable && supportsonlineordering) return;
+    throw new PlatformError(400, availabilitymessage ?? 'This restaurant takes no online orders.');
+  }
+
   /** What the restaurant's wall clock shows now. */
   now(restaurant: StoredRestaurant): LocalTime {
     return this.platform.clock.now() + this.utcOffset(restaurant) * HOUR;

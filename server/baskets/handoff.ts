@@ -1,0 +1,38 @@
+import { PlatformError } from '../platform/platform-error.ts';
+import type { Platform } from '../platform/platform.ts';
+import type { HandoffMode } from '../restaurants/restaurant.ts';
+import type { StoredRestaurant } from '../restaurants/restaurants.ts';
+import type { Address } from './basket.ts';
+import type { StoredBasket } from './stored-basket.ts';
+import { isDelivered } from './times.ts';
+
+/** The app asks for either word: a restaurant has one way to deliver, or none. */
+export function modeAt({ house }: StoredRestaurant, wanted: HandoffMode): HandoffMode | undefined {
+  if (house.handoff.includes(wanted) || !isDelivered(wanted)) {
+    return house.handoff.find((mode) => mode === wanted);
+  }
+  return house.handoff.find(isDelivered);
+}
+
+export function setMode(platform: Platform, basket: StoredBasket, wanted: HandoffMode): void {
+  const restaurant = platform.restaurants.find(basket.restaurantId);
+  const mode = modeAt(restaurant, wanted);
+  if (!mode) {
+    throw new PlatformError(400, `${restaurant.name} does not offer this way to get your food.`);
+  }
+  basket.mode = mode;
+  if (!isDelivered(mode)) basket.address = undefined;
+}
+
+export function setAddress(platform: Platform, basket: StoredBasket, address: Address): void {
+  const restaurant = platform.restaurants.find(basket.restaurantId);
+  if (!reaches(restaurant, address)) {
+    throw new PlatformError(400, "We can't deliver to that address from here.");
+  }
+  setMode(platform, basket, 'dispatch');
+  basket.address = address;
+}
+
+export function reaches({ house }: StoredRestaurant, { zipcode }: Address): boolean {
+  return house.handoff.some(isDelivered) && house.deliveryZips.includes(zipcode.trim().slice(0, 5));
+}

@@ -1,0 +1,111 @@
+import { Type, type Static } from '@fastify/type-provider-typebox';
+import type { Platform } from '../platform/platform.ts';
+import type { Server } from '../platform/server.ts';
+import { refusalOfLine, refusalOfMode } from './lines.ts';
+import type { LineWish, StoredBasket } from './stored-basket.ts';
+
+const MaybeText = Type.Optional(Type.Union([Type.String(), Type.Null()]));
+const Line = Type.Object({
+  /** The product to add, or the line to change. */
+  productid: Type.Integer(),
+  quantity: Type.Integer(),
+  recipient: MaybeText,
+  specialinstructions: MaybeText,
+  choices: Type.Optional(
+    Type.Array(
+      Type.Object({
+        choiceid: Type.Integer(),
+        quantity: Type.Optional(Type.Union([Type.Integer(), Type.Null()])),
+      }),
+    ),
+  ),
+});
+type Line = Static<typeof Line>;
+
+const schema = {
+  params: Type.Object({ id: Type.String() }),
+  body: Type.Object({ products: Type.Array(Line) }),
+};
+const ByLine = Type.Object({ id: Type.String(), lineId: Type.Integer() });
+
+export function lineRoutes(server: Server, platform: Platform): void {
+  const path = '/olo/baskets/:id/products';
+
+  /** Good lines take effect, each bad one gives an error. */
+  const changeLines = (
+    basketId: string,
+    lines: Line[],
+    change: (basket: StoredBasket, line: Line) => string | undefined,
+  ) => {
+    const errors: { message: string }[] = [];
+    const basket = platform.baskets.change(basketId, (stored) => {
+      for (const line of lines) {
+        const message = change(stored, line);
+        if (message) errors.push({ message });
+      }
+    });
+    return errors.length > 0 ? { basket, errors } : { basket };
+  };
+
+  const refusalOf = (basket: StoredBasket, wish: LineWish & { id?: number }) =>
+    refusalOfLine(platform, basket, wish) ?? refusalOfMode(platform, basket, wish);
+
+  server.post(`${path}/batch`, { schema }, async ({ params, body, user }) => {
+    platform.groupOrders.checkMayChange(platform.baskets.find(params.id), user);
+    return changeLines(params.id, body.products, (basket, line) => {
+      const wish = toWish(line, basket.restaurantId, line.productid);
+      if (!wish) return 'This product belongs to another restaurant.';
+      const refusal = refusalOf(basket, wish);
+      if (!refusal) platform.baskets.addLine(basket, wish);
+      return refusal;
+    });
+  });
+
+  server.put(`${path}/batch`, { schema }, async ({ params, body, user }) => {
+    platform.groupOrders.checkMayChange(platform.baskets.find(params.id), user);
+    return changeLines(params.id, body.products, (basket, line) => {
+      const stored = basket.lines.find(({ id }) => id === line.productid);
+      if (!stored) return 'This item is no longer in the bag.';
+      const wish = toWish(line, basket.restaurantId, productIdOf(basket, stored));
+      if (!wish) return 'This option belongs to another restaurant.';
+      const refusal = refusalOf(basket, { ...wish, id: stored.id });
+      if (!refusal) Object.assign(stored, wish);
+      return refusal;
+    });
+  });
+
+  server.delete(`${path}/:lineId`, { schema: { params: ByLine } }, async ({ params, user }) => {
+    platform.groupOrders.checkMayChange(platform.baskets.find(params.id), user);
+    return platform.baskets.change(params.id, (basket) => {
+      basket.lines = basket.lines.filter(({ id }) => id !== params.lineId);
+    });
+  });
+}
+
+function productIdOf({ restaurantId }: StoredBasket, { chainproductid }: LineWish): number {
+  return restaurantId * 10_000 + chainproductid;
+}
+
+/** Undefined when an id is not of this restaurant: ids name the restaurant and the brand's number. */
+function toWish(line: Line, restaurantId: number, productId: number): LineWish | undefined {
+  const chainproductid = productId - restaurantId * 10_000;
+  const choices = (line.choices ?? []).map(({ choiceid, quantity }) => ({
+    chainoptionid: choiceid - restaurantId * 100_000,
+    quantity: quantity ?? 1,
+  }));
+  const isOurs =
+    isWithin(chainproductid, 10_000) &&
+    choices.every(({ chainoptionid }) => isWithin(chainoptionid, 100_000));
+  if (!isOurs) return undefined;
+  return {
+    chainproductid,
+    quantity: line.quantity,
+    recipient: line.recipient ?? '',
+    specialinstructions: line.specialinstructions ?? null,
+    choices,
+  };
+}
+
+function isWithin(number: number, limit: number): boolean {
+  return number > 0 && number < limit;
+}

@@ -1,0 +1,117 @@
+import type { MenuProduct } from '../menu/menus.ts';
+import type { OptionGroupRow } from '../menu/table/rows.ts';
+import type { Platform } from '../platform/platform.ts';
+import type { HandoffMode } from '../restaurants/restaurant.ts';
+import type { LineWish, StoredBasket } from './stored-basket.ts';
+import { orderTime } from './times.ts';
+
+/**
+ * Why the line cannot be in the basket; undefined when it can. The basket's other lines count
+ * towards the most that one bag may hold.
+ */
+export function refusalOfLine(
+  platform: Platform,
+  basket: StoredBasket,
+  wish: LineWish & { id?: number },
+): string | undefined {
+  const restaurant = platform.restaurants.find(basket.restaurantId);
+  const product = platform.menus.product(basket.restaurantId, wish.chainproductid);
+  if (!product) {
+    return `${platform.menus.nameOf(wish.chainproductid)} is not on the menu of ${restaurant.name}.`;
+  }
+  const { name, maximum = 10, maximumInBasket } = product;
+  if (!platform.menus.isAvailable(product, restaurant, orderTime(platform, basket))) {
+    return `${name} is not available at this time.`;
+  }
+  if (wish.quantity < 1 || wish.quantity > maximum) {
+    return `${name}: please choose a quantity from 1 to ${maximum}.`;
+  }
+  const others = basket.lines.filter(
+    ({ id, chainproductid }) => id !== wish.id && chainproductid === wish.chainproductid,
+  );
+  const inBasket = others.reduce((total, { quantity }) => total + quantity, wish.quantity);
+  if (maximumInBasket && inBasket > maximumInBasket) {
+    return `${name}: a bag can hold ${maximumInBasket} at most.`;
+  }
+  const longest = restaurant.specialinstructionsmaxlength;
+  if ((wish.specialinstructions?.length ?? 0) > longest) {
+    return `${name}: please keep the instructions under ${longest} characters.`;
+  }
+  const refusal = refusalOfChoices(product, wish.choices);
+  return refusal && `${name}: ${refusal}`;
+}
+
+/** Why the product cannot be had in the basket's way of handing it over. */
+export function refusalOfMode(
+  platform: Platform,
+  { restaurantId, mode }: StoredBasket,
+  { chainproductid }: LineWish,
+): string | undefined {
+  const product = platform.menus.product(restaurantId, chainproductid);
+  return product?.notFor?.includes(mode)
+    ? `${product.name} is not available for ${handoffNames[mode]}.`
+    : undefined;
+}
+
+const handoffNames: Record<HandoffMode, string> = {
+  pickup: 'pickup',
+  curbside: 'curbside pickup',
+  drivethru: 'the drive-thru',
+  dispatch: 'delivery',
+  delivery: 'delivery',
+};
+
+function refusalOfChoices(
+  { groups, options }: MenuProduct,
+  choices: LineWish['choices'],
+): string | undefined {
+  if (choices.some(({ chainoptionid }) => !options.has(chainoptionid))) {
+    return 'one of the options is no longer offered.';
+  }
+  const quantities = new Map(
+    choices.map(({ chainoptionid, quantity }) => [chainoptionid, quantity]),
+  );
+  if (quantities.size < choices.length) return 'an option can be chosen once only.';
+  return firstOf(groups, (group) => refusalOfGroup(group, quantities));
+}
+
+/** Nested groups count below chosen options only. */
+function refusalOfGroup(
+  { title, rule, options }: OptionGroupRow,
+  quantities: Map<number, number>,
+): string | undefined {
+  const chosen = options.filter(({ number }) => quantities.has(number));
+  const counts = chosen.map(({ number }) => quantities.get(number) ?? 0);
+  const total = counts.reduce((all, count) => all + count, 0);
+  const [leastEach, mostEach] = rule.quantities?.each ?? [1, rule.quantities ? Infinity : 1];
+  const [leastTotal, mostTotal] = rule.quantities?.total ?? [0, Infinity];
+  const least = rule.atLeast ?? (rule.required ? 1 : 0);
+
+  if (chosen.length < least) return `please make your choice for "${title}".`;
+  if (chosen.length > (rule.atMost ?? Infinity)) {
+    return `"${title}" takes ${rule.atMost} at most.`;
+  }
+  if (counts.some((count) => count < leastEach || count > mostEach)) {
+    return `"${title}" takes ${leastEach} to ${mostEach} of each.`;
+  }
+  if (total < leastTotal || total > mostTotal) {
+    return `"${title}" takes ${range(leastTotal, mostTotal)} in all.`;
+  }
+  const nested = chosen.flatMap(({ groups = [] }) => groups);
+  return firstOf(nested, (group) => refusalOfGroup(group, quantities));
+}
+
+function range(least: number, most: number): string {
+  return least === most ? `${least}` : `${least} to ${most}`;
+}
+
+function firstOf<Item>(
+  items: Item[],
+  find: (item: Item) => string | undefined,
+): string | undefined {
+  for (const item of items) {
+    const found = find(item);
+    if (found) return found;
+  }
+  return undefined;
+}

@@ -1,0 +1,111 @@
+import { formatTime } from '../platform/local-time.ts';
+import { toCents } from '../platform/money.ts';
+import type { Platform } from '../platform/platform.ts';
+import { showReward } from '../offers/offer.routes.ts';
+import { crossSell } from '../menu/table/products.ts';
+import type { Basket, BasketChoice, BasketField, BasketProduct } from './basket.ts';
+import { addUp, subtotalOf } from './money.ts';
+import type { StoredBasket, StoredLine } from './stored-basket.ts';
+import { earliestTime, isDelivered, leadMinutes } from './times.ts';
+
+/** The basket as the app reads it, with every price and time as of now. */
+export function showBasket(platform: Platform, basket: StoredBasket): Basket {
+  const restaurant = platform.restaurants.find(basket.restaurantId);
+  const { wantedTime, mode } = basket;
+  const earliest = earliestTime(platform, basket);
+  const products = basket.lines.map((line) => showLine(platform, basket, line));
+  return {
+    id: basket.id,
+    vendorid: basket.restaurantId,
+    deliverymode: mode,
+    timemode: basket.timeMode,
+    timewanted: wantedTime === undefined ? null : formatTime(wantedTime),
+    readytime: formatTime(wantedTime ?? earliest),
+    earliestreadytime: formatTime(earliest),
+    leadtimeestimateminutes: leadMinutes(restaurant, mode),
+    products,
+    ...billOf(platform, basket, products),
+    coupon: basket.coupon ?? null,
+    appliedrewards: platform.offers.rewardsOn(basket).map((reward) => showReward(reward, true)),
+    donations: [],
+    allowstip: restaurant.supportstip,
+    deliveryaddress: basket.address ?? null,
+    customfields: restaurant.customfields.map(
+      ({ id, label, required, qualificationcriteria }): BasketField => ({
+        id,
+        label,
+        value: basket.fieldValues.get(id) ?? null,
+        isrequired: required,
+        scope: qualificationcriteria ?? 'allorders',
+      }),
+    ),
+    cuvel: {
+      products: basket.lines.map(({ chainproductid }) => {
+        const product = platform.menus.evenDisabled(basket.restaurantId, chainproductid);
+        return {
+          isExclusive: product?.metadata?.['product-type'] === 'exclusive',
+          unavailablehandoffmodes: product?.notFor ?? [],
+        };
+      }),
+      cross_sell: crossSell.map((chainproductid) => ({ chainproductid })),
+      cross_sell_source_used: 'olo',
+    },
+  };
+}
+
+/** Every amount of the basket, worked out anew. */
+export function billOf(
+  platform: Platform,
+  basket: StoredBasket,
+  products = basket.lines.map((line) => showLine(platform, basket, line)),
+) {
+  const { house, deliveryfee } = platform.restaurants.find(basket.restaurantId);
+  const subtotal = subtotalOf(products);
+  const bill = {
+    discounts: platform.offers.discountsOf(basket, subtotal),
+    fees: basket.lines.length > 0 ? house.fees : [],
+    customerhandoffcharge: isDelivered(basket.mode) ? deliveryfee : 0,
+    tip: basket.tip,
+  };
+  return addUp(subtotal, bill, house.taxRate);
+}
+
+function showLine(
+  platform: Platform,
+  { restaurantId }: StoredBasket,
+  line: StoredLine,
+): BasketProduct {
+  const product = platform.menus.evenDisabled(restaurantId, line.chainproductid);
+  const choices = line.choices.map(({ chainoptionid, quantity }, index): BasketChoice => {
+    const option = product?.options.get(chainoptionid);
+    const id = restaurantId * 100_000 + chainoptionid;
+    const cost = option?.cost ?? 0;
+    return {
+      id: index + 1,
+      choiceid: id,
+      optionid: id,
+      chainchoiceid: chainoptionid,
+      name: option?.name ?? '',
+      cost,
+      price: cost,
+      quantity,
+    };
+  });
+  const extras = choices.reduce((total, { cost, quantity }) => total + cost * quantity, 0);
+  const costperproduct = toCents((product?.cost ?? 0) + extras);
+  return {
+    id: line.id,
+    productId: restaurantId * 10_000 + line.chainproductid,
+    chainproductid: line.chainproductid,
+    name: platform.menus.nameOf(line.chainproductid),
+    quantity: line.quantity,
+    costperproduct,
+    totalcost: toCents(costperproduct * line.quantity),
+    minimumquantity: 1,
+    maximumquantity: product?.maximum ?? 10,
+    recipient: line.recipient,
+    specialinstructions: line.specialinstructions,
+    status: null,
+    choices,
+  };
+}

@@ -1,0 +1,130 @@
+import {
+  DAY,
+  HOUR,
+  MINUTE,
+  formatTime,
+  startOfDay,
+  type LocalTime,
+} from '../platform/local-time.ts';
+import { PlatformError } from '../platform/platform-error.ts';
+import type { Platform } from '../platform/platform.ts';
+import type { HandoffMode } from '../restaurants/restaurant.ts';
+import type { StoredRestaurant } from '../restaurants/restaurants.ts';
+import type { StoredBasket } from './stored-basket.ts';
+
+const driveMinutes = 25;
+
+export function leadMinutes({ house }: StoredRestaurant, mode: HandoffMode): number {
+  return house.leadMinutes + (isDelivered(mode) ? driveMinutes : 0);
+}
+
+export function isDelivered(mode: HandoffMode): boolean {
+  return mode === 'delivery' || mode === 'dispatch';
+}
+
+/** When the food can be had at the earliest: after the lead time, or after the next opening. */
+export function earliestTime(platform: Platform, { restaurantId, mode }: StoredBasket): LocalTime {
+  const restaurant = platform.restaurants.find(restaurantId);
+  const now = platform.restaurants.now(restaurant);
+  const soon = Math.ceil((now + leadMinutes(restaurant, mode) * MINUTE) / MINUTE) * MINUTE;
+  if (platform.restaurants.isOpen(restaurant, mode, now)) return soon;
+  const opening = platform.restaurants.nextOpening(restaurant, now);
+  return opening === undefined ? soon : firstSlot(opening);
+}
+
+/** The app offers quarters of an hour, the first one a quarter past the hour of the opening. */
+function firstSlot(opening: LocalTime): LocalTime {
+  return Math.max(opening, Math.floor(opening / HOUR) * HOUR + 15 * MINUTE);
+}
+
+/** The time that decides what can be ordered. */
+export function orderTime(platform: Platform, { restaurantId, wantedTime }: StoredBasket) {
+  return wantedTime ?? platform.restaurants.now(platform.restaurants.find(restaurantId));
+}
+
+/** Why the basket cannot be had at this time; undefined when it can. */
+export function refusalOfTime(
+  platform: Platform,
+  basket: StoredBasket,
+  time: LocalTime,
+): string | undefined {
+  const { restaurants } = platform;
+  const restaurant = restaurants.find(basket.restaurantId);
+  if (!restaurant.supportedtimemodes.includes('advance')) {
+    return `${restaurant.name} takes orders for right now only.`;
+  }
+  const lastDay = startOfDay(restaurants.now(restaurant)) + restaurant.advanceorderdays * DAY;
+  if (startOfDay(time) > lastDay) {
+    return `Please choose a time within the next ${restaurant.advanceorderdays} days.`;
+  }
+  if (!restaurants.isOpen(restaurant, basket.mode, time)) {
+    return `${restaurant.name} is closed at this time. Please choose another one.`;
+  }
+  const earliest = earliestTime(platform, basket);
+  if (time < earliest) {
+    return `Your order can be ready from ${formatTime(earliest).slice(-5)} on. Please choose a later time.`;
+  }
+  return refusalOfLinesAt(platform, basket, time);
+}
+
+/** The app takes the lines out of the bag whose names it finds in this text. */
+export function refusalOfLinesAt(
+  platform: Platform,
+  { restaurantId, lines }: StoredBasket,
+  time: LocalTime,
+): string | undefined {
+  const restaurant = platform.restaurants.find(restaurantId);
+  const names = lines
+    .filter(({ chainproductid }) => {
+      const product = platform.menus.product(restaurantId, chainproductid);
+      return !product || !platform.menus.isAvailable(product, restaurant, time);
+    })
+    .map(({ chainproductid }) => platform.menus.nameOf(chainproductid));
+  if (names.length === 0) return undefined;
+  const verb = names.length > 1 ? 'are' : 'is';
+  return `${[...new Set(names)].join(', ')} ${verb} not available at this time.`;
+}
+
+interface WallClock {
+  year: number;
+  month: number;
+  day: number;
+  hour: number;
+  minute: number;
+}
+
+export function setWantedTime(
+  platform: Platform,
+  basket: StoredBasket,
+  wanted: WallClock | { ismanualfire: true },
+): void {
+  if (!('year' in wanted)) {
+    const { supportsmanualfire, name } = platform.restaurants.find(basket.restaurantId);
+    if (!supportsmanualfire) throw new PlatformError(400, `${name} needs to know your time.`);
+    basket.timeMode = 'manualfire';
+    basket.wantedTime = undefined;
+    return;
+  }
+  const { year, month, day, hour, minute } = wanted;
+  const time = Date.UTC(year, month - 1, day, hour, minute);
+  const refusal = refusalOfTime(platform, basket, time);
+  if (refusal) throw new PlatformError(400, refusal);
+  basket.timeMode = 'advance';
+  basket.wantedTime = time;
+}
+
+/** As soon as possible, which a closed restaurant refuses. */
+export function setAsap(platform: Platform, basket: StoredBasket): void {
+  const refusal = refusalOfNow(platform, basket);
+  if (refusal) throw new PlatformError(400, refusal);
+  basket.timeMode = 'asap';
+  basket.wantedTime = undefined;
+}
+
+/** Why the restaurant cannot begin right now; undefined when it can. */
+export function refusalOfNow(platform: Platform, basket: StoredBasket): string | undefined {
+  const { restaurants } = platform;
+  const restaurant = restaurants.find(basket.restaurantId);
+  const isOpen = restaurants.isOpen(restaurant, basket.mode, restaurants.now(restaurant));
+  return isOpen ? undefined : `${restaurant.name} is closed right now. Please choose a time.`;
+}
