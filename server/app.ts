@@ -5,6 +5,7 @@ import { basketRoutes } from './baskets/basket.routes.ts';
 import { lineRoutes } from './baskets/line.routes.ts';
 import { contentRoutes } from './content/content.routes.ts';
 import { devRoutes } from './dev/dev.routes.ts';
+import { requestEntry } from './dev/request-log.ts';
 import { groupOrderRoutes } from './group-orders/group-order.routes.ts';
 import { imageRoutes } from './images/image.routes.ts';
 import { menuRoutes } from './menu/menu.routes.ts';
@@ -58,6 +59,12 @@ export function buildServer(platform = new Platform()): Server {
     methods: ['GET', 'HEAD', 'POST', 'PUT', 'PATCH', 'DELETE'],
     exposedHeaders: ['cf-mitigated'],
     strictPreflight: false,
+  });
+
+  server.addHook('onRequest', (request, reply) => platform.faults.strike(request, reply));
+  server.addHook('onResponse', async (request, reply) => {
+    if (request.method === 'OPTIONS' || /^\/(dev|images)\//.test(request.url)) return;
+    platform.journal.request(requestEntry(request, reply.statusCode));
   });
 
   server.decorateRequest('user', undefined);

@@ -17,8 +17,9 @@ export class Clock {
     this.speed = speed;
   }
 
-  reset(): void {
+  /** Real time again, or normal speed from the given moment on. */
+  reset(now = Date.now()): void {
     this.speed = 1;
-    this.set(Date.now());
+    this.set(now);
   }
 }

@@ -1,4 +1,5 @@
 import { Baskets } from '../baskets/baskets.ts';
+import { Faults } from '../dev/faults.ts';
 import { GroupOrders } from '../group-orders/group-orders.ts';
 import { Menus } from '../menu/menus.ts';
 import { Offers } from '../offers/offers.ts';
@@ -18,6 +19,7 @@ import { Journal } from './journal.ts';
 export class Platform {
   readonly clock = new Clock();
   readonly journal: Journal;
+  readonly faults = new Faults();
 
   restaurants!: Restaurants;
   menus!: Menus;
@@ -30,15 +32,16 @@ export class Platform {
   offers!: Offers;
   waitlist!: Waitlist;
 
-  constructor({ print = () => {} }: { print?: (line: string) => void } = {}) {
+  constructor({ print = () => {}, now }: { print?: (line: string) => void; now?: number } = {}) {
     this.journal = new Journal(print);
-    this.seed();
+    this.reset(now);
   }
 
-  /** The seed data again, and the clock back to real time. */
-  reset(): void {
-    this.clock.reset();
+  /** The seed data again, dated from the given moment; without one the clock shows real time. */
+  reset(now?: number): void {
+    this.clock.reset(now);
     this.journal.clear();
+    this.faults.clear();
     this.seed();
   }
 

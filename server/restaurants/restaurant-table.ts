@@ -1,3 +1,4 @@
+import type { Zone } from '../platform/zone.ts';
 import type { HandoffMode, Restaurant } from './restaurant.ts';
 
 /** Opening hours by weekday, "07:00-14:30"; an end before the start lies on the next day. */
@@ -6,7 +7,7 @@ export type Weekday = 'Sun' | 'Mon' | 'Tue' | 'Wed' | 'Thu' | 'Fri' | 'Sat';
 
 /** What the restaurant itself decides; the app never reads these as they stand here. */
 export interface HouseRules {
-  zone: 'America/Chicago' | 'America/New_York';
+  zone: Zone;
   hours: WeeklyHours;
   /** Closed on the present day, whatever day it is. */
   closedToday: boolean;
@@ -29,6 +30,8 @@ export interface HouseRules {
   /** Minutes that two people wait for a table; absent: unknown. */
   waitForTwo?: [minimum: number, maximum: number];
   waitlistSections: string[];
+  /** How often the first waiting party is called. */
+  waitlistTurnMinutes: number;
 }
 
 type Row = Pick<
@@ -82,6 +85,7 @@ export const usualHouse: HouseRules = {
   maximumItemsAsap: Infinity,
   payment: { payInStore: true, wallets: false, supportsOloPay: false, fullBillingAddress: false },
   waitlistSections: [],
+  waitlistTurnMinutes: 2,
 };
 
 const curbsideField = (id: number, label: string) => ({

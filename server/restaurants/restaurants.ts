@@ -1,5 +1,6 @@
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import { utcOffset } from '../platform/zone.ts';
 import {
   DAY,
   HOUR,
@@ -65,11 +66,7 @@ export class Restaurants {
 
   /** The restaurant's present offset in hours; it holds for every time that is asked or told. */
   utcOffset({ house }: StoredRestaurant): number {
-    const now = this.platform.clock.now();
-    const parts = wallClocks[house.zone].formatToParts(now);
-    const part = (type: string) => Number(parts.find((one) => one.type === type)?.value);
-    const wall = Date.UTC(part('year'), part('month') - 1, part('day'), part('hour'));
-    return Math.round((wall - Math.floor(now / HOUR) * HOUR) / HOUR);
+    return utcOffset(house.zone, this.platform.clock.now());
   }
 
   /** Both ends of the opening hours count as open. */
@@ -112,6 +109,19 @@ export class Restaurants {
       utcoffset: this.utcOffset(restaurant),
       calendars: { calendar: this.calendars(restaurant, window) },
     };
+  }
+
+  /** Sets fields by hand, for developers and tests; those of the house rules too. */
+  change(key: string, fields: Record<string, unknown>): StoredRestaurant {
+    const restaurant = this.find(key);
+    const records: object[] = [restaurant, restaurant.house, restaurant.cuvel];
+    const changes = Object.entries(fields).map(([field, value]) => {
+      const record = records.find((one) => Object.hasOwn(one, field));
+      if (!record || field === 'id') throw new PlatformError(400, `${field} cannot be set.`);
+      return { record, field, value };
+    });
+    for (const { record, field, value } of changes) Object.assign(record, { [field]: value });
+    return restaurant;
   }
 
   private usualWindow(restaurant: StoredRestaurant): CalendarWindow {
@@ -226,20 +236,4 @@ function weekdayOf(day: LocalTime): Weekday {
 function clockTime(text: string): number {
   const [hours, minutes] = text.split(':').map(Number);
   return (hours ?? 0) * HOUR + (minutes ?? 0) * MINUTE;
-}
-
-const wallClocks = {
-  'America/Chicago': wallClock('America/Chicago'),
-  'America/New_York': wallClock('America/New_York'),
-};
-
-function wallClock(timeZone: string): Intl.DateTimeFormat {
-  return new Intl.DateTimeFormat('en-US', {
-    timeZone,
-    hourCycle: 'h23',
-    year: 'numeric',
-    month: 'numeric',
-    day: 'numeric',
-    hour: 'numeric',
-  });
 }

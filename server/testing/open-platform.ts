@@ -16,7 +16,8 @@ export type LineShorthand = [product: number, ...options: number[]];
 
 /** A platform of its own with a guest in front of it: Tuesday, nine o'clock in Quillhaven. */
 export function openPlatform(now = '2026-03-10T14:00:00Z') {
-  const platform = new Platform();
+  const platform = new Platform({ now: Date.parse(now) });
+  // The seconds that a test takes do not count.
   platform.clock.setSpeed(0);
   platform.clock.set(Date.parse(now));
   const server = buildServer(platform);
