@@ -176,7 +176,7 @@ interface Ordering {
   /** Describes menus to search engines, as a thing of this type ("Restaurant"). */
   menuSchema?: { type?: string };
   /** Icon codes of the metadata entries "nutritional-icon-…". */
-  nutritionalIconMapping: Partial<Record<string, string>>;
+  nutritionalIconMapping: Record<string, string>;
 }
 
 interface HandoffAndTime {
@@ -288,7 +288,7 @@ interface Texts {
   vendorName: string;
   seoKeywords: string;
   /** What the server says about a restaurant's availability, and what guests read instead. */
-  availabilityMessages: Partial<Record<string, string>>;
+  availabilityMessages: Record<string, string>;
   deleteFavoriteTitle: string;
   deleteFavoriteDescription: string;
   continueDelete: string;

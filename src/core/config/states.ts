@@ -1,5 +1,5 @@
 /** Names of the US states and territories by their codes, in the order in which lists show them. */
-export const states = {
+export const states: Record<string, string> = {
   AL: 'Alabama',
   AK: 'Alaska',
   AS: 'American Samoa',
@@ -62,7 +62,7 @@ export const states = {
 };
 
 /** Names of the Canadian provinces by their codes. */
-export const provinces = {
+export const provinces: Record<string, string> = {
   AB: 'Alberta',
   BC: 'British Columbia',
   MB: 'Manitoba',

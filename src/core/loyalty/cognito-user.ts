@@ -10,7 +10,7 @@ export class CognitoUser extends BaseModel implements ContactSource {
   constructor(data?: Record<string, unknown>) {
     super();
     const attributes = Object.entries(data ?? {}).map(([name, value]) => {
-      if (name === 'phone_number') return [name, String(value ?? '').replace('+1', '')];
+      if (name === 'phone_number') return [name, (value as string | null)?.replace('+1', '')];
       if (name.startsWith('custom:')) return [name.slice('custom:'.length), flagOf(value)];
       return [name, value];
     });
