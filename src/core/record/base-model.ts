@@ -60,10 +60,15 @@ export function buildParts<Data extends object>(
   for (const field of Object.keys(parts) as (keyof Data)[]) {
     const value: unknown = data[field];
     const type = parts[field] as new (data: unknown) => BaseModel;
-    const build = (part: unknown) => (part instanceof type ? part : new type(part));
-    if (value)
-      data[field] = (Array.isArray(value) ? value.map(build) : build(value)) as Data[keyof Data];
+    if (!value) continue;
+    data[field] = (
+      Array.isArray(value) ? value.map((part) => recordOf(type, part)) : recordOf(type, value)
+    ) as Data[keyof Data];
   }
+}
+
+function recordOf(type: new (data: unknown) => BaseModel, part: unknown): BaseModel {
+  return part instanceof type ? part : new type(part);
 }
 
 /** Adds links to an owner to a part's data; a record, which has its owner, is copied for the new one. */
