@@ -1,0 +1,11 @@
+export const coffee = '#534e4c';
+export const white = '#ffffff';
+export const cream = '#f7f0e7';
+export const shade = '#eadfce';
+export const yolk = '#f0dc29';
+export const yolkDark = '#e2c100';
+export const toast = '#ecaf61';
+export const ember = '#e58a3c';
+export const steel = '#3f5e71';
+export const steelDark = '#2c4b5f';
+export const steelLight = '#6e93aa';
