@@ -1,6 +1,6 @@
 // The egg selector of the product page: it lays these files over each other, so an egg rests on
 // the same spot in all of them, and one file ends where the next begins.
-import { coffee, cream, ember, shade, toast, white, yolk } from './colours.mjs';
+import { coffee, cream, ember, shade, toast, white } from './colours.mjs';
 import { curdColours, eggWhite, friedEggs, puddle, scrambled, yolkDome } from './fried-eggs.mjs';
 import { animation, ellipse, group, keys, shape } from './lottie.mjs';
 import { fire, floor, pan, stage } from './pan.mjs';

@@ -89,8 +89,7 @@ function transformOf({ at = [0, 0], about = [0, 0], turn = 0, scale = 100, show 
 
 function property(value, read = (plain) => plain) {
   if (!value?.steps) return still(read(value));
-  const isPath = typeof value.steps[0][1] === 'string';
-  const handle = (x, y) => (isPath ? { x, y } : { x: [x], y: [y] });
+  const handle = (x, y) => (read === pathOf ? { x, y } : { x: [x], y: [y] });
   const k = value.steps.map(([t, plain, ease = 'soft'], index, { length }) => {
     const step = { t, s: [read(plain)].flat() };
     if (index === length - 1) return step;
@@ -103,10 +102,9 @@ function property(value, read = (plain) => plain) {
 
 const still = (k) => ({ a: 0, k });
 
-function colour(hex) {
-  const parts = hex.length === 4 ? [...hex.slice(1)].map((c) => c + c) : hex.slice(1).match(/../g);
-  return still([...parts.map((part) => round(parseInt(part, 16) / 255, 3)), 1]);
-}
+const colour = (value) => property(value, rgba);
+
+const rgba = (hex) => [...hex.match(/[^#]{2}/g).map((part) => parseInt(part, 16) / 255), 1];
 
 /** Lottie keeps a path as its corners, and the two handles of each corner beside it. */
 function pathOf(d) {
@@ -143,7 +141,7 @@ function pathOf(d) {
   return path;
 }
 
-const round = (value, digits = 2) => Number(value.toFixed(digits));
-
 export const textOf = (json) =>
-  JSON.stringify(json, (_key, value) => (typeof value === 'number' ? round(value, 3) : value));
+  JSON.stringify(json, (_key, value) =>
+    typeof value === 'number' ? Number(value.toFixed(3)) : value,
+  );
