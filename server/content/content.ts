@@ -1,4 +1,4 @@
-import { dayFrom, relativeDay } from '../platform/relative-day.ts';
+import { momentFrom, relativeMoment } from '../platform/moment.ts';
 import { accountContent } from './table/account.ts';
 import type { ContentEntry } from './table/content-table.ts';
 import { generalContent } from './table/general.ts';
@@ -25,7 +25,7 @@ function withoutBrand(type: string): string {
 export function asOf(now: number, origin: string, entry: ContentEntry): ContentEntry {
   const values = Object.entries(entry).map(([field, value]) => {
     if (typeof value !== 'string') return [field, value];
-    if (relativeDay.test(value)) return [field, new Date(dayFrom(value, now)).toISOString()];
+    if (relativeMoment.test(value)) return [field, new Date(momentFrom(value, now)).toISOString()];
     return [field, value.replace('{origin}', origin)];
   });
   return Object.fromEntries(values);

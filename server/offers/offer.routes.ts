@@ -1,9 +1,9 @@
 import { Type } from 'typebox';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
-import { dayFrom } from '../platform/relative-day.ts';
+import { momentFrom } from '../platform/moment.ts';
 import type { Server } from '../platform/server.ts';
-import { signedIn } from '../users/user.ts';
+import { signedIn, userPaths } from '../users/user.ts';
 import { type Offer, type RewardRow, rewards } from './offer-table.ts';
 
 const BasketPath = Type.Object({ id: Type.String() });
@@ -21,8 +21,8 @@ export function offerRoutes(server: Server, platform: Platform): void {
     };
   });
 
-  for (const path of ['/olo/users/qualifyingrewards', '/olo/users/:anyone/qualifyingrewards']) {
-    server.get(path, async (request) => {
+  for (const path of userPaths) {
+    server.get(`${path}/qualifyingrewards`, async (request) => {
       signedIn(request);
       return { rewards: rewards.map((reward) => showReward(reward)) };
     });
@@ -85,7 +85,7 @@ function showOffer(offer: Offer, now: number, picture: string) {
     offer_short_name: offer.name,
     offer_description: offer.description,
     ...(offer.terms && { offer_terms_and_conditions: offer.terms }),
-    expires_at: new Date(dayFrom(offer.endsAt, now)).toISOString(),
+    expires_at: new Date(momentFrom(offer.endsAt, now)).toISOString(),
     offer_campaign_tags: offer.tags,
     offer_campaign_name: 'Spring',
     campaign_xid: 'spring',

@@ -3,7 +3,7 @@ import type { StoredBasket } from '../baskets/baskets.ts';
 import { toCents } from '../platform/money.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
-import { dayFrom } from '../platform/relative-day.ts';
+import { momentFrom } from '../platform/moment.ts';
 import type { User } from '../users/user.ts';
 import {
   type Coupon,
@@ -91,7 +91,7 @@ export class Offers {
     if (coupon.keepsEarlierOne)
       return new PlatformError(400, '[18] Cannot be combined', { code: 'KEEP' });
     if (basket.rewardIds.length) return because('[18] Cannot be combined with a reward');
-    if (endsAt && dayFrom(endsAt, now) <= now) return because('[12] Code expired');
+    if (endsAt && momentFrom(endsAt, now) <= now) return because('[12] Code expired');
     if (this.usedCodes.has(code)) return because('[13] This offer has been used');
     if (needs && !needs.products.some(has)) return because(needs.otherwise);
     if (subtotal < minimum) return because(`[14] This code is good from $${minimum.toFixed(2)} on`);

@@ -51,11 +51,11 @@ export class Platform {
     this.menus = new Menus(this);
     this.baskets = new Baskets(this);
     this.users = new Users(this);
+    this.offers = new Offers(this);
     this.payments = new Payments(this);
     this.orders = new Orders(this);
     this.saved = new Saved(this);
     this.groupOrders = new GroupOrders(this);
-    this.offers = new Offers(this);
     this.waitlist = new Waitlist(this);
   }
 }
