@@ -1,4 +1,45 @@
+import { Type } from 'typebox';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
+import { deliveryOf } from './delivery.ts';
 
-export function orderRoutes(_server: Server, _platform: Platform): void {}
+const ById = { schema: { params: Type.Object({ id: Type.String() }) } };
+
+/** Placed orders. Whoever knows the id of an order may read and change it, as guests do. */
+export function orderRoutes(server: Server, platform: Platform): void {
+  const find = (id: string) => platform.orders.find(id);
+  const show = (id: string) => platform.orders.show(find(id));
+
+  server.get('/olo/orders/:id', ById, async ({ params }) => show(params.id));
+
+  server.get('/olo/orders/:id/deliverystatus', ById, async ({ params }) => ({
+    deliveries: deliveryOf(platform, find(params.id)),
+  }));
+
+  server.post('/olo/orders/:id/cancel', ById, async ({ params }) => {
+    platform.orders.cancel(find(params.id));
+    return show(params.id);
+  });
+
+  server.post('/olo/orders/:id/edit', ById, async ({ params, user }) =>
+    platform.baskets.show(platform.orders.edit(find(params.id), user)),
+  );
+
+  server.post('/olo/orders/:id/arrival', ById, async ({ params }) => {
+    find(params.id).arrived = true;
+    return show(params.id);
+  });
+
+  server.post('/olo/orders/byid/:id/manualfire', ById, async ({ params }) => {
+    platform.orders.fire(find(params.id));
+    return { success: true, message: '', order: show(params.id) };
+  });
+
+  // What a guest thinks of the meal goes to the restaurant by mail.
+  for (const path of ['/reviews/notify', '/olo/reviews/notify']) {
+    server.post(path, async ({ body }) => {
+      platform.journal.log({ review: body });
+      return {};
+    });
+  }
+}

@@ -1,17 +1,163 @@
-import type { BasketSource } from '../baskets/baskets.ts';
+import { randomUUID } from 'node:crypto';
+import type { BasketSource, StoredBasket } from '../baskets/baskets.ts';
+import { isDelivered } from '../baskets/times.ts';
+import { type LocalTime, MINUTE, parseTime } from '../platform/local-time.ts';
+import { momentFrom } from '../platform/moment.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import type { User } from '../users/user.ts';
+import type { Order } from './order.ts';
+import { type OrderRow, orderTable } from './order-table.ts';
+import { showOrder, statusOf, wishesOf } from './show-order.ts';
+import type { Charge, StoredOrder } from './stored-order.ts';
 
+const driveMinutes = 10;
+
+interface Terms {
+  owner: User | undefined;
+  charges: Charge[];
+  /** Now, unless the order is one of the past. */
+  placedAt?: LocalTime;
+  readyAt?: LocalTime;
+}
+
+/** What guests have ordered, from the kitchen's first look to the last bite. */
 export class Orders {
-  constructor(protected readonly platform: Platform) {}
+  private readonly all = new Map<string, StoredOrder>();
+  private lastNumber = 480_100;
+
+  constructor(private readonly platform: Platform) {
+    // From the oldest on, so that the numbers rise as they do in life.
+    for (const row of [...orderTable].reverse()) this.seed(row);
+  }
+
+  find(id: string): StoredOrder {
+    const order = this.all.get(id);
+    if (!order) throw new PlatformError(404, 'We could not find this order.');
+    return order;
+  }
+
+  /** Newest first. */
+  of(owner: User): StoredOrder[] {
+    return [...this.all.values()]
+      .filter(({ ownerId }) => ownerId === owner.userId)
+      .sort((one, other) => other.placedAt - one.placedAt);
+  }
+
+  show(order: StoredOrder): Order {
+    return showOrder(this.platform, order);
+  }
+
+  /** The basket becomes an order. */
+  place(basket: StoredBasket, { owner, charges, ...times }: Terms, id = `or-${randomUUID()}`) {
+    const { restaurants, baskets } = this.platform;
+    const shown = baskets.show(basket);
+    const placedAt = times.placedAt ?? restaurants.now(restaurants.find(basket.restaurantId));
+    const readyAt = times.readyAt ?? parseTime(shown.readytime);
+    const lead = shown.leadtimeestimateminutes * MINUTE;
+    const startsAt = { asap: placedAt, advance: readyAt - lead, manualfire: Infinity };
+    const order: StoredOrder = {
+      id,
+      number: `${++this.lastNumber}`,
+      ownerId: owner?.userId,
+      restaurantId: basket.restaurantId,
+      basket: shown,
+      charges,
+      placedAt,
+      startsAt: startsAt[basket.timeMode],
+      readyAt,
+      endsAt: endOf(shown.deliverymode, readyAt),
+      canceled: false,
+      arrived: false,
+      setByHand: {},
+    };
+    this.all.set(order.id, order);
+    baskets.end(basket, order.id);
+    return order;
+  }
+
+  /** Pays everything back. */
+  cancel(order: StoredOrder): void {
+    this.checkMayChange(order);
+    const { payments, offers } = this.platform;
+    for (const { giftCardNumber, amount } of order.charges) {
+      const giftCard = giftCardNumber && payments.giftCards.find(giftCardNumber);
+      if (giftCard) payments.giftCards.charge(giftCard, -amount);
+    }
+    if (order.basket.coupon) offers.giveBack(order.basket.coupon.couponcode);
+    order.canceled = true;
+  }
+
+  /** Opens the order again as a basket, which has to be paid anew. */
+  edit(order: StoredOrder, user: User | undefined): StoredBasket {
+    this.checkMayChange(order);
+    const { deliverymode, timewanted, deliveryaddress } = order.basket;
+    const basket = this.platform.baskets.createFrom(
+      {
+        ...this.sourceOf(order.id),
+        ignoreUnavailable: true,
+        mode: deliverymode,
+        ...(timewanted && { wantedTime: parseTime(timewanted) }),
+        ...(deliveryaddress && { address: deliveryaddress }),
+      },
+      user,
+    );
+    this.cancel(order);
+    return basket;
+  }
+
+  /** The guest says when the kitchen may begin. */
+  fire(order: StoredOrder): void {
+    const { restaurants } = this.platform;
+    if (order.basket.timemode !== 'manualfire' || statusOf(this.platform, order) !== 'Scheduled') {
+      throw new PlatformError(400, 'This order is already being prepared.');
+    }
+    order.startsAt = restaurants.now(restaurants.find(order.restaurantId));
+    order.readyAt = order.startsAt + order.basket.leadtimeestimateminutes * MINUTE;
+    order.endsAt = endOf(order.basket.deliverymode, order.readyAt);
+  }
 
   /** What a repeated order asks for. Refuses an unknown order with 404. */
   sourceOf(orderId: string): Pick<BasketSource, 'restaurantId' | 'lines'> {
-    throw new PlatformError(404, `There is no order ${orderId}.`);
+    const { restaurantId, basket } = this.find(orderId);
+    return { restaurantId, lines: wishesOf(basket.products) };
   }
 
   /** Sets fields by hand, for developers and tests. */
-  change(orderId: string, _fields: Record<string, unknown>): unknown {
-    throw new PlatformError(404, `There is no order ${orderId}.`);
+  change(orderId: string, fields: Partial<Order>): Order {
+    const order = this.find(orderId);
+    Object.assign(order.setByHand, fields);
+    return this.show(order);
   }
+
+  private checkMayChange(order: StoredOrder): void {
+    if (statusOf(this.platform, order) !== 'Scheduled') {
+      throw new PlatformError(400, 'This order is already being prepared.');
+    }
+  }
+
+  private seed(row: OrderRow): void {
+    const { baskets, restaurants, users } = this.platform;
+    const owner = users.get(row.owner);
+    const now = restaurants.now(restaurants.find(row.restaurantId));
+    const readyAt = momentFrom(row.ready, now);
+    const basket = baskets.create(row.restaurantId, owner);
+    for (const line of row.lines) baskets.addLine(basket, line);
+    Object.assign(basket, {
+      mode: row.mode,
+      address: row.address,
+      fieldValues: new Map(row.fields),
+      ...(row.ahead && { timeMode: 'advance', wantedTime: readyAt }),
+    });
+    const order = this.place(
+      basket,
+      { owner, charges: [], placedAt: momentFrom(row.placed, now), readyAt },
+      row.id,
+    );
+    order.canceled = row.canceled ?? false;
+  }
+}
+
+function endOf(mode: StoredBasket['mode'], readyAt: LocalTime): LocalTime {
+  return isDelivered(mode) ? readyAt + driveMinutes * MINUTE : readyAt;
 }

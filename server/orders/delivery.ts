@@ -1,0 +1,22 @@
+import type { Platform } from '../platform/platform.ts';
+import type { StoredOrder } from './stored-order.ts';
+
+const statuses = ['Pending', 'Driver assigned', 'On the way', 'Delivered'];
+
+/** Where the driver is; empty for an order that nobody drives. */
+export function deliveryOf(platform: Platform, order: StoredOrder): object[] {
+  if (!order.basket.deliveryaddress) return [];
+  const { restaurants } = platform;
+  const now = restaurants.now(restaurants.find(order.restaurantId));
+  const share = (now - order.startsAt) / (order.endsAt - order.startsAt);
+  const step = Math.min(Math.max(Math.floor(share * 3), 0), 3);
+  return [
+    {
+      id: 1,
+      status: statuses[step],
+      drivername: step > 0 ? 'Imre' : null,
+      driverphonenumber: step > 0 ? '2175550177' : null,
+      deliveryservice: 'Swiftlet',
+    },
+  ];
+}

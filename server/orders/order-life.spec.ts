@@ -1,0 +1,151 @@
+import { describe, expect, it } from 'vitest';
+import { MINUTE } from '../platform/local-time.ts';
+import { openPlatform } from '../testing/open-platform.ts';
+
+const payment = {
+  firstname: 'Eva',
+  lastname: 'Lee',
+  emailaddress: 'eva@example.com',
+  contactnumber: '(217) 555 0166',
+  billingmethod: 'digitalwallet',
+  cardlastfour: '1234',
+};
+
+const address = { id: 0, streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' };
+const tomorrow = { year: 2026, month: 3, day: 11, hour: 9, minute: 45, ismanualfire: false };
+
+type Step = [path: string, body: object];
+
+async function placeOrder({ at = 7001, steps = [] as Step[], pay = payment as object } = {}) {
+  const { platform, call, fillBasket } = openPlatform();
+  const { ask } = await fillBasket(at, [1106]);
+  for (const [path, body] of steps) {
+    expect((await ask('PUT', path, body)).status).toBe(200);
+  }
+  const placed = await ask('POST', '/submit', pay);
+  expect(placed.status).toBe(200);
+
+  const path = `/api/olo/orders/${placed.body.id}`;
+  return {
+    platform,
+    call,
+    order: placed.body,
+    ask: (method: 'GET' | 'POST', rest = '', body?: object) => call(method, path + rest, body),
+    wait: (minutes: number) => platform.clock.set(platform.clock.now() + minutes * MINUTE),
+  };
+}
+
+describe('an order', () => {
+  it.each<{ what: string; steps?: Step[]; life: [minutes: number, status: string][] }>([
+    {
+      what: 'as soon as possible',
+      life: [
+        [0, 'In Progress'],
+        [11, 'In Progress'],
+        [1, 'Completed'],
+      ],
+    },
+    {
+      what: 'for tomorrow',
+      steps: [['/timewanted', tomorrow]],
+      life: [
+        [0, 'Scheduled'],
+        [24 * 60 + 32, 'Scheduled'],
+        [1, 'In Progress'],
+        [12, 'Completed'],
+      ],
+    },
+    {
+      what: 'to the door',
+      steps: [['/dispatchaddress', address]],
+      life: [
+        [37, 'In Progress'],
+        [10, 'Completed'],
+      ],
+    },
+  ])('$what follows the clock', async ({ steps, life }) => {
+    const { ask, wait } = await placeOrder({ steps });
+    for (const [minutes, status] of life) {
+      wait(minutes);
+      expect((await ask('GET')).body).toMatchObject({ status, iseditable: status === 'Scheduled' });
+    }
+  });
+
+  it('tells where the driver is', async () => {
+    const { ask, wait } = await placeOrder({ steps: [['/dispatchaddress', address]] });
+    const seen = [];
+    for (const minutes of [0, 16, 16, 15]) {
+      wait(minutes);
+      seen.push((await ask('GET', '/deliverystatus')).body.deliveries[0].status);
+    }
+    expect(seen).toEqual(['Pending', 'Driver assigned', 'On the way', 'Delivered']);
+  });
+
+  it('can be canceled until the kitchen begins, and the gift card gets its money back', async () => {
+    const number = '6006490000000500';
+    const billingfields = [
+      { name: 'number', value: number },
+      { name: 'pin', value: '123' },
+    ];
+    const account = { billingmethod: 'storedvalue', amount: 7.52, billingfields };
+    const pay = { ...payment, billingmethod: '', billingaccounts: [account] };
+    const { ask, wait, platform } = await placeOrder({ steps: [['/timewanted', tomorrow]], pay });
+    const balance = () => platform.payments.giftCards.find(number)?.balance;
+    expect(balance()).toBe(492.48);
+
+    expect((await ask('POST', '/cancel', {})).body.status).toBe('Canceled');
+
+    expect(balance()).toBe(500);
+    expect((await ask('POST', '/cancel', {})).status).toBe(400);
+    wait(3 * 24 * 60);
+    expect((await ask('GET')).body.status).toBe('Canceled');
+  });
+
+  it('opens again as a basket with its time, and is canceled by that', async () => {
+    const { ask } = await placeOrder({ steps: [['/timewanted', tomorrow]] });
+
+    const basket = await ask('POST', '/edit');
+
+    expect(basket.body).toMatchObject({
+      timewanted: '20260311 09:45',
+      products: [{ chainproductid: 1106 }],
+    });
+    expect((await ask('GET')).body.status).toBe('Canceled');
+    expect((await ask('POST', '/edit')).status).toBe(400);
+  });
+
+  it('waits for the guest where the guest says when to begin', async () => {
+    const steps: Step[] = [['/timewanted', { ismanualfire: true }]];
+    const { call, order, ask, wait } = await placeOrder({ at: 7008, steps });
+    wait(60);
+    expect((await ask('GET')).body.status).toBe('Scheduled');
+
+    const fired = await call('POST', `/api/olo/orders/byid/${order.id}/manualfire`, {});
+
+    expect(fired.body).toMatchObject({ success: true, order: { status: 'In Progress' } });
+    wait(12);
+    expect((await ask('GET')).body.status).toBe('Completed');
+  });
+});
+
+describe('the orders of the past', () => {
+  it('are there, newest first, with what cannot be had any more set apart', async () => {
+    const { call, platform } = openPlatform();
+    const dana = platform.users.get('us-0001');
+    const orders = dana ? platform.orders.of(dana).map((order) => platform.orders.show(order)) : [];
+
+    expect(orders.map(({ status }) => status)).toEqual([
+      'In Progress',
+      'Scheduled',
+      'Completed',
+      'Completed',
+      'Completed',
+      'Canceled',
+      'Completed',
+      'Completed',
+    ]);
+    const { body: order } = await call('GET', '/api/olo/orders/or-dana-parfait');
+    expect(order.products).toMatchObject([{ name: 'House Coffee' }]);
+    expect(order.unavailableproducts).toMatchObject([{ name: 'Yogurt Parfait', quantity: 2 }]);
+  });
+});

@@ -1,0 +1,108 @@
+import type { BasketProduct } from '../baskets/basket.ts';
+import type { LineWish } from '../baskets/baskets.ts';
+import { formatTime } from '../platform/local-time.ts';
+import type { Platform } from '../platform/platform.ts';
+import type { Order, OrderProduct, OrderStatus } from './order.ts';
+import type { StoredOrder } from './stored-order.ts';
+
+/** The order as the app reads it, with its status as of now. */
+export function showOrder(platform: Platform, order: StoredOrder): Order {
+  const { basket, restaurantId } = order;
+  const restaurant = platform.restaurants.find(restaurantId);
+  const status = statusOf(platform, order);
+  const products = basket.products.map((line) => toOrderProduct(platform, restaurantId, line));
+  const canBeHad = (line: OrderProduct) => isSold(platform, restaurantId, line);
+  return {
+    id: order.id,
+    oloid: order.number,
+    orderref: '',
+    status,
+    iseditable: status === 'Scheduled',
+    hasolopass: false,
+    timemode: basket.timemode,
+    timeplaced: formatTime(order.placedAt),
+    readytime: wantedByField(order) ?? formatTime(order.readyAt),
+    deliverymode: basket.deliverymode,
+    vendorid: restaurantId,
+    vendorname: restaurant.name,
+    vendorextref: restaurant.extref,
+    products: products.filter(canBeHad),
+    unavailableproducts: products.filter((line) => !canBeHad(line)),
+    subtotal: basket.subtotal,
+    discount: basket.discount,
+    discounts: basket.discounts.map(({ description, amount }) => ({ description, amount })),
+    salestax: basket.salestax,
+    taxes: [{ label: 'Tax', tax: basket.salestax }],
+    fees: basket.fees,
+    customerhandoffcharge: basket.customerhandoffcharge,
+    tip: basket.tip,
+    total: basket.total,
+    customfields: basket.customfields,
+    deliveryaddress: basket.deliveryaddress,
+    arrivalstatus: order.arrived ? 'arrived' : null,
+    billingaccountids: order.charges.flatMap(({ accountId }) => accountId ?? []),
+    ...order.setByHand,
+  };
+}
+
+export function statusOf(platform: Platform, order: StoredOrder): OrderStatus {
+  const now = platform.restaurants.now(platform.restaurants.find(order.restaurantId));
+  if (order.setByHand.status) return order.setByHand.status;
+  if (order.canceled) return 'Canceled';
+  if (now < order.startsAt) return 'Scheduled';
+  return now < order.endsAt ? 'In Progress' : 'Completed';
+}
+
+/** In an order a line goes by its product's id: its screens look up category and picture by it. */
+export function toOrderProduct(
+  platform: Platform,
+  restaurantId: number,
+  line: BasketProduct,
+): OrderProduct {
+  return {
+    id: line.productId,
+    productId: line.productId,
+    productid: line.productId,
+    chainproductid: line.chainproductid,
+    name: line.name,
+    quantity: line.quantity,
+    costperproduct: line.costperproduct,
+    totalcost: line.totalcost,
+    recipient: line.recipient,
+    specialinstructions: line.specialinstructions,
+    images: platform.menus.evenDisabled(restaurantId, line.chainproductid)?.images ?? [],
+    choices: line.choices.map(({ price: _price, ...choice }) => choice),
+  };
+}
+
+/** Whether the product can be had with its options at present. */
+export function isSold(platform: Platform, restaurantId: number, line: OrderProduct): boolean {
+  const { menus } = platform;
+  return (
+    menus.product(restaurantId, line.chainproductid) !== undefined &&
+    line.choices.every(({ chainchoiceid }) =>
+      menus.hasOption(restaurantId, line.chainproductid, chainchoiceid),
+    )
+  );
+}
+
+/** What it takes to order the same again. */
+export function wishesOf(lines: (OrderProduct | BasketProduct)[]): LineWish[] {
+  return lines.map(({ chainproductid, quantity, recipient, specialinstructions, choices }) => ({
+    chainproductid,
+    quantity,
+    recipient,
+    specialinstructions,
+    choices: choices.map(({ chainchoiceid, quantity }) => ({
+      chainoptionid: chainchoiceid,
+      quantity,
+    })),
+  }));
+}
+
+/** A restaurant may keep the wanted time in a field of its own: "2026-03-10T09:45:00.000-05:00". */
+function wantedByField({ basket }: StoredOrder): string | undefined {
+  const value = basket.customfields.find(({ label }) => label === 'timewanted')?.value;
+  const [, year, month, day, time] = /^(\d{4})-(\d\d)-(\d\d)T(\d\d:\d\d)/.exec(value ?? '') ?? [];
+  return year && `${year}${month}${day} ${time}`;
+}
