@@ -1,4 +1,68 @@
+import { Type } from 'typebox';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
+import { Payment } from './payment.ts';
+import { schemesAt } from './schemes.ts';
+import { submit } from './submit.ts';
 
-export function paymentRoutes(_server: Server, _platform: Platform): void {}
+const ById = Type.Object({ id: Type.String() });
+const Text = Type.Optional(Type.Union([Type.String(), Type.Null()]));
+
+/** Ways to pay, and the step from a basket to an order. */
+export function paymentRoutes(server: Server, platform: Platform): void {
+  server.get(
+    '/olo/baskets/:id/billingschemes',
+    { schema: { params: ById } },
+    async ({ params, user }) => ({
+      billingschemes: schemesAt(platform, platform.baskets.find(params.id).restaurantId, user),
+    }),
+  );
+
+  server.post(
+    '/olo/billingschemes/:schemeId/binvalidation',
+    { schema: { body: Type.Object({ cardnumber: Type.String() }) } },
+    async ({ body }) => ({ ispinrequired: platform.payments.giftCards.needsPin(body.cardnumber) }),
+  );
+
+  server.post(
+    '/olo/baskets/:id/billingschemes/:schemeId/retrievebalance',
+    { schema: { body: Type.Object({ cardnumber: Type.String(), pin: Text }) } },
+    async ({ body }) => {
+      const card = platform.payments.giftCards.open(body.cardnumber, body.pin ?? '');
+      // A wrong number is an answer; a refusal would read as an empty field.
+      return card
+        ? { success: true, balance: card.balance, message: '' }
+        : { success: false, balance: 0, message: 'The number or the PIN is wrong.' };
+    },
+  );
+
+  server.post('/olo/baskets/:id/checkout', { schema: { params: ById } }, async ({ params }) => ({
+    accesstoken: platform.payments.openCheckout(platform.baskets.find(params.id).id),
+  }));
+
+  server.get(
+    '/pci/tokens/:transactionId',
+    { schema: { params: Type.Object({ transactionId: Type.String() }) } },
+    async ({ params }) => platform.payments.tokensOf(params.transactionId),
+  );
+
+  // Each card-entry product has its own address for the same step.
+  for (const path of [
+    '/olo/baskets/:id/submit',
+    '/olo/baskets/:id/submit/multiplepayments',
+    '/pci/submit/:id',
+  ]) {
+    server.post(path, { schema: { params: ById, body: Payment } }, async ({ params, body, user }) =>
+      submit(platform, params.id, body, user),
+    );
+  }
+
+  const tippingOptions = {
+    success: true,
+    data: {
+      pickup: [{ key: 10 }, { key: 15 }, { key: 20 }],
+      delivery: [{ key: 15 }, { key: 18 }, { key: 20 }],
+    },
+  };
+  server.get('/:vendorId/tipping-options', async () => tippingOptions);
+}

@@ -1,5 +1,51 @@
+import { randomUUID } from 'node:crypto';
+import { HOUR } from '../platform/local-time.ts';
 import type { Platform } from '../platform/platform.ts';
+import type { Card } from './cards.ts';
+import { GiftCards } from './gift-cards.ts';
 
+const checkoutLifetime = 2 * HOUR;
+
+/** What stands between a card that is typed in and the order that it pays. */
 export class Payments {
-  constructor(protected readonly platform: Platform) {}
+  readonly giftCards = new GiftCards();
+  private readonly checkouts = new Map<string, { basketId: string; endsAt: number }>();
+  private readonly vault = new Map<string, Card>();
+
+  constructor(private readonly platform: Platform) {}
+
+  /** Lets the card-entry frame submit this basket. */
+  openCheckout(basketId: string): string {
+    const token = `cot-${randomUUID()}`;
+    const endsAt = this.platform.clock.now() + checkoutLifetime;
+    this.checkouts.set(token, { basketId, endsAt });
+    return token;
+  }
+
+  mayCheckOut(token: string, basketId: string): boolean {
+    const checkout = this.checkouts.get(token);
+    return checkout?.basketId === basketId && this.platform.clock.now() < checkout.endsAt;
+  }
+
+  /** The vault keeps the card and gives a transaction, whose tokens stand for it. */
+  keepInVault(card: Card): string {
+    const transactionId = `t-${randomUUID()}`;
+    this.vault.set(tokenOf(transactionId), card);
+    return transactionId;
+  }
+
+  tokensOf(transactionId: string): { transactionId: string; aliasCC: string; aliasCVV: string }[] {
+    const aliasCC = tokenOf(transactionId);
+    return this.vault.has(aliasCC)
+      ? [{ transactionId, aliasCC, aliasCVV: tokenOf(`${transactionId}-cvv`) }]
+      : [];
+  }
+
+  cardBehind(token: string): Card | undefined {
+    return this.vault.get(token);
+  }
+}
+
+function tokenOf(transactionId: string): string {
+  return `tok_${transactionId}`;
 }

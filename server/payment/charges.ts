@@ -1,0 +1,128 @@
+import { isDelivered } from '../baskets/times.ts';
+import type { Basket } from '../baskets/basket.ts';
+import type { Charge } from '../orders/stored-order.ts';
+import { sum } from '../platform/money.ts';
+import { PlatformError } from '../platform/platform-error.ts';
+import type { Platform } from '../platform/platform.ts';
+import type { User } from '../users/user.ts';
+import { type Card, cardOf, checkCard, checkExpiry } from './cards.ts';
+import type { GiftCard } from './gift-cards.ts';
+import type { BillingAccount, Payment } from './payment.ts';
+
+/** A payment that will go through, and what its payer wants to keep of it. */
+export interface Plan extends Charge {
+  keep?: { cardtype: string; cardsuffix: string; expires?: string; giftCardNumber?: string };
+}
+
+/** Checks every way to pay of a submission and takes no money yet. */
+export function planCharges(
+  platform: Platform,
+  payment: Payment,
+  basket: Basket,
+  user: User | undefined,
+): Plan[] {
+  const restaurant = platform.restaurants.find(basket.vendorid);
+  const today = platform.restaurants.now(restaurant);
+
+  if (payment.billingmethod === 'digitalwallet') {
+    checkCard({ cardtype: payment.cardtype ?? '', cardsuffix: payment.cardlastfour ?? '' });
+    return [{ amount: basket.total }];
+  }
+  const accounts = payment.billingaccounts ?? [];
+  if (sum(accounts.map(({ amount }) => amount)) !== basket.total) {
+    throw refusal(`The payments do not add up to $${basket.total.toFixed(2)}.`);
+  }
+  if (accounts.length > 1 && !restaurant.supportssplitpayments) {
+    throw refusal(`${restaurant.name} takes one payment for an order.`);
+  }
+  const plans = accounts.map((account) => planOf(account));
+  checkGiftCards(platform, plans);
+  return plans;
+
+  function planOf(account: BillingAccount): Plan {
+    const { amount, billingmethod } = account;
+    switch (billingmethod) {
+      case 'billingaccount':
+        return { amount, ...savedAccount(account.billingaccountid) };
+      case 'storedvalue':
+        return { amount, ...giftCard(account) };
+      case 'cash':
+        checkPayInStore();
+        return { amount };
+      case 'creditcard':
+      case 'creditcardtoken':
+        return { amount, ...newCard(account) };
+      default:
+        throw refusal('This way to pay is not known here.');
+    }
+  }
+
+  function savedAccount(accountId: string | null | undefined): Omit<Plan, 'amount'> {
+    const saved = user && platform.saved.of(user).cards.find((one) => one.accountid === accountId);
+    if (!saved) throw refusal('This card is not saved any more.');
+    if (saved.expires) checkExpiry(saved.expires, today);
+    const { accountid, giftCardNumber } = saved;
+    return giftCardNumber ? { accountId: accountid, giftCardNumber } : { accountId: accountid };
+  }
+
+  function giftCard({ billingfields = [], saveonfile }: BillingAccount): Omit<Plan, 'amount'> {
+    const field = (name: string) => billingfields.find((one) => one.name === name)?.value ?? '';
+    const card = platform.payments.giftCards.open(field('number'), field('pin'));
+    if (!card) throw refusal('The number or the PIN of the gift card is wrong.');
+    return {
+      giftCardNumber: card.number,
+      ...(isOn(saveonfile) && { keep: keepable(card) }),
+    };
+  }
+
+  function newCard(account: BillingAccount): Omit<Plan, 'amount'> {
+    const card = cardFrom(account);
+    if (!card) throw refusal('Please check the card number.');
+    checkCard(card);
+    const expires = `${account.expiryyear}-${`${account.expirymonth}`.padStart(2, '0')}`;
+    checkExpiry(expires, today);
+    return isOn(account.saveonfile) ? { keep: { ...card, expires } } : {};
+  }
+
+  /** The card-entry products send a token, the number beside the accounts, or what to print. */
+  function cardFrom(account: BillingAccount): Card | undefined {
+    if (account.billingmethod === 'creditcardtoken') {
+      const { token, cardtype, cardlastfour } = account;
+      return token && cardtype && cardlastfour ? { cardtype, cardsuffix: cardlastfour } : undefined;
+    }
+    if (payment.card) return cardOf(payment.card.number);
+    return platform.payments.cardBehind(account.cardnumber ?? '');
+  }
+
+  function checkPayInStore(): void {
+    const { maximumpayinstoreorder: most, house } = restaurant;
+    if (!house.payment.payInStore) throw refusal(`${restaurant.name} takes no payment in store.`);
+    if (most && basket.total > most && !isDelivered(basket.deliverymode)) {
+      throw refusal(`You can pay up to $${most.toFixed(2)} in store.`);
+    }
+  }
+}
+
+/** Two payments may come from one card. */
+function checkGiftCards(platform: Platform, plans: Plan[]): void {
+  for (const number of new Set(plans.flatMap(({ giftCardNumber }) => giftCardNumber ?? []))) {
+    const own = plans.filter(({ giftCardNumber }) => giftCardNumber === number);
+    const balance = platform.payments.giftCards.find(number)?.balance ?? 0;
+    if (sum(own.map(({ amount }) => amount)) > balance) {
+      throw refusal('There is not enough money on the gift card.');
+    }
+  }
+}
+
+function keepable({ number }: GiftCard) {
+  return { cardtype: 'Gift Card', cardsuffix: number.slice(-4), giftCardNumber: number };
+}
+
+/** Some forms write their tick as a text. */
+function isOn(tick: boolean | string | null | undefined): boolean {
+  return tick === true || tick === 'true';
+}
+
+function refusal(message: string): PlatformError {
+  return new PlatformError(400, message);
+}

@@ -1,0 +1,155 @@
+import { describe, expect, it } from 'vitest';
+import { openPlatform } from '../testing/open-platform.ts';
+
+const contact = {
+  firstname: 'Eva',
+  lastname: 'Lee',
+  emailaddress: 'eva@example.com',
+  contactnumber: '(217) 555-0166',
+};
+
+/** A card whose number the entry frame sends beside the accounts. */
+const card = (number: string, more: object = {}) => ({
+  card: { number, cvv: '123' },
+  account: { billingmethod: 'creditcard', expiryyear: '2029', expirymonth: '5', ...more },
+});
+const giftCard = (number: string, pin = '123') => ({
+  account: {
+    billingmethod: 'storedvalue',
+    billingfields: [
+      { name: 'number', value: number },
+      { name: 'pin', value: pin },
+    ],
+  },
+});
+const visa = card('4111111111111234');
+const cash = { account: { billingmethod: 'cash' } };
+
+type Way = { account: object; card?: object };
+
+async function openCheckout(restaurantId = 7001, product = 1106) {
+  const platform = openPlatform();
+  const { id, ask } = await platform.fillBasket(restaurantId, [product]);
+
+  /** Pays everything in one way, unless `split` says how much each of several pays. */
+  const pay = async (ways: Way[], { split, ...more }: { split?: number[] } & object = {}) => {
+    const { body: basket } = await ask('GET');
+    const { body: checkout } = await ask('POST', '/checkout', { authtoken: null });
+    return ask('POST', '/submit', {
+      ...contact,
+      accessToken: checkout.accesstoken,
+      ...ways.find((way) => way.card),
+      billingaccounts: ways.map(({ account }, index) => ({
+        ...account,
+        amount: split?.[index] ?? basket.total,
+      })),
+      ...more,
+    });
+  };
+  return { ...platform, id, ask, pay };
+}
+
+describe('submitting a basket', () => {
+  it.each<{ what: string; ways: Way[]; more?: object; says: string }>([
+    { what: 'a declined card', ways: [card('4000000000000002')], says: 'declined' },
+    { what: 'an expired card', ways: [card('4000000000000003')], says: 'expired' },
+    {
+      what: 'a card of last month',
+      ways: [card('4111111111111234', { expiryyear: '2026', expirymonth: '2' })],
+      says: 'expired',
+    },
+    { what: 'a wrong CVV', ways: [card('4000000000000004')], says: 'CVV' },
+    { what: 'a wrong zip code', ways: [card('4000000000000005')], says: 'zip' },
+    { what: 'half a card number', ways: [card('41111')], says: 'card number' },
+    {
+      what: 'an unknown saved card',
+      ways: [{ account: { billingmethod: 'billingaccount', billingaccountid: 'acc-1' } }],
+      says: 'not saved',
+    },
+    { what: 'an unknown gift card', ways: [giftCard('6006491111111111')], says: 'gift card' },
+    { what: 'a wrong PIN', ways: [giftCard('6006490000000500', '999')], says: 'gift card' },
+    { what: 'an empty gift card', ways: [giftCard('6006490000000000')], says: 'gift card' },
+    { what: 'too little', ways: [visa], more: { split: [1] }, says: 'do not add up' },
+    { what: 'nothing', ways: [], says: 'do not add up' },
+    {
+      what: 'a frame of another basket',
+      ways: [visa],
+      more: { accessToken: 'cot-1' },
+      says: 'too long',
+    },
+    { what: 'no name', ways: [visa], more: { firstname: ' ' }, says: 'name' },
+    {
+      what: 'half a phone number',
+      ways: [visa],
+      more: { contactnumber: '555-0166' },
+      says: 'phone',
+    },
+  ])('refuses $what and keeps the basket', async ({ ways, more, says }) => {
+    const { pay, ask } = await openCheckout();
+
+    const answer = await pay(ways, more);
+
+    expect(answer).toMatchObject({ status: 400, body: { message: expect.stringContaining(says) } });
+    expect((await ask('GET')).status).toBe(200);
+  });
+
+  it.each([
+    { restaurant: 7002, ways: [cash], says: 'no payment in store' },
+    {
+      restaurant: 7002,
+      ways: [giftCard('6006490000000025'), visa],
+      split: [1],
+      says: 'one payment',
+    },
+    { restaurant: 7001, product: 2201, ways: [cash], says: 'up to $100.00' },
+  ])(
+    'keeps the rules of restaurant $restaurant: $says',
+    async ({ restaurant, product, ways, split, says }) => {
+      const { pay, ask } = await openCheckout(restaurant, product);
+      const { body: basket } = await ask('GET');
+
+      const answer = await pay(
+        ways,
+        split && { split: [1, Math.round((basket.total - 1) * 100) / 100] },
+      );
+
+      expect(answer.body.message).toContain(says);
+    },
+  );
+
+  it('takes the money once, however often the guest taps', async () => {
+    const { pay, ask, platform } = await openCheckout();
+    const { body: basket } = await ask('GET');
+    const ways = [giftCard('6006490000000025'), visa];
+    const split = [5, Math.round((basket.total - 5) * 100) / 100];
+
+    const first = await pay(ways, { split });
+    const second = await ask('POST', '/submit', {});
+
+    expect(first).toMatchObject({
+      status: 200,
+      body: { status: 'In Progress', total: basket.total },
+    });
+    expect(second.body.id).toBe(first.body.id);
+    expect(platform.payments.giftCards.find('6006490000000025')?.balance).toBe(20);
+    expect(await ask('GET')).toMatchObject({ status: 400, body: { num: 209 } });
+  });
+
+  it('does not spend one gift card twice', async () => {
+    const { pay } = await openCheckout(7001, 2201);
+    const ways = [giftCard('6006490000000025'), giftCard('6006490000000025'), visa];
+    const answer = await pay(ways, { split: [20, 20, 89.02] });
+    expect(answer.body.message).toContain('gift card');
+  });
+
+  it('wants the car described for curbside, but no other details', async () => {
+    const { pay, ask } = await openCheckout();
+    await ask('PUT', '/deliverymode', { deliverymode: 'curbside' });
+    await ask('PUT', '/customfields', { id: 1, value: 'Kestrel' });
+    expect((await pay([visa])).body.message).toContain('Vehicle Color');
+
+    await ask('PUT', '/customfields', { id: 2, value: 'Green' });
+
+    expect((await pay([visa])).status).toBe(200);
+  });
+});

@@ -1,0 +1,62 @@
+import type { Basket } from '../baskets/basket.ts';
+import type { Order } from '../orders/order.ts';
+import { PlatformError } from '../platform/platform-error.ts';
+import type { Platform } from '../platform/platform.ts';
+import { toPhone, type User } from '../users/user.ts';
+import { planCharges } from './charges.ts';
+import type { Payment } from './payment.ts';
+
+/** Turns a basket into an order, or refuses and changes nothing. */
+export function submit(
+  platform: Platform,
+  basketId: string,
+  payment: Payment,
+  user: User | undefined,
+): Order {
+  const { baskets, orders, payments, saved, offers } = platform;
+  // A second tap must not charge twice.
+  const submitted = baskets.peek(basketId)?.orderId;
+  if (submitted) return orders.show(orders.find(submitted));
+
+  const basket = baskets.find(basketId);
+  if (payment.card && !payments.mayCheckOut(payment.accessToken ?? '', basketId)) {
+    throw new PlatformError(400, 'The payment has taken too long. Please open this page again.');
+  }
+  baskets.validate(basket);
+  const shown = baskets.show(basket);
+  checkVehicle(shown);
+  checkContact(payment);
+  const plans = planCharges(platform, payment, shown, user);
+
+  // Nothing below refuses, so an order is placed as a whole or not at all.
+  for (const plan of plans) {
+    const giftCard = plan.giftCardNumber && payments.giftCards.find(plan.giftCardNumber);
+    if (giftCard) payments.giftCards.charge(giftCard, plan.amount);
+    if (user && plan.keep) plan.accountId = saved.keepCard(user, plan.keep);
+  }
+  if (user && shown.deliveryaddress) saved.keepAddress(user, shown.deliveryaddress);
+  if (shown.coupon) offers.use(shown.coupon.couponcode);
+  return orders.show(orders.place(basket, { owner: user, charges: plans }));
+}
+
+/** The person who brings the food out has to find the car. */
+function checkVehicle({ deliverymode, customfields }: Basket): void {
+  if (deliverymode !== 'curbside') return;
+  const empty = customfields.find(
+    ({ label, isrequired, value }) =>
+      isrequired && !value?.trim() && !label.toLowerCase().includes('other'),
+  );
+  if (empty) throw new PlatformError(400, `Please fill in: ${empty.label}.`);
+}
+
+function checkContact({ firstname, lastname, emailaddress, contactnumber }: Payment): void {
+  if (!firstname?.trim() || !lastname?.trim()) {
+    throw new PlatformError(400, 'Please tell us your name.');
+  }
+  if (!emailaddress?.includes('@')) {
+    throw new PlatformError(400, 'Please tell us your e-mail address.');
+  }
+  if (!toPhone(contactnumber ?? '')) {
+    throw new PlatformError(400, 'Please tell us your phone number, with ten digits.');
+  }
+}
