@@ -1,13 +1,105 @@
+import { randomUUID } from 'node:crypto';
+import type { Address } from '../baskets/basket.ts';
 import type { BasketSource } from '../baskets/baskets.ts';
+import type { OrderProduct } from '../orders/order.ts';
+import { wishesOf } from '../orders/show-order.ts';
+import { momentFrom } from '../platform/moment.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import { monthOf } from '../payment/cards.ts';
 import type { User } from '../users/user.ts';
+import { type SavedCard, savedTable } from './saved-table.ts';
 
+export interface Favourite {
+  id: number;
+  name: string;
+  restaurantId: number;
+  products: OrderProduct[];
+}
+
+export interface SavedProduct {
+  id: number;
+  savedAt: number;
+  product: { name: string } & Record<string, unknown>;
+}
+
+/** All that one person has saved. */
+export interface Belongings {
+  cards: SavedCard[];
+  addresses: Address[];
+  locationIds: number[];
+  favourites: Favourite[];
+  products: SavedProduct[];
+}
+
+/** What guests keep for the next time. */
 export class Saved {
-  constructor(protected readonly platform: Platform) {}
+  private readonly byUser = new Map<string, Belongings>();
+  private lastId = 100;
+
+  constructor(private readonly platform: Platform) {
+    for (const [userId, row] of Object.entries(savedTable)) {
+      const month = (expires: string) => monthOf(momentFrom(expires, platform.clock.now()));
+      this.byUser.set(userId, {
+        cards: row.cards.map((card) =>
+          card.expires ? { ...card, expires: month(card.expires) } : card,
+        ),
+        addresses: [...row.addresses],
+        locationIds: [...row.locationIds],
+        favourites: row.favourites.map(({ id, name, orderId }) => {
+          const { vendorid, products, unavailableproducts } = platform.orders.show(
+            platform.orders.find(orderId),
+          );
+          return {
+            id,
+            name,
+            restaurantId: vendorid,
+            products: [...products, ...unavailableproducts],
+          };
+        }),
+        products: [],
+      });
+    }
+  }
+
+  of(owner: User): Belongings {
+    const empty = { cards: [], addresses: [], locationIds: [], favourites: [], products: [] };
+    const belongings = this.byUser.get(owner.userId) ?? empty;
+    this.byUser.set(owner.userId, belongings);
+    return belongings;
+  }
+
+  newId(): number {
+    return ++this.lastId;
+  }
+
+  /** A card that is there already is not kept twice. */
+  keepCard(owner: User, card: Omit<SavedCard, 'accountid' | 'isdefault'>): string {
+    const { cards } = this.of(owner);
+    const known = cards.find(
+      ({ cardtype, cardsuffix }) => cardtype === card.cardtype && cardsuffix === card.cardsuffix,
+    );
+    if (known) {
+      Object.assign(known, card);
+      return known.accountid;
+    }
+    const accountid = `acc-${randomUUID()}`;
+    cards.push({ ...card, accountid, isdefault: cards.length === 0 });
+    return accountid;
+  }
+
+  keepAddress(owner: User, address: Address): void {
+    const { addresses } = this.of(owner);
+    const isSame = (one: Address) =>
+      [one.streetaddress, one.building ?? '', one.zipcode].join() ===
+      [address.streetaddress, address.building ?? '', address.zipcode].join();
+    if (!addresses.some(isSame)) addresses.push({ ...address, id: this.newId() });
+  }
 
   /** What a favourite asks for. Refuses one that the user does not have with 404. */
-  sourceOf(favouriteId: number, _owner: User): Pick<BasketSource, 'restaurantId' | 'lines'> {
-    throw new PlatformError(404, `There is no favourite ${favouriteId}.`);
+  sourceOf(favouriteId: number, owner: User): Pick<BasketSource, 'restaurantId' | 'lines'> {
+    const favourite = this.of(owner).favourites.find(({ id }) => id === favouriteId);
+    if (!favourite) throw new PlatformError(404, 'We could not find this favorite.');
+    return { restaurantId: favourite.restaurantId, lines: wishesOf(favourite.products) };
   }
 }

@@ -35,3 +35,9 @@ export function toPhone(text: string): string | undefined {
   const [, digits] = /^1?(\d{10})$/.exec(text.replace(/\D/g, '')) ?? [];
   return digits && `+1${digits}`;
 }
+
+/**
+ * What belongs to the signed-in guest lies below these paths. Callers may write anything for the
+ * user: the access token says who it is.
+ */
+export const userPaths = ['/olo/users', '/olo/users/:anyone'];
