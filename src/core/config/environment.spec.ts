@@ -1,13 +1,23 @@
 import { environment as kiosk } from './builds/kiosk';
+import { environment as local } from './builds/local';
 import { environment as phone } from './builds/phone';
 import { environment as web } from './builds/web';
 
 describe('the builds', () => {
   it.each([
-    { name: 'web', record: web, isMobileApp: false, isKiosk: false },
-    { name: 'phone', record: phone, isMobileApp: true, isKiosk: false },
-    { name: 'kiosk', record: kiosk, isMobileApp: false, isKiosk: true },
-  ])('say where they run: $name', ({ record, isMobileApp, isKiosk }) => {
-    expect(record).toMatchObject({ isMobileApp, isKiosk });
+    { name: 'web', record: web, isMobileApp: false, isKiosk: false, production: true },
+    { name: 'phone', record: phone, isMobileApp: true, isKiosk: false, production: true },
+    { name: 'kiosk', record: kiosk, isMobileApp: false, isKiosk: true, production: true },
+    { name: 'local', record: local, isMobileApp: false, isKiosk: false, production: false },
+  ])('say where they run: $name', ({ name: _name, record, ...expected }) => {
+    expect(record).toMatchObject({ ...expected, enableNativeHTTP: expected.isMobileApp });
+  });
+
+  it('ask everything of one server unless the deployment says otherwise', () => {
+    const { origin } = new URL(web.apiBaseUrl);
+    const { radarBaseUrl, oloCheckoutJs, pciProxyJs, pxScriptUrl, s3CDNUrl } = web;
+    for (const address of [radarBaseUrl, oloCheckoutJs, pciProxyJs, pxScriptUrl, s3CDNUrl]) {
+      expect(address).toContain(`${origin}/`);
+    }
   });
 });

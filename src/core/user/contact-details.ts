@@ -1,6 +1,6 @@
 import { BaseModel } from '../record/base-model';
 
-/** What is known about a guest, as forms send it; the fields of the profile follow below. */
+/** What is known about a guest, in the words of the account pages; `Profile` takes it over. */
 export class ContactDetails extends BaseModel {
   contactnumber: string | null = null;
   emailaddress: string | null = null;
