@@ -1,0 +1,266 @@
+import { inject, Injectable } from '@angular/core';
+import { State, Store } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
+import { Basket } from '../../core/basket/basket';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { CognitoCodeDelivery } from '../../core/loyalty/cognito-user';
+import { AuthProviderType } from '../../core/user/auth-provider-type';
+import { ContactDetails } from '../../core/user/contact-details';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { OAuthToken, OAuthTokenData } from '../../core/user/oauth-token';
+import { Profile } from '../../core/user/profile';
+import { PushTokens } from '../../core/user/push-tokens';
+import { CognitoLogin, Login } from '../../core/user/sign-in-requests';
+import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
+import { User, UserData } from '../../core/user/user';
+import { ApiHelper, CuvelRequestOptions } from '../api-helper';
+import { CacheHeaders } from '../cache/cache-headers';
+import { NativeDevice } from '../headers/native-device';
+import { expiresSoon } from './expiry';
+import { SocialSignIn, toPlatformSignIn } from './social-sign-in';
+
+const profileRead: CacheHeaders = { 'ui-cache-ttl': '600', 'ui-cache-key': 'cuvel-user' };
+const profileWrite: CacheHeaders = { ...profileRead, 'ui-update-cache': '1' };
+
+/** Where push messages reach this phone, as a profile carries it. */
+type PushFields = Pick<PushTokens, 'apnToken' | 'gcmToken' | 'gcmTokenReadability'> & {
+  externalAccounts?: { accountCode: string; appIdentifier?: string | null; integration: string }[];
+};
+
+/** Users, their tokens and their passwords, at the platform's own profile API. */
+@Injectable({ providedIn: 'root' })
+export class CuvelIDPService implements CuvelSSOProvider {
+  private readonly apiHelper = inject(ApiHelper);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly store = inject(Store);
+  private readonly state = inject(State);
+  private appinfo?: { id: string };
+
+  constructor() {
+    if (!this.environment.isMobileApp) return;
+    inject(NativeDevice)
+      .getAppInfo()
+      .then((appinfo) => (this.appinfo = appinfo))
+      .catch(() => undefined); // A browser has none.
+  }
+
+  getProvider(): AuthProviderType {
+    return AuthProviderType.CUVEL;
+  }
+
+  checkProfileInstance(value: unknown): boolean {
+    return value instanceof User;
+  }
+
+  async login(login: Login | CognitoLogin, challengeResponse?: string): Promise<User> {
+    const body = {
+      email: 'login' in login ? login.login : login.email,
+      password: login.password,
+      basketId: this.basketId(),
+      ...this.getPushTokens(),
+      externalAccounts: undefined,
+    };
+    return new User(
+      await this.call('post', '/profiles/login', {
+        params: challengeParams(challengeResponse),
+        headers: profileWrite,
+        body,
+      }),
+    );
+  }
+
+  /** Gives a code delivery in place of the user when the new account waits to be confirmed. */
+  async createUser(
+    signUp: SignUp | Profile | ContactDetails,
+    challengeResponse?: string,
+  ): Promise<User | CognitoCodeDelivery> {
+    const profile = toProfile(signUp);
+    const body = this.stripNullValues({
+      ...profile,
+      ...this.getPushTokens(profile),
+      basketId: this.basketId(),
+      pushTokens: undefined,
+      externalAccounts: undefined,
+    });
+    const answer = await this.call<UserData & { deliveryMedium?: string }>('post', '/profiles', {
+      params: challengeParams(challengeResponse),
+      headers: profileWrite,
+      body,
+    });
+    return answer.deliveryMedium ? new CognitoCodeDelivery(answer) : new User(answer);
+  }
+
+  async verifyUser(data: object): Promise<User> {
+    const body = this.stripNullValues(data);
+    return new User(await this.call('post', '/profiles/verify', { headers: profileWrite, body }));
+  }
+
+  async updateUser(changes: Profile | ContactDetails): Promise<User> {
+    const profile = changes instanceof ContactDetails ? new Profile(changes) : changes;
+    const { emailOptIn } = changes as Profile;
+    const body = this.stripNullValues({
+      ...profile,
+      ...this.getPushTokens(profile),
+      ...(emailOptIn != null && { emailOptIn }),
+      pushTokens: undefined,
+      pushAccount: undefined,
+    });
+    return new User(await this.call('put', '/profiles', { headers: profileWrite, body }));
+  }
+
+  async getUser(_user?: User | null, refresh = false): Promise<User> {
+    const headers = refresh ? profileWrite : profileRead;
+    return new User(await this.call('get', '/profiles', { headers }));
+  }
+
+  deleteUser(): Promise<unknown> {
+    return this.call('delete', '/profiles');
+  }
+
+  /** The user's token, renewed when it ends within a minute; several callers share one renewal. */
+  async refreshAuthentication(): Promise<User> {
+    const { authentication, authenticationOauth } = this.appState;
+    if (!authentication || !authenticationOauth) throw new Error('Nobody is signed in.');
+    if (!expiresSoon(authenticationOauth)) return authentication;
+
+    const answer = await this.call<OAuthTokenData>('post', '/profiles/refresh', {
+      body: {},
+      share: true,
+    });
+    // Whoever signed out meanwhile stays signed out.
+    if (this.appState.authentication?.userguid !== authentication.userguid) {
+      throw new Error('Somebody else is signed in.');
+    }
+    const token = new OAuthToken(answer);
+    const user = new User({ ...authentication, authToken: token });
+    this.store.dispatch({ type: 'AUTHENTICATE', payload: user });
+    this.store.dispatch({ type: 'AUTHENTICATE_OAUTH', payload: token });
+    return user;
+  }
+
+  /** Tells the server to forget the user's tokens and where push messages reach this phone. */
+  logout(): Promise<unknown> {
+    const body = this.stripNullValues({ ...this.appState.pushTokens });
+    return this.call('delete', '/profiles/logout', { headers: { 'ui-cache-clear': '1' }, body });
+  }
+
+  /** The platform keeps the ordering service's users itself. */
+  async syncProfileToOlo(): Promise<void> {}
+
+  async updatePassword(form: PasswordChange): Promise<User | undefined> {
+    const body = { currentPassword: form.currentpassword, newPassword: form.newpassword };
+    await this.call('post', '/profiles/changepassword', { body });
+    return this.appState.authentication;
+  }
+
+  forgotPassword(email: string): Promise<unknown> {
+    return this.call('post', '/profiles/resetpassword', { body: { email } });
+  }
+
+  confirmForgotPassword(form: object): Promise<unknown> {
+    return this.call('post', '/profiles/confirmresetpassword', { body: form });
+  }
+
+  resendConfirmationCode(email: string): Promise<unknown> {
+    return this.call('post', '/profiles/resendConfirmationCode', { body: { email } });
+  }
+
+  /** Answers with the user, or first with the address of the provider's page. */
+  getOrCreateFromSocial(
+    source: SocialSignIn,
+    phone?: string,
+  ): Promise<User & { redirectUri?: string }> {
+    const body = this.stripNullValues({
+      ...toPlatformSignIn(source, phone),
+      basketId: this.basketId(),
+      ...this.getPushTokens(),
+    });
+    return this.call('post', '/profiles/sso', { headers: profileWrite, body, share: true });
+  }
+
+  connectWithFacebook(source: SocialSignIn): Promise<User> {
+    return this.getOrCreateFromSocial(source);
+  }
+
+  connectWithApple(source: SocialSignIn): Promise<User> {
+    return this.getOrCreateFromSocial(source);
+  }
+
+  connectWithGoogle(source: SocialSignIn): Promise<User> {
+    return this.getOrCreateFromSocial(source);
+  }
+
+  /** The user who comes back from the provider's page with a code. */
+  async authWithAccessCode(code: string, redirectUri: string): Promise<User> {
+    const params = { code, redirect_uri: redirectUri };
+    return new User(
+      await this.call('get', '/cognito/authorization', { params, headers: profileRead }),
+    );
+  }
+
+  /** Takes out of a record what is empty and what the platform does not take. */
+  stripNullValues<Body>(record: Body): Body {
+    if (typeof record !== 'object' || !record) return record;
+    const { apiV5NullableProfileFields = [], punchh } = this.environment;
+    const nullable = ['apnToken', 'gcmToken', ...apiV5NullableProfileFields];
+    for (const [field, value] of Object.entries(record)) {
+      const empty = (value === null || value === '') && !nullable.includes(field);
+      if (empty || (punchh && field === 'favouriteLocationIds')) {
+        delete record[field as keyof Body];
+      }
+    }
+    return record;
+  }
+
+  getPushTokens(profile: Partial<Profile> = {}): PushFields {
+    if (!this.environment.isMobileApp) return {};
+    const stored = this.appState.pushTokens;
+    const own = profile.pushTokens;
+    const tokenOf = (field: 'apnToken' | 'gcmToken') =>
+      field in profile ? profile[field] : (own?.[field] ?? stored?.[field]);
+    const apnToken = tokenOf('apnToken');
+    const gcmToken = tokenOf('gcmToken');
+
+    if (this.environment.loyaltyProvider === 'PAYTRONIX') {
+      const accountCode = apnToken || gcmToken || own?.fcmToken;
+      const appIdentifier = own?.appIdentifier ?? this.appinfo?.id;
+      return accountCode
+        ? { externalAccounts: [{ accountCode, appIdentifier, integration: '' }] }
+        : {};
+    }
+    const gcmTokenReadability =
+      profile.gcmTokenReadability ?? own?.gcmTokenReadability ?? stored?.gcmTokenReadability;
+    return { apnToken, gcmToken, gcmTokenReadability };
+  }
+
+  private call<Answer>(
+    method: CuvelRequestOptions['method'],
+    path: string,
+    options: Partial<CuvelRequestOptions> = {},
+  ): Promise<Answer> {
+    const url = `${this.environment.apiBaseUrl}${path}`;
+    return firstValueFrom(this.apiHelper.cuvelRequest<Answer>({ method, url, ...options }));
+  }
+
+  private get appState(): {
+    authentication?: User;
+    authenticationOauth?: OAuthToken;
+    basket?: Basket;
+    pushTokens?: PushTokens;
+  } {
+    return this.state.getValue().appState;
+  }
+
+  private basketId(): string | undefined {
+    return this.appState.basket?.id;
+  }
+}
+
+function toProfile(signUp: SignUp | Profile | ContactDetails): Profile {
+  if (signUp instanceof Profile) return signUp;
+  return new Profile(signUp instanceof ContactDetails ? signUp : new ContactDetails(signUp));
+}
+
+function challengeParams(response?: string): Record<string, string> {
+  return response ? { challenge_response: response } : {};
+}
