@@ -1,0 +1,32 @@
+import { HttpInterceptor } from '@angular/common/http';
+import { Type } from '@angular/core';
+import { CachingInterceptor } from './cache/caching.interceptor';
+import { ApiCdnInterceptor } from './headers/api-cdn.interceptor';
+import { ApiHeadersInterceptor } from './headers/api-headers.interceptor';
+import { CredentialsInterceptor } from './headers/credentials.interceptor';
+import { DeviceIdInterceptor } from './headers/device-id.interceptor';
+import { PerimeterXInterceptor } from './headers/perimeter-x.interceptor';
+import { PlatformHeaderInterceptor } from './headers/platform-header.interceptor';
+import { IdpInterceptor } from './identity/idp.interceptor';
+import { AppRequestInterceptor } from './rewrites/app-request.interceptor';
+import { CognitoBasketInterceptor } from './rewrites/cognito-basket.interceptor';
+import { PciSubmitInterceptor } from './rewrites/pci-submit.interceptor';
+
+/** What every request passes, in this order; answers come back in the reverse one. */
+export const interceptorChain: Type<HttpInterceptor>[] = [
+  AppRequestInterceptor,
+  // What the cache answers needs none of the headers below.
+  CachingInterceptor,
+  DeviceIdInterceptor,
+  // Knows requests to the platform by their address, which the content network may change.
+  IdpInterceptor,
+  ApiHeadersInterceptor,
+  PerimeterXInterceptor,
+  PlatformHeaderInterceptor,
+  ApiCdnInterceptor,
+  CredentialsInterceptor,
+  // Place of the bot challenges: what they send again carries all headers.
+  // Place of native HTTP: on the phone the chain ends here.
+  PciSubmitInterceptor,
+  CognitoBasketInterceptor,
+];

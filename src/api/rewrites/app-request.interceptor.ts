@@ -1,0 +1,64 @@
+import {
+  HttpEvent,
+  HttpHandler,
+  HttpInterceptor,
+  HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { State } from '@ngrx/store';
+import { Observable, of, tap } from 'rxjs';
+import { SignalsService } from '../../core/signals/signals.service';
+
+/** What this brand adds to single requests: the restaurant, marketing opt-ins, a lock on sign-outs. */
+@Injectable()
+export class AppRequestInterceptor implements HttpInterceptor {
+  private readonly state = inject(State);
+  private readonly signalsService = inject(SignalsService);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    const { url, method } = request;
+    if (url.endsWith('/modifiers')) return this.loadModifiers(request, next);
+    if (url.endsWith('/profiles') && (method === 'GET' || method === 'PUT')) {
+      return next.handle(this.withOptIns(request));
+    }
+    if (url.endsWith('/logout') && !this.signalsService.allowLogouts()) return of(blocked());
+    return next.handle(request);
+  }
+
+  private loadModifiers(
+    request: HttpRequest<unknown>,
+    next: HttpHandler,
+  ): Observable<HttpEvent<unknown>> {
+    const restaurant = this.state.getValue().appState.selectedLocation;
+    const [, productId] = /products\/(\d+)\/modifiers$/.exec(request.url) ?? [];
+    return next
+      .handle(restaurant ? request.clone({ setParams: { restaurant_id: restaurant.id } }) : request)
+      .pipe(
+        tap((event) => {
+          if (!(event instanceof HttpResponse) || !productId) return;
+          const body = event.body as { cuvel?: { other_ingredients?: [] } } | null;
+          this.signalsService.setOtherIngredients({
+            productId,
+            na_info: body?.cuvel?.other_ingredients,
+          });
+        }),
+      );
+  }
+
+  /** The opt-ins travel with one request alone. */
+  private withOptIns(request: HttpRequest<unknown>): HttpRequest<unknown> {
+    if (this.signalsService.brazeParams() === null) return request;
+    this.signalsService.setBrazeParams(null);
+    return request.clone({ setParams: { emailMarketing: 'true', smsMarketing: 'true' } });
+  }
+}
+
+/** Looks like an answer, so that the sign-out on this device goes on. */
+function blocked(): HttpResponse<unknown> {
+  console.trace('Blocking calls to Logout api endpoint!');
+  return new HttpResponse({
+    status: 405,
+    body: { message: 'Logout api request blocked by Olo interceptor' },
+  });
+}

@@ -1,0 +1,68 @@
+import {
+  HttpBackend,
+  HttpErrorResponse,
+  HttpEvent,
+  HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
+import { defer, delay, map, Observable, of } from 'rxjs';
+import { libraryEnvironment } from '../../core/config/environment';
+
+/** A request as it left the app. */
+export interface SentRequest {
+  /** Verb and path below the platform's address: "GET /olo/baskets/b1". */
+  call: string;
+  query: Record<string, string>;
+  headers: Record<string, string>;
+  /** Those headers with which a client steers the cache. */
+  caching: Record<string, string>;
+  body: unknown;
+}
+
+/** Plays every server that the app calls: answers from a table and remembers what was asked. */
+export class PlayedServer implements HttpBackend {
+  readonly requests: SentRequest[] = [];
+  private readonly answers = new Map<string, { body: unknown; status: number }>();
+
+  /** From now on this call gets this answer. */
+  answer(call: string, body: unknown, status = 200): void {
+    this.answers.set(call, { body, status });
+  }
+
+  /** How often something was called. */
+  count(call: string): number {
+    return this.requests.filter((request) => request.call === call).length;
+  }
+
+  handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
+    return defer(() => {
+      const { url } = request;
+      const sent = describeRequest(request);
+      this.requests.push(sent);
+      const unknown = { status: 404, body: { message: `Nobody plays ${sent.call}.` } };
+      // Records are built in the body itself, so each answer is a new one.
+      const { status, body } = structuredClone(this.answers.get(sent.call) ?? unknown);
+      return of(new HttpResponse({ status, body, url })).pipe(
+        delay(0),
+        map((response) => {
+          if (status >= 400) throw new HttpErrorResponse({ status, error: body, url });
+          return response;
+        }),
+      );
+    });
+  }
+}
+
+function describeRequest(request: HttpRequest<unknown>): SentRequest {
+  const { method, urlWithParams, headers, body } = request;
+  const { origin, pathname, searchParams } = new URL(urlWithParams, document.baseURI);
+  const path = `${origin}${pathname}`.replace(libraryEnvironment.apiBaseUrl, '');
+  const texts = headers.keys().map((name) => [name, headers.get(name) ?? ''] as const);
+  return {
+    call: `${method} ${path}`,
+    query: Object.fromEntries(searchParams),
+    headers: Object.fromEntries(texts),
+    caching: Object.fromEntries(texts.filter(([name]) => name.startsWith('ui-'))),
+    body,
+  };
+}
