@@ -1,20 +1,29 @@
 // Writes the vector animations of the app.
 import { mkdir, writeFile } from 'node:fs/promises';
 import { sunburst } from './sunburst.mjs';
+import { walkingEggs } from './walking-eggs.mjs';
 import { textOf } from './lottie.mjs';
 import { loaderEgg } from './loader-egg.mjs';
 import { avocadoSearch } from './avocado.mjs';
 import { bacon } from './bacon.mjs';
+import { birthday } from './birthday.mjs';
+import { eggFall } from './egg-fall.mjs';
 import { eggset } from './eggset.mjs';
 
 const folder = new URL('../../src/assets/lottie/', import.meta.url);
+
+const named = (pattern, set) =>
+  Object.fromEntries(Object.entries(set).map(([name, each]) => [pattern.replace('*', name), each]));
 
 const animations = {
   'loader-egg': loaderEgg,
   'avocado-lottie': avocadoSearch,
   'bacon.lottie': bacon,
   'sunburst-lottie': sunburst,
-  ...Object.fromEntries(Object.entries(eggset).map(([name, value]) => [`eggset/${name}`, value])),
+  'birthday-lottie': birthday,
+  'egg-fall': eggFall,
+  ...named('eggset/*', eggset),
+  ...named('egg-walk-cycle/Egg_Walk_*', walkingEggs),
 };
 
 for (const [name, animation] of Object.entries(animations)) {
