@@ -1,4 +1,5 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
+import { CopiedRecord } from '../record/copied-record';
 
 export class Discount extends BaseModel {
   description: string | null = null;
@@ -22,15 +23,10 @@ export class Fee extends BaseModel {
   }
 }
 
-export class Donation extends BaseModel {
+export class Donation extends CopiedRecord {
   declare id?: number;
   declare description?: string;
   declare amount?: number;
-
-  constructor(data?: DataOf<Donation>) {
-    super();
-    this.initialize(data);
-  }
 }
 
 /** What is added to the price of the food: fees and sales tax. */

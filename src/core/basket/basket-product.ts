@@ -26,6 +26,8 @@ export class BasketProduct extends BaseModel {
   /** The line may not be changed. */
   disabled = false;
   declare chainproductid?: number;
+  /** Bought from a suggestion; set by the sender. */
+  declare isupsell?: boolean;
   declare minimumquantity?: number;
   declare maximumquantity?: number;
   declare images?: { groupname: string; filename: string }[];

@@ -1,8 +1,9 @@
 import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { CopiedRecord } from '../record/copied-record';
 import { RewardView, withHtmlBreaks } from './reward-view';
 
 /** A reward of the ordering platform's own loyalty scheme. */
-export class LoyaltyReward extends BaseModel implements RewardView {
+export class LoyaltyReward extends CopiedRecord implements RewardView {
   declare rewardid: number;
   declare membershipid: number;
   declare reference: string;
@@ -13,11 +14,6 @@ export class LoyaltyReward extends BaseModel implements RewardView {
   declare expirationdate: string | null;
   declare applied: boolean;
   declare meta_data?: unknown;
-
-  constructor(data?: DataOf<LoyaltyReward>) {
-    super();
-    this.initialize(data);
-  }
 
   getImageUri(): string | null {
     return this.imageurl;

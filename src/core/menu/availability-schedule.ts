@@ -1,7 +1,10 @@
+import { LoggerService } from '../logger/logger.service';
 import { BaseModel } from '../record/base-model';
 import type { Restaurant } from '../restaurant/restaurant';
 import type { Dayjs } from '../time/dayjs';
 import { Metadata } from './metadata-entry';
+
+const logger = new LoggerService('AvailabilitySchedule');
 
 const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
@@ -31,7 +34,7 @@ export class AvailabilitySchedule extends BaseModel {
   constructor(data?: ScheduleData, restaurant?: Restaurant | null) {
     super();
     if (data) {
-      const business = restaurant?.getHours?.('business');
+      const business = restaurant?.getHours('business');
       data.day = splitAtCommas(data.day ?? 'everyday').map(fullDayName);
       data.storeIds = splitAtCommas(data.storeIds ?? []);
       if (!data.startTime || /^open$/i.test(data.startTime))
@@ -68,9 +71,8 @@ export class AvailabilitySchedule extends BaseModel {
  * JSON. An entry that cannot be read is skipped.
  */
 export function schedulesIn(
-  metadata: Metadata,
+  { name, metadata }: { name?: string | null; metadata?: Metadata },
   restaurant: Restaurant | null | undefined,
-  onError: (value: string, error: unknown) => void,
 ): AvailabilitySchedule[] | undefined {
   const entries = metadata?.filter(({ key }) => key?.includes('availability'));
   if (!entries?.length) return undefined;
@@ -81,7 +83,9 @@ export function schedulesIn(
       const schedules = JSON.parse(json) as ScheduleData | ScheduleData[];
       return [schedules].flat().map((schedule) => new AvailabilitySchedule(schedule, restaurant));
     } catch (error) {
-      onError(json, error);
+      logger.error('metadata error in: ', name);
+      logger.log(json);
+      logger.error('error - ', error);
       return [];
     }
   });

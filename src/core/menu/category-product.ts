@@ -2,6 +2,7 @@ import type { Basket } from '../basket/basket';
 import { BasketProductRequest } from '../basket/basket-product-request';
 import type { HandoffMode } from '../basket/handoff-mode';
 import { libraryEnvironment } from '../config/environment';
+import { LoggerService } from '../logger/logger.service';
 import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
 import type { Restaurant } from '../restaurant/restaurant';
 import type { Dayjs } from '../time/dayjs';
@@ -12,9 +13,12 @@ import type { Menu } from './menu';
 import { imageOf, MenuImage } from './menu-image';
 import { findProductByProperty } from './menu-search';
 import { hasEntry, MetadataEntry, valueOf } from './metadata-entry';
+import type { NutritionAmounts } from './nutrition';
 import type { OptionGroup } from './option-group';
 import { slugify } from './slugify';
 import { isInWindow, WeeklyWindow } from './weekly-window';
+
+const logger = new LoggerService('CategoryProduct');
 
 export interface ProductAvailability {
   always?: boolean;
@@ -34,11 +38,6 @@ export class CostAndCalories {
   cost = 0;
   baseCalories = 0;
   maxCalories = 0;
-}
-
-/** The platform's additions to a product. */
-export interface ProductExtension {
-  nutrition?: { calories?: number; protein?: number; fat?: number; carb?: number };
 }
 
 /** A product on a restaurant's menu. */
@@ -84,7 +83,7 @@ export class CategoryProduct extends BaseModel {
   declare exclusiveInfo?: ExclusiveInfo;
   declare unavailablehandoffmodes?: HandoffMode[];
   declare modifiers?: OptionGroup[];
-  declare cuvel?: ProductExtension | null;
+  declare cuvel?: { nutrition?: NutritionAmounts } | null;
 
   constructor(data?: DataOf<CategoryProduct>) {
     super();
@@ -101,6 +100,7 @@ export class CategoryProduct extends BaseModel {
     if (!onMenu) return ['/order', this.slug];
     const categorySlug = this.category_slug || menu?.getCategoryByProduct(this)?.slug;
     if (categorySlug) return ['/menu', categorySlug, this.slug];
+    logger.warn('WARNING: Could not create product URL for:', this);
     return [];
   }
 
@@ -176,7 +176,7 @@ function convert(data: DataOf<CategoryProduct>): void {
   if (data.name) data.slug = slugify(data.name);
   if (data.availability) data.times = data.availability.times;
   data.metaAvailability =
-    schedulesIn(metadata, category?.menu?.restaurant, () => {}) ?? category?.metaAvailability;
+    schedulesIn(data, category?.menu?.restaurant) ?? category?.metaAvailability;
   data.productAddRules = companions(valueOf(metadata, 'product-add'));
 
   if (hasEntry(metadata, 'product-type', 'exclusive')) {
@@ -203,7 +203,8 @@ function companions(json: string | null | undefined): BasketProductRequest[] | u
   try {
     const rules = JSON.parse(json) as DataOf<BasketProductRequest>[];
     return rules.map((rule) => new BasketProductRequest(rule));
-  } catch {
+  } catch (error) {
+    logger.error('error - ', error);
     return undefined;
   }
 }

@@ -1,4 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
+import { LoggerService } from '../logger/logger.service';
 import { BaseModel, DataOf, linked, unset } from '../record/base-model';
 import { AvailabilitySchedule, schedulesIn } from './availability-schedule';
 import { CategoryProduct } from './category-product';
@@ -6,6 +7,8 @@ import type { Menu } from './menu';
 import { imageOf, MenuImage } from './menu-image';
 import { hasEntry, MetadataEntry } from './metadata-entry';
 import { slugify } from './slugify';
+
+const logger = new LoggerService('Category');
 
 type CategoryData = DataOf<Category> & { subCategories?: DataOf<Category>[] };
 
@@ -42,6 +45,7 @@ export class Category extends BaseModel {
   getCategoryUrl(atLocation = false, restaurantSlug = ''): string[] {
     if (!atLocation) return ['/order', this.slug];
     if (this.slug) return ['location', restaurantSlug, 'menu', this.slug];
+    logger.warn('WARNING: Could not create category URL for:', this);
     return [];
   }
 
@@ -63,12 +67,7 @@ export class Category extends BaseModel {
     const { categoryImageId, categoryMobileImageId } = libraryEnvironment;
     // Products look at their category, and through it at the menu, while they are built.
     this.menu = data.menu as Menu | undefined;
-    this.metadata = data.metadata as MetadataEntry[] | undefined;
-    this.metaAvailability = data.metaAvailability = schedulesIn(
-      this.metadata,
-      this.menu?.restaurant,
-      () => {},
-    );
+    this.metaAvailability = data.metaAvailability = schedulesIn(data, this.menu?.restaurant);
     data.imagefilename = imageOf(data.images, categoryImageId);
     data.mobileimagefilename = imageOf(data.images, categoryMobileImageId) ?? data.imagefilename;
 

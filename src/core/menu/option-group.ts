@@ -1,7 +1,11 @@
 import { libraryEnvironment } from '../config/environment';
+import { LoggerService } from '../logger/logger.service';
 import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
 import { imageOf, MenuImage } from './menu-image';
 import { hasEntry, MetadataEntry } from './metadata-entry';
+import type { NutritionRecord } from './nutrition';
+
+const logger = new LoggerService('OptionGroup');
 
 /** A question that a product asks, with the options to choose from and the rules for choosing. */
 export class OptionGroup extends BaseModel {
@@ -78,12 +82,13 @@ export class Option extends BaseModel {
   declare chainoptionid?: number;
   declare description?: string | null;
   declare availability?: { isdisabled?: boolean } | null;
+  declare cuvel?: NutritionRecord | null;
 
   constructor(data?: DataOf<Option>) {
     super();
     if (data) {
-      data.basecalories = Number(data.basecalories);
-      data.maxcalories = Number(data.maxcalories);
+      data.basecalories = Number(data.basecalories) || 0;
+      data.maxcalories = Number(data.maxcalories) || 0;
       if (data.description) data.description = data.description.replace(':', '');
       buildMetadata(data);
       buildParts(data, { modifiers: OptionGroup });
@@ -110,5 +115,7 @@ function takeHiddenCost(data: DataOf<Option>): void {
 }
 
 function buildMetadata(data: DataOf<OptionGroup> | DataOf<Option>): void {
-  if (Array.isArray(data.metadata)) buildParts(data, { metadata: MetadataEntry });
+  const { metadata } = data;
+  if (Array.isArray(metadata)) buildParts(data, { metadata: MetadataEntry });
+  else if (metadata) logger.log('Invalid metadata detected:', data, metadata);
 }

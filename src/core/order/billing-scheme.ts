@@ -1,11 +1,11 @@
+import type { PaymentType } from '../payment/payment-type';
 import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
 
 /** A way to pay that the platform offers for a basket. */
 export class BillingScheme extends BaseModel {
   id: number = unset;
   name: string = unset;
-  /** "creditcard", "giftcard", "payinstore", "external" … */
-  type: string = unset;
+  type: PaymentType = unset;
   cancheckbalance = true;
   supportsfulladdresscollection = true;
   supportssaveonfile = true;

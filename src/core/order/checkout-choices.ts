@@ -1,3 +1,4 @@
+import type { PaymentType } from '../payment/payment-type';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { BillingScheme, BillingSchemeAccount } from './billing-scheme';
 
@@ -16,7 +17,7 @@ export class TipPreset extends BaseModel {
 
 /** One payment line on the checkout page; `instance` is the block that shows it. */
 export class PaymentContainer<Block = unknown> extends BaseModel {
-  type: string = unset;
+  type: PaymentType = unset;
   billingScheme: BillingScheme = unset;
   billingSchemeAccount: BillingSchemeAccount | null = null;
   selected = false;

@@ -1,3 +1,4 @@
+import type { GeocodeResponse } from '../geocode/geocode-response';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 
 /** Where a basket or an order goes. */
@@ -33,6 +34,8 @@ export class UserDeliveryAddress extends BaseModel {
   declare latitude?: number;
   declare longitude?: number;
   declare distance?: number;
+  /** Where the geocoder found it. */
+  declare geocode?: GeocodeResponse;
 
   constructor(data?: DataOf<UserDeliveryAddress>) {
     super();
@@ -51,7 +54,7 @@ export class UserDeliveryAddress extends BaseModel {
 
   toDeliveryAddress(): DeliveryAddress {
     const { id, building, streetaddress, city, zipcode, phonenumber } = this;
-    const { specialinstructions, latitude, longitude } = this;
+    const { specialinstructions, latitude, longitude } = { ...this.geocode, ...this };
     return new DeliveryAddress({
       id,
       building,

@@ -1,4 +1,5 @@
 import { BaseModel, DataOf, unset } from '../record/base-model';
+import { CopiedRecord } from '../record/copied-record';
 
 /** What the platform answers when a favourite location was added. */
 export class FavoriteLocationEntry extends BaseModel {
@@ -12,21 +13,11 @@ export class FavoriteLocationEntry extends BaseModel {
 }
 
 /** A state that has restaurants. */
-export class StateSummary extends BaseModel {
+export class StateSummary extends CopiedRecord {
   /** Its code, "IL". */
   declare name: string;
   declare displayName?: string;
-
-  constructor(data?: DataOf<StateSummary>) {
-    super();
-    this.initialize(data);
-  }
 }
 
 /** Something that goes on at a restaurant. */
-export class LocationEvent extends BaseModel {
-  constructor(data?: object) {
-    super();
-    this.initialize(data);
-  }
-}
+export class LocationEvent extends CopiedRecord {}

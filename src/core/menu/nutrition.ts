@@ -1,0 +1,32 @@
+import { CopiedRecord } from '../record/copied-record';
+
+type Allergen =
+  'egg' | 'fish' | 'milk' | 'peanut' | 'sesame' | 'shellfish' | 'soy' | 'treenuts' | 'wheat';
+
+type Sensitivity = 'celery' | 'corn' | 'gluten' | 'msg' | 'mustard' | 'nitrites' | 'sulfites';
+
+type Diet = 'paleo' | 'vegan' | 'vegetarian' | 'clean';
+
+/** Grams, but for the calories and the milligrams of cholesterol and sodium. */
+export interface NutritionAmounts {
+  calories?: number;
+  calories_fat?: number;
+  fat?: number;
+  sat_fat?: number;
+  fatty_acid?: number;
+  chol?: number;
+  sodium?: number;
+  carb?: number;
+  fiber?: number;
+  added_sugar?: number;
+  protein?: number;
+  sugar?: number;
+}
+
+/** What is in an option, or in an ingredient that every such product has. */
+export type NutritionRecord = { nutrition?: NutritionAmounts } & Partial<
+  Record<`allergen_${Allergen}` | `sensitivity_${Sensitivity}` | Diet, boolean>
+>;
+
+/** One line of the nutrition facts in a product's metadata. */
+export class NutritionEntry extends CopiedRecord {}
