@@ -1,6 +1,7 @@
 import { Route, Routes } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
 import { notFound } from '../not-found/not-found';
+import { DevRouteGuard } from './dev-route.guard';
 import { TabsComponent } from './tabs.component';
 
 const { isMobileApp, vendorName } = libraryEnvironment;
@@ -34,6 +35,12 @@ export const tabsRoutes: Routes = [
       },
       { path: 'waitlist', data: unlisted, loadChildren: notFound },
       { path: 'oauth', loadChildren: notFound },
+      {
+        path: 'dev',
+        canActivate: [DevRouteGuard],
+        data: { title: `UI Toolkit | ${vendorName}` },
+        loadChildren: () => import('../../dev/dev.routes').then(({ devRoutes }) => devRoutes),
+      },
       {
         path: '**',
         data: { title: `Page Not Found | ${vendorName}` },
