@@ -8,6 +8,7 @@ import { devRoutes } from './dev/dev.routes.ts';
 import { requestEntry } from './dev/request-log.ts';
 import { groupOrderRoutes } from './group-orders/group-order.routes.ts';
 import { imageRoutes } from './images/image.routes.ts';
+import { mapRoutes } from './map/map.routes.ts';
 import { menuRoutes } from './menu/menu.routes.ts';
 import { offerRoutes } from './offers/offer.routes.ts';
 import { orderRoutes } from './orders/order.routes.ts';
@@ -82,7 +83,8 @@ export function buildServer(platform = new Platform()): Server {
     { prefix: '/api' },
   );
   server.register(async (root) => {
-    for (const addRoutes of [imageRoutes, outsideRoutes, devRoutes]) addRoutes(root, platform);
+    for (const addRoutes of [imageRoutes, mapRoutes, outsideRoutes, devRoutes])
+      addRoutes(root, platform);
     // The app asks for the head of a page after every change of page.
     root.head('*', async () => '');
   });

@@ -22,7 +22,11 @@ export async function runApp() {
   const ended = Promise.race([
     untilExit(
       'The platform server',
-      start('npx', ['tsx', 'server/main.ts', '--port', `${ports.PLATFORM_PORT}`]),
+      // Breakfast is served at any hour.
+      start('npx', [
+        ...['tsx', 'server/main.ts'],
+        ...['--port', `${ports.PLATFORM_PORT}`, '--clock', '09:00'],
+      ]),
     ),
     untilExit(
       'The app',

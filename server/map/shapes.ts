@@ -1,0 +1,90 @@
+/** Longitude, then latitude. */
+export type Point = [longitude: number, latitude: number];
+
+const milesPerLatitude = 69;
+const milesPerLongitude = 52.5;
+
+/** Moves a point by miles to the east and to the north. */
+export function moved([longitude, latitude]: Point, east: number, north: number): Point {
+  return [longitude + east / milesPerLongitude, latitude + north / milesPerLatitude];
+}
+
+function between(from: Point, to: Point): [east: number, north: number] {
+  return [(to[0] - from[0]) * milesPerLongitude, (to[1] - from[1]) * milesPerLatitude];
+}
+
+/** A line that bends softly through all points. */
+export function curve(points: Point[], steps = 12): Point[] {
+  const at = (index: number) => points[Math.min(Math.max(index, 0), points.length - 1)] as Point;
+  const bent = points.slice(1).flatMap((to, index) => {
+    const from = at(index);
+    const length = Math.hypot(to[0] - from[0], to[1] - from[1]);
+    const start = heading(at(index - 1), to, length);
+    const end = heading(from, at(index + 2), length);
+    return Array.from({ length: steps }, (_, step): Point => {
+      const part = step / steps;
+      const arrived = part ** 2 * (3 - 2 * part);
+      const on = (axis: 0 | 1) =>
+        from[axis] +
+        arrived * (to[axis] - from[axis]) +
+        part * (1 - part) * ((1 - part) * start[axis] - part * end[axis]);
+      return [on(0), on(1)];
+    });
+  });
+  return [...bent, at(points.length - 1)];
+}
+
+/** The way from one point to the other, as long as asked. */
+function heading(from: Point, to: Point, length: number): Point {
+  const [east, north] = [to[0] - from[0], to[1] - from[1]];
+  const scale = length / (Math.hypot(east, north) || 1);
+  return [east * scale, north * scale];
+}
+
+/** The two banks of a line as one ring; the width runs from the first value to the second. */
+export function band(line: Point[], [first = 0, last = first]: number[]): Point[] {
+  const bank = (side: 1 | -1) =>
+    line.map((point, index): Point => {
+      const [east, north] = between(line[index - 1] ?? point, line[index + 1] ?? point);
+      const length = Math.hypot(east, north) || 1;
+      const half = ((first + ((last - first) * index) / line.length) / 2) * side;
+      return moved(point, (-north / length) * half, (east / length) * half);
+    });
+  return closed([...bank(1), ...bank(-1).reverse()]);
+}
+
+/** A rounded shape with an uneven edge, the same at each start. */
+export function patch(center: Point, [east, north]: [number, number], uneven = 0.12): Point[] {
+  const seed = center[0] * 1000 + center[1] * 700;
+  const ring = Array.from({ length: 40 }, (_, index): Point => {
+    const angle = (index / 40) * 2 * Math.PI;
+    const edge = 1 + uneven * (Math.sin(angle * 3 + seed) + 0.6 * Math.sin(angle * 5 + seed * 1.7));
+    return moved(center, Math.cos(angle) * east * edge, Math.sin(angle) * north * edge);
+  });
+  return closed(ring);
+}
+
+function closed(ring: Point[]): Point[] {
+  return ring[0] ? [...ring, ring[0]] : ring;
+}
+
+export function isInside([longitude, latitude]: Point, ring: Point[]): boolean {
+  let inside = false;
+  ring.forEach(([east, north], index) => {
+    const [lastEast, lastNorth] = ring.at(index - 1) as Point;
+    const crosses = north > latitude !== lastNorth > latitude;
+    const edge = east + ((latitude - north) / (lastNorth - north)) * (lastEast - east);
+    if (crosses && longitude < edge) inside = !inside;
+  });
+  return inside;
+}
+
+/** The parts of a line on which `isKept` holds. */
+export function piecesOf(line: Point[], isKept: (point: Point) => boolean): Point[][] {
+  const pieces: Point[][] = [[]];
+  for (const point of line) {
+    if (isKept(point)) pieces.at(-1)?.push(point);
+    else pieces.push([]);
+  }
+  return pieces.filter(({ length }) => length > 2);
+}
