@@ -72,7 +72,8 @@ async function draw(drawing, size, colour = 'currentColor') {
           cutHoles,
         ];
   const plugins = [...restyle, 'preset-default'];
-  const { data } = optimize(source, { floatPrecision: 2, plugins });
+  const floatPrecision = folder === 'brand' ? 1 : 2;
+  const { data } = optimize(source, { floatPrecision, plugins });
   return data.replaceAll('currentColor', colour);
 }
 
