@@ -1,4 +1,69 @@
+import { Type } from 'typebox';
+import { formatTime, parseTime } from '../platform/local-time.ts';
+import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
+import { signedIn } from '../users/user.ts';
+import type { GroupOrder } from './group-orders.ts';
 
-export function groupOrderRoutes(_server: Server, _platform: Platform): void {}
+const ById = Type.Object({ id: Type.String() });
+const NewGroupOrder = Type.Object({
+  restaurantid: Type.Integer(),
+  deadline: Type.String({ pattern: '^\\d{8} \\d\\d:\\d\\d$' }),
+  basketid: Type.Optional(Type.Union([Type.String(), Type.Null()])),
+});
+
+export function groupOrderRoutes(server: Server, platform: Platform): void {
+  server.put('/olo/grouporders', { schema: { body: NewGroupOrder } }, async (request) => {
+    const host = signedIn(request);
+    const { restaurantid, deadline, basketid } = request.body;
+    const basket = basketid
+      ? platform.baskets.find(basketid)
+      : platform.baskets.create(restaurantid, host);
+    return show(platform, platform.groupOrders.create(basket, host, parseTime(deadline)));
+  });
+
+  server.get('/olo/grouporders/:id', { schema: { params: ById } }, async ({ params }) =>
+    show(platform, platform.groupOrders.find(params.id)),
+  );
+
+  server.put(
+    '/olo/grouporders/:id',
+    { schema: { params: ById, body: Type.Object({ islocked: Type.Boolean() }) } },
+    async (request) => {
+      const groupOrder = platform.groupOrders.find(request.params.id);
+      if (groupOrder.host.userId !== signedIn(request).userId) {
+        throw new PlatformError(403, 'Only the host can do this.');
+      }
+      groupOrder.locked = request.body.islocked;
+      return show(platform, groupOrder);
+    },
+  );
+}
+
+function show(platform: Platform, { id, host, basketId, deadline, locked }: GroupOrder) {
+  const basket = platform.baskets.peek(basketId);
+  if (!basket) throw new PlatformError(404, 'We could not find the bag of this group order.');
+  const restaurant = platform.restaurants.find(basket.restaurantId);
+  const shown = platform.baskets.show(basket);
+  const guests = new Set(shown.products.map(({ recipient }) => recipient));
+  // The host's own lines bear the first name.
+  for (const name of ['', host.firstName]) guests.delete(name);
+  return {
+    id,
+    status: basket.orderId ? 'confirmed' : locked ? 'locked' : 'open',
+    deadline: formatTime(deadline),
+    hostfullname: `${host.firstName} ${host.lastName}`,
+    participants: [
+      { id: 'host', email: host.email },
+      ...[...guests].map((_name, index) => ({ id: `p-${index + 1}`, email: null })),
+    ],
+    restaurant: {
+      id: restaurant.id,
+      name: restaurant.name,
+      slug: restaurant.slug,
+      utcoffset: platform.restaurants.utcOffset(restaurant),
+    },
+    basket: shown,
+  };
+}

@@ -1,14 +1,74 @@
+import { randomUUID } from 'node:crypto';
 import type { StoredBasket } from '../baskets/baskets.ts';
+import { wish } from '../baskets/wish.ts';
+import { HOUR, type LocalTime } from '../platform/local-time.ts';
+import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { User } from '../users/user.ts';
 
-export class GroupOrders {
-  constructor(protected readonly platform: Platform) {}
+export interface GroupOrder {
+  id: string;
+  host: User;
+  basketId: string;
+  deadline: LocalTime;
+  locked: boolean;
+}
 
-  isGroupOrder(_basket: StoredBasket): boolean {
-    return false;
+/** Baskets that several people fill; the lines stay in the host's basket. */
+export class GroupOrders {
+  private readonly all = new Map<string, GroupOrder>();
+
+  constructor(private readonly platform: Platform) {
+    this.seed();
+  }
+
+  find(id: string): GroupOrder {
+    const groupOrder = this.all.get(id);
+    if (!groupOrder) throw new PlatformError(404, 'We could not find this group order.');
+    return groupOrder;
+  }
+
+  /** Asked twice for the same basket, it gives the same group order. */
+  create(basket: StoredBasket, host: User, deadline: LocalTime, id = `go-${randomUUID()}`) {
+    const known = this.with(basket);
+    if (known) return known;
+    const restaurant = this.platform.restaurants.find(basket.restaurantId);
+    if (!restaurant.supportsgrouporders) {
+      throw new PlatformError(400, `${restaurant.name} takes no group orders.`);
+    }
+    const groupOrder = { id, host, basketId: basket.id, deadline, locked: false };
+    this.all.set(id, groupOrder);
+    return groupOrder;
+  }
+
+  isGroupOrder(basket: StoredBasket): boolean {
+    return this.with(basket) !== undefined;
   }
 
   /** Refuses a change of lines by anybody but the host while the host is checking out. */
-  checkMayChange(_basket: StoredBasket, _user: User | undefined): void {}
+  checkMayChange(basket: StoredBasket, user: User | undefined): void {
+    const groupOrder = this.with(basket);
+    if (groupOrder?.locked && groupOrder.host.userId !== user?.userId) {
+      throw new PlatformError(400, 'The host is checking out.');
+    }
+  }
+
+  private with({ id }: StoredBasket): GroupOrder | undefined {
+    return [...this.all.values()].find(({ basketId }) => basketId === id);
+  }
+
+  /** One that is open, and one that has been ordered. */
+  private seed(): void {
+    const { baskets, orders, restaurants, users } = this.platform;
+    const dana = users.get('us-0001');
+    if (!dana) return;
+    const deadline = restaurants.now(restaurants.find(7001)) + 12 * HOUR;
+    const open = baskets.create(7001, dana);
+    baskets.addLine(open, wish(1202, { recipient: 'Dana' }));
+    baskets.addLine(open, wish(1404, { recipient: 'Sam', options: [50911] }));
+    this.create(open, dana, deadline, 'go-open');
+
+    const done = baskets.peek(orders.find('or-dana-utensils').basket.id);
+    if (done) this.create(done, dana, deadline, 'go-done');
+  }
 }

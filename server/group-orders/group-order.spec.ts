@@ -1,0 +1,57 @@
+import { describe, expect, it } from 'vitest';
+import { openPlatform } from '../testing/open-platform.ts';
+import { tokensOf } from '../users/tokens.ts';
+
+function openWith(userId: string) {
+  const { platform, call } = openPlatform();
+  const user = platform.users.get(userId);
+  if (!user) throw new Error(`There is no user ${userId}.`);
+  const { token } = tokensOf(platform.users.signIn(user));
+  return { platform, call, bearer: { authorization: `Bearer ${token}` } };
+}
+
+describe('a group order', () => {
+  it('lets guests fill the host’s basket until the host checks out', async () => {
+    const { call, bearer } = openWith('us-0001');
+    const { body: open } = await call('GET', '/api/olo/grouporders/go-open');
+    expect(open).toMatchObject({
+      status: 'open',
+      participants: [{ id: 'host', email: 'dana@example.com' }, { id: 'p-1' }],
+    });
+    const lines = `/api/olo/baskets/${open.basket.id}/products/batch`;
+    const coffee = { products: [{ productid: 70011821, quantity: 1, recipient: 'Eva' }] };
+    expect((await call('POST', lines, coffee)).body.basket.products).toHaveLength(3);
+
+    const locked = await call('PUT', '/api/olo/grouporders/go-open', { islocked: true }, bearer);
+
+    expect(locked.body).toMatchObject({ status: 'locked', participants: { length: 3 } });
+    expect(await call('POST', lines, coffee)).toMatchObject({
+      status: 400,
+      body: { message: 'The host is checking out.' },
+    });
+    expect((await call('POST', lines, coffee, bearer)).status).toBe(200);
+  });
+
+  it('is over once it has been ordered, whatever the host says later', async () => {
+    const { call, bearer } = openWith('us-0001');
+    const answer = await call('PUT', '/api/olo/grouporders/go-done', { islocked: false }, bearer);
+    expect(answer).toMatchObject({ status: 200, body: { status: 'confirmed' } });
+
+    const basket = await call('GET', `/api/olo/baskets/${answer.body.basket.id}`);
+    expect(basket.body).toMatchObject({ num: 209, message: 'This group order has been placed.' });
+  });
+
+  it('belongs to its host, and a basket has one at most', async () => {
+    const { call, bearer } = openWith('us-0002');
+    const lock = { islocked: true };
+    expect((await call('PUT', '/api/olo/grouporders/go-open', lock, bearer)).status).toBe(403);
+    expect((await call('PUT', '/api/olo/grouporders/go-open', lock)).status).toBe(401);
+
+    const { body: basket } = await call('POST', '/api/olo/baskets/create', { vendorid: 7001 });
+    const wanted = { restaurantid: 7001, deadline: '20260310 21:57', basketid: basket.id };
+    const first = await call('PUT', '/api/olo/grouporders', wanted, bearer);
+    const second = await call('PUT', '/api/olo/grouporders', wanted, bearer);
+    expect(first.body).toMatchObject({ deadline: '20260310 21:57', hostfullname: 'Sam Okar' });
+    expect(second.body.id).toBe(first.body.id);
+  });
+});
