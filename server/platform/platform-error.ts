@@ -8,6 +8,8 @@ interface Details {
   requestId?: string;
   /** What is wrong, by field. */
   errors?: Record<string, unknown>;
+  /** The same, as the wait list writes it. */
+  validation_errors?: Record<string, unknown>;
 }
 
 /** A refusal; its message is shown to the guest as it stands. */

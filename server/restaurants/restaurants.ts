@@ -69,9 +69,13 @@ export class Restaurants {
     return utcOffset(house.zone, this.platform.clock.now());
   }
 
-  /** Both ends of the opening hours count as open. */
+  /** Whether a basket can be handed over like this then. */
   isOpen(restaurant: StoredRestaurant, mode: HandoffMode, time: LocalTime): boolean {
-    if (!restaurant.house.handoff.includes(mode)) return false;
+    return restaurant.house.handoff.includes(mode) && this.isOpenAt(restaurant, time);
+  }
+
+  /** Both ends of the opening hours count as open. */
+  isOpenAt(restaurant: StoredRestaurant, time: LocalTime): boolean {
     const day = startOfDay(time);
     return [day - DAY, day]
       .flatMap((start) => this.openRanges(restaurant, start))

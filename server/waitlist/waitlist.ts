@@ -1,11 +1,140 @@
+import { randomUUID } from 'node:crypto';
+import { HOUR, MINUTE } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import type { Party, PartyStatus } from './party.ts';
+import { waitlistTable } from './waitlist-table.ts';
 
+export type NewParty = Pick<Party, 'merchantId' | 'name' | 'phone' | 'email' | 'size' | 'requests'>;
+
+/** How long an ended party can still be asked for. */
+const memory: Partial<Record<PartyStatus, number>> = { SEATED: 2 * HOUR, CANCELED: 3 * HOUR };
+
+/** The lines at the restaurants' doors. At every turn the next table gets free. */
 export class Waitlist {
-  constructor(protected readonly platform: Platform) {}
+  /** In the order of the line. */
+  private parties: Party[] = [];
+  private lastTurnAt: number;
+  private turnLength = 2 * MINUTE;
 
-  /** Sets fields by hand, for developers and tests. */
-  change(partyId: string, _fields: Record<string, unknown>): unknown {
-    throw new PlatformError(404, `There is no party ${partyId}.`);
+  constructor(private readonly platform: Platform) {
+    this.lastTurnAt = platform.clock.now();
+    for (const party of waitlistTable) this.add(party);
+  }
+
+  join(party: NewParty): Party {
+    const restaurant = this.restaurantOf(party.merchantId);
+    const { restaurants } = this.platform;
+    if (!restaurants.isOpenAt(restaurant, restaurants.now(restaurant))) {
+      throw new PlatformError(400, `${restaurant.name} is closed right now.`);
+    }
+    this.catchUp();
+    return this.add(party);
+  }
+
+  find(id: string): Party {
+    this.catchUp();
+    const party = this.parties.find((one) => one.id === id);
+    const { endedAt = Infinity, status } = party ?? {};
+    const forgottenAt = endedAt + (memory[status ?? 'WAITING'] ?? 0);
+    if (!party || this.platform.clock.now() >= forgottenAt) {
+      throw new PlatformError(404, 'We could not find this party.');
+    }
+    return party;
+  }
+
+  /** 1 for the next party and for those whose table is ready. */
+  placeOf(party: Party): number {
+    const waiting = this.waitingAt(party.merchantId);
+    return Math.max(waiting.indexOf(party), 0) + 1;
+  }
+
+  checkIn(party: Party): void {
+    if (party.endedAt === undefined) party.status = 'CHECKED_IN';
+  }
+
+  cancel(party: Party): void {
+    party.status = 'CANCELED';
+    party.endedAt ??= this.platform.clock.now();
+  }
+
+  restaurantOf(merchantId: string) {
+    const isMeant = ({ cuvel }: { cuvel: { oloEngageMerchantId: string | null } }) =>
+      cuvel.oloEngageMerchantId === merchantId;
+    const restaurant = this.platform.restaurants.all.find(isMeant);
+    if (!restaurant) throw new PlatformError(400, 'This restaurant has no wait list.');
+    return restaurant;
+  }
+
+  /** Sets a status, a place or the length of a turn by hand, for developers and tests. */
+  change(
+    partyId: string,
+    fields: { status?: PartyStatus; place?: number; turnMinutes?: number },
+  ): object {
+    const party = this.find(partyId);
+    const { status, place, turnMinutes } = fields;
+    if (turnMinutes !== undefined) this.turnLength = turnMinutes * MINUTE;
+    if (place !== undefined) {
+      const others = this.parties.filter((one) => one !== party);
+      const next = this.waitingAt(party.merchantId).filter((one) => one !== party)[place - 1];
+      others.splice(next ? others.indexOf(next) : others.length, 0, party);
+      this.parties = others;
+    }
+    if (status === 'CANCELED') this.cancel(party);
+    else if (status) this.setStatus(party, status);
+    return { ...party, place: this.placeOf(party), turnMinutes: this.turnLength / MINUTE };
+  }
+
+  private add(party: NewParty): Party {
+    const { waitTimes } = this.restaurantOf(party.merchantId).cuvel;
+    const quote = waitTimes.find(({ partySize }) => partySize === party.size);
+    const joined: Party = {
+      ...party,
+      id: `pa-${randomUUID()}`,
+      quote: quote && { min: quote.minWait, max: quote.maxWait },
+      status: 'WAITING',
+      joinedAt: this.platform.clock.now(),
+      turnsSinceCall: undefined,
+      endedAt: undefined,
+    };
+    this.parties.push(joined);
+    return joined;
+  }
+
+  private setStatus(party: Party, status: PartyStatus): void {
+    party.status = status;
+    party.turnsSinceCall = status === 'NOTIFIED' ? 0 : party.turnsSinceCall;
+    party.endedAt = status === 'SEATED' ? this.platform.clock.now() : undefined;
+  }
+
+  private waitingAt(merchantId: string): Party[] {
+    return this.parties.filter(
+      (party) =>
+        party.merchantId === merchantId &&
+        party.turnsSinceCall === undefined &&
+        party.endedAt === undefined,
+    );
+  }
+
+  /** Takes the turns that the clock has passed since somebody looked. */
+  private catchUp(): void {
+    const now = this.platform.clock.now();
+    if (this.lastTurnAt > now) this.lastTurnAt = now;
+    while (this.lastTurnAt + this.turnLength <= now) {
+      this.lastTurnAt += this.turnLength;
+      this.takeTurn(this.lastTurnAt);
+    }
+  }
+
+  private takeTurn(now: number): void {
+    for (const party of this.parties) {
+      if (party.turnsSinceCall === undefined || party.endedAt !== undefined) continue;
+      party.turnsSinceCall += 1;
+      if (party.turnsSinceCall === 2) Object.assign(party, { status: 'SEATED', endedAt: now });
+    }
+    for (const merchantId of new Set(this.parties.map((party) => party.merchantId))) {
+      const [next] = this.waitingAt(merchantId);
+      if (next) Object.assign(next, { status: 'NOTIFIED', turnsSinceCall: 0 });
+    }
   }
 }
