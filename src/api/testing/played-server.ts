@@ -57,7 +57,7 @@ function describeRequest(request: HttpRequest<unknown>): SentRequest {
   const { method, urlWithParams, headers, body } = request;
   const { origin, pathname, searchParams } = new URL(urlWithParams, document.baseURI);
   const path = `${origin}${pathname}`.replace(libraryEnvironment.apiBaseUrl, '');
-  const texts = headers.keys().map((name) => [name, headers.get(name) ?? ''] as const);
+  const texts = headers.keys().map((name) => [name, `${headers.getAll(name)}`] as const);
   return {
     call: `${method} ${path}`,
     query: Object.fromEntries(searchParams),

@@ -1,0 +1,144 @@
+import { HttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
+import { libraryEnvironment } from '../core/config/environment';
+import { SignalsService } from '../core/signals/signals.service';
+import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
+import { NativeDevice } from './headers/native-device';
+import { playApi } from './testing/play-api';
+
+const api = libraryEnvironment.apiBaseUrl;
+const uuid = /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/;
+
+const get = (url: string) => firstValueFrom(TestBed.inject(HttpClient).get(url));
+
+describe('the headers of a request', () => {
+  it('name client, device and session to the platform, the same each time', async () => {
+    const server = playApi();
+    server.answer('GET /stores/', {});
+    await get(`${api}/stores/`);
+    await get(`${api}/stores/`);
+
+    const [first, second] = server.requests.map(({ headers }) => headers);
+    expect(first).toMatchObject({
+      clientid: libraryEnvironment.apiClientId,
+      'Content-Type': 'application/json',
+      'cuvel-platform': 'web',
+      'x-cvapi-trace-id': expect.stringMatching(uuid),
+      'x-cvapi-session-id': expect.stringMatching(uuid),
+    });
+    expect(second).toEqual(first);
+    expect(first?.['x-cvapi-trace-id']).not.toBe(first?.['x-cvapi-session-id']);
+  });
+
+  it('tell other hosts no more than the kind of app', async () => {
+    const server = playApi({ pxEnabled: false });
+    server.answer('GET https://maps.example/tiles', {});
+    await get('https://maps.example/tiles');
+
+    expect(server.requests[0]?.headers).toEqual({ 'cuvel-platform': 'web' });
+  });
+
+  it('show the cookies of the bot protection where it is on', async () => {
+    document.cookie = '_pxhd=1';
+    document.cookie = 'other=2';
+    document.cookie = '_px3=3';
+    const server = playApi({ pxEnabled: true });
+    server.answer('GET /stores/', {});
+    await get(`${api}/stores/`);
+
+    expect(server.requests[0]?.headers['perimeterX']).toBe('_pxhd=1, _px3=3');
+  });
+
+  it('name the phone and the version of the app on a phone', async () => {
+    const server = playApi({ isMobileApp: true });
+    const phone = {
+      isNative: true,
+      platformName: 'ios',
+      getId: async () => '0F5A2A6E-93C1-4D5E-8E55-2B1E6D1A7C40',
+      getAppInfo: async () => ({ version: '5.1.0' }),
+    };
+    TestBed.overrideProvider(NativeDevice, { useValue: phone });
+    server.answer('GET /stores/', {});
+    await get(`${api}/stores/`);
+
+    expect(server.requests[0]?.headers).toMatchObject({
+      'cuvel-platform': 'ios',
+      'X-Device-Id': '0F5A2A6E-93C1-4D5E-8E55-2B1E6D1A7C40',
+      'x-app-version': '5.1.0',
+      'x-cvapi-trace-id': expect.stringMatching(/^\w{8}(-\w{4}){4}-\w{8}$/),
+    });
+  });
+});
+
+describe('single requests of this brand', () => {
+  const set = (type: string, payload: unknown) => TestBed.inject(Store).dispatch({ type, payload });
+
+  it.each([
+    { restaurant: { id: 45 }, query: { restaurant_id: '45' } },
+    { restaurant: undefined, query: {} },
+  ])('ask for options at $restaurant', async ({ restaurant, query }) => {
+    const server = playApi();
+    const call = 'GET /olo/products/123/modifiers';
+    server.answer(call, { optiongroups: [], cuvel: { other_ingredients: [{ name: 'Butter' }] } });
+    set('SET_LOCATION', restaurant);
+    await get(`${api}/olo/products/123/modifiers`);
+
+    expect(server.requests).toEqual([expect.objectContaining({ call, query })]);
+    expect(TestBed.inject(SignalsService).otherIngredients()).toEqual({
+      productId: '123',
+      na_info: [{ name: 'Butter' }],
+    });
+  });
+
+  it('carry the marketing opt-ins once', async () => {
+    const server = playApi();
+    server.answer('GET /profiles', {});
+    TestBed.inject(SignalsService).setBrazeParams(true);
+    await get(`${api}/profiles`);
+    await get(`${api}/profiles`);
+
+    expect(server.requests.map(({ query }) => query)).toEqual([
+      { emailMarketing: 'true', smsMarketing: 'true' },
+      {},
+    ]);
+  });
+
+  it('log out only once the guest has asked for it', async () => {
+    const server = playApi();
+    server.answer('DELETE /profiles/logout', { done: true });
+    const trace = vi.spyOn(console, 'trace').mockReturnValue();
+    const idp = TestBed.inject(CuvelSSOProvider);
+
+    await expect(idp.logout()).resolves.toEqual({
+      message: 'Logout api request blocked by Olo interceptor',
+    });
+    expect(server.requests).toEqual([]);
+    expect(trace).toHaveBeenCalledOnce();
+
+    TestBed.inject(SignalsService).setAllowLogout(true);
+    await expect(idp.logout()).resolves.toEqual({ done: true });
+  });
+
+  it.each([
+    { disablePciProxyEndpoints: true, call: 'GET /olo/baskets/b1/submit' },
+    { disablePciProxyEndpoints: false, call: 'GET /pci/submit/b1' },
+  ])('submit cards to $call', async ({ call, ...settings }) => {
+    const server = playApi(settings);
+    server.answer(call, {});
+    await get(`${api}/pci/submit/b1`);
+
+    expect(server.count(call)).toBe(1);
+  });
+
+  it('bring the basket along to a sign-in with a code', async () => {
+    const server = playApi();
+    server.answer('GET /cognito/authorization', { userId: 'us-1' });
+    set('SET_BASKET', { id: 'b1' });
+    const page = 'https://order.example/oauth/callback?from=home&x=1';
+    await TestBed.inject(CuvelSSOProvider).authWithAccessCode('a+b', page);
+
+    expect(server.requests[0]?.query).toEqual({ code: 'a+b', redirect_uri: page, basketId: 'b1' });
+  });
+});

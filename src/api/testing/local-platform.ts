@@ -1,0 +1,23 @@
+/** What tests steer and read of the local platform server. */
+export interface LocalPlatform {
+  apiBaseUrl: string;
+  clock: { now(): number; set(milliseconds: number): void };
+  faults: { add(fault: { method?: string; path: string; status: number; times?: number }): void };
+  journal: { requests: { method: string; url: string; headers: Record<string, string> }[] };
+  close(): Promise<void>;
+}
+
+/** Starts the server for one test file, at a port of its own. */
+export async function startLocalPlatform(): Promise<LocalPlatform> {
+  // Loaded while the test runs: the app's compiler has no business in the server's folder.
+  const load = (file: string) => import(`${process.cwd()}/server/${file}`);
+  const { Platform } = await load('platform/platform.ts');
+  const { buildServer } = await load('app.ts');
+  const platform = new Platform();
+  const server = buildServer(platform);
+  const origin = await server.listen({ port: 0, host: 'localhost' });
+  return Object.assign(platform, {
+    apiBaseUrl: `${origin}/api`,
+    close: () => server.close(),
+  });
+}
