@@ -261,11 +261,7 @@ export class Restaurant extends BaseModel {
 
   private convert(data: RestaurantData): void {
     buildParts(data, { customfields: RestaurantCustomField });
-    if (data.calendars && 'calendar' in data.calendars) {
-      data.calendars = data.calendars.calendar.map(
-        (calendar) => new Calendar(linked(calendar, { utcoffset: data.utcoffset })),
-      );
-    }
+    data.calendars = buildCalendars(data);
     data.directionsURL = directionsTo(data);
     if (!data.isavailable) data.supportsonlineordering = false;
     if (data.availabilitymessage) {
@@ -278,6 +274,13 @@ export class Restaurant extends BaseModel {
 }
 
 const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+
+function buildCalendars({ calendars, utcoffset }: RestaurantData): Calendar[] | null {
+  const list = Array.isArray(calendars) ? calendars : calendars?.calendar;
+  const build = (calendar: DataOf<Calendar>) =>
+    calendar instanceof Calendar ? calendar : new Calendar(linked(calendar, { utcoffset }));
+  return list?.map(build) ?? null;
+}
 
 function directionsTo({ latitude, longitude }: RestaurantData): string {
   const destination = latitude && longitude ? `&destination=${latitude},${longitude}` : '';

@@ -1,0 +1,197 @@
+import { libraryEnvironment } from '../config/environment';
+import { aBasket, aLine, aMenu, aProduct, aRestaurant } from '../testing/records';
+import { clock } from '../time/clock';
+import { Basket } from './basket';
+import { BasketProduct } from './basket-product';
+import { TimeWanted } from './time-wanted';
+
+describe('a basket', () => {
+  const environment = { ...libraryEnvironment };
+
+  // 10 March 2026, a Tuesday, 09:00 at the restaurant.
+  beforeEach(() => clock.set(Date.UTC(2026, 2, 10, 14, 0)));
+
+  afterEach(() => {
+    Object.assign(libraryEnvironment, environment);
+    clock.reset();
+  });
+
+  describe('knows the earliest time', () => {
+    const earliest = (data: object) =>
+      aBasket({ timemode: 'advance', earliestreadytime: '20260310 12:00', ...data });
+
+    it.each([
+      { lines: 'none', lead: 10, products: [], ready: '12:16' },
+      { lines: 'none', lead: 20, products: [], ready: '12:01' },
+      { lines: 'one', lead: 10, products: [aLine()], ready: '12:00' },
+    ])('$ready with $lead minutes of lead and lines: $lines', ({ lead, products, ready }) => {
+      const basket = earliest({ leadtimeestimateminutes: lead, products });
+
+      expect(basket.getEarliestReadyTime().format('HH:mm')).toBe(ready);
+      // Building a basket from a basket must not move its time again.
+      expect(new Basket(basket).getEarliestReadyTime().format('HH:mm')).toBe(ready);
+    });
+
+    it('as soon as possible from the ready time', () => {
+      const basket = earliest({ timemode: 'asap', readytime: '20260310 12:20' });
+
+      expect(basket.getEarliestReadyTime().format('HH:mm')).toBe('12:20');
+    });
+
+    it('with the time that pickup takes at least', () => {
+      Object.assign(libraryEnvironment, { offsetOrderTime: true, orderTimeOffsetMinutes: 20 });
+
+      const pickup = earliest({ leadtimeestimateminutes: 5 });
+      const delivery = earliest({ leadtimeestimateminutes: 5, deliverymode: 'delivery' });
+
+      expect(pickup.getEarliestReadyTime().format('HH:mm')).toBe('12:15');
+      expect(pickup.leadtimeestimateminutes).toBe(20);
+      expect(delivery.getEarliestReadyTime().format('HH:mm')).toBe('12:00');
+    });
+
+    it('by the restaurant’s clock after it was stored', () => {
+      const stored = JSON.parse(JSON.stringify({ ...earliest({}), restaurant: null })) as object;
+
+      const restored = new Basket({ ...stored, restaurant: aRestaurant() });
+
+      expect(restored.getEarliestReadyTime().format()).toBe('2026-03-10T12:00:00-05:00');
+    });
+  });
+
+  it.each([
+    { wanted: '20260310 09:45', label: 'Today at 9:45 AM' },
+    { wanted: '20260311 00:15', label: 'Tomorrow at 12:15 AM' },
+    { wanted: '20260314 12:00', label: 'Saturday at 12:00 PM' },
+    { wanted: '20260320 12:00', label: '3/20/2026 at 12:00 PM' },
+  ])('says "$label" for $wanted', ({ wanted, label }) => {
+    expect(aBasket({ timewanted: wanted }).getTimeWantedLabel()).toBe(label);
+  });
+
+  it('says how many minutes it takes where times show as a range', () => {
+    Object.assign(libraryEnvironment, {
+      showTimeReadyRange: true,
+      orderWindow: { lower: 0, upper: 5 },
+    });
+
+    expect(aBasket({ leadtimeestimateminutes: 10 }).getTimeWantedLabel()).toBe('10 - 15 minutes');
+  });
+
+  it('names a discount after the coupon, else after the first reward', () => {
+    const appliedrewards = [{ label: '$3 off' }, { label: '$5 off' }];
+
+    const withReward = aBasket({ appliedrewards });
+    const withBoth = aBasket({
+      appliedrewards,
+      coupon: { couponcode: 'BRUNCH5' },
+      discounts: [{ description: 'BRUNCH5', amount: 5 }],
+    });
+
+    expect(withReward.discountlabel).toBe('$3 off');
+    expect(withBoth).toMatchObject({ discountlabel: 'BRUNCH5', coupondiscount: 5 });
+  });
+
+  it('counts the lines that a guest sees', () => {
+    const menu = aMenu({
+      categories: [
+        { name: 'Eggs', products: [aProduct({ id: 1 })] },
+        { name: 'Would You Like Cutlery?', products: [aProduct({ id: 2 })] },
+      ],
+    });
+    const products = [aLine({ productId: 1, quantity: 3 }), aLine({ productId: 2 })];
+    const basket = aBasket({ restaurant: aRestaurant({ menu }), products });
+
+    expect(basket.getTotalProducts()).toBe(1);
+    expect(basket.getTotalProducts(true)).toBe(2);
+    expect(aBasket({ products }).getTotalProducts()).toBeUndefined();
+  });
+
+  it('finds the donation that a guest gives', () => {
+    const metadata = [{ key: 'type', value: 'donations' }];
+    const menu = aMenu({
+      categories: [
+        { name: 'Give Back', metadata, products: [aProduct({ id: 1 }), aProduct({ id: 2 })] },
+      ],
+    });
+    const given = aLine({ productId: 2 });
+
+    const basket = aBasket({ restaurant: aRestaurant({ menu }), products: [given] });
+
+    expect(basket.hasDonation()).toBe(given);
+    expect(basket.getDonationProducts().map(({ basketProduct }) => basketProduct)).toEqual([
+      undefined,
+      given,
+    ]);
+  });
+
+  it('suggests each product once', () => {
+    const cross_sell = [{ id: 1, name: 'Juice' }, { id: 2 }, { id: 1, name: 'Juice again' }];
+
+    const { crosssell } = aBasket({ cuvel: { cross_sell } });
+
+    expect(crosssell.map(({ id, name }) => [id, name])).toEqual([
+      [1, 'Juice'],
+      [2, null],
+    ]);
+  });
+
+  it('rounds the tip to cents', () => {
+    expect(aBasket({ tip: 3.456 }).tip).toBe(3.46);
+    expect(aBasket({ tip: 0 }).tip).toBe(0);
+  });
+
+  it('held until the guest says so is for now, until it has a wanted time', () => {
+    const held = aBasket({ timemode: 'manualfire' });
+    const timed = aBasket({ timemode: 'manualfire', timewanted: '20260310 12:00' });
+
+    expect([held.inASAPMode(), timed.inASAPMode(), timed.inLaterMode()]).toEqual([
+      true,
+      false,
+      false,
+    ]);
+  });
+});
+
+describe('a line', () => {
+  it('works out the price of one unit', () => {
+    expect(aLine({ quantity: 3, totalcost: 10 }).costperproduct).toBe(3.33);
+    expect(aLine({ quantity: 1, totalcost: 10 }).costperproduct).toBe(10);
+    expect(aLine({ quantity: 3, totalcost: 10, costperproduct: 3.5 }).costperproduct).toBe(3.5);
+  });
+
+  it('shows equal choices as one, and leaves what it sends alone', () => {
+    const line = aLine({
+      choices: [
+        { optionid: 5, name: 'Cheddar', price: 1, quantity: 1 },
+        { optionid: 6, name: 'Cheddar', price: 1 },
+        { optionid: 7, name: 'Cheddar', price: 2 },
+      ],
+    });
+
+    const shown = new BasketProduct(line).displayChoices;
+
+    expect(shown.map(({ name, price, quantity }) => [name, price, quantity])).toEqual([
+      ['Cheddar', 1, 2],
+      ['Cheddar', 2, 1],
+    ]);
+    expect(line.choices.map(({ choiceid, quantity }) => [choiceid, quantity])).toEqual([
+      [5, 1],
+      [6, undefined],
+      [7, undefined],
+    ]);
+  });
+
+  it('equals one of the same product, under either name of its id', () => {
+    const sent = new BasketProduct({ productid: 1 });
+
+    expect(sent.equals(new BasketProduct({ productId: 1 }))).toBe(true);
+    expect(new BasketProduct({ productId: 1 }).equals(new BasketProduct({ productId: 2 }))).toBe(
+      false,
+    );
+  });
+});
+
+it('a wanted time is a moment at the restaurant', () => {
+  const wanted = new TimeWanted({ year: 2026, month: 3, day: 10, hour: 9, minute: 45 });
+
+  expect(wanted.getDateObject(-5).toISOString()).toBe('2026-03-10T14:45:00.000Z');
+});

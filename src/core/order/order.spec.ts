@@ -1,0 +1,61 @@
+import { aRestaurant } from '../testing/records';
+import { clock } from '../time/clock';
+import { BillingAccount } from './billing-account';
+import { OloCheckoutPaymentToken } from './card-entry';
+import { UserDeliveryAddress } from './delivery-address';
+import { Order } from './order';
+
+describe('an order', () => {
+  it('held for a wanted time is for later, at that time', () => {
+    const order = new Order({
+      restaurant: aRestaurant(),
+      timemode: 'manualfire',
+      timeplaced: '20260310 08:05',
+      readytime: '20260310 08:30',
+      customfields: [{ label: 'timewanted', value: '20260310 12:00' }],
+    });
+
+    expect([order.inASAPMode(), order.inLaterMode()]).toEqual([false, true]);
+    expect(order.readytime?.format()).toBe('2026-03-10T12:00:00-05:00');
+    expect(order.timeplaced.format()).toBe('2026-03-10T08:05:00-05:00');
+  });
+
+  it('at the drive-thru is no pickup', () => {
+    expect(new Order({ deliverymode: 'drivethru' }).isPickup()).toBe(false);
+    expect(new Order({ deliverymode: 'curbside' }).isPickup()).toBe(true);
+  });
+
+  it('adds up taxes and fees', () => {
+    expect(
+      new Order({ salestax: 1.5, fees: [{ amount: 0.5 }, { amount: 1 }] }).getTaxesAndFeesTotal(),
+    ).toBe(3);
+  });
+});
+
+it('a saved address leads to the same door as one that differs in state or phone', () => {
+  const address = new UserDeliveryAddress({
+    streetaddress: '12 Tailor St',
+    city: 'Quillhaven',
+    zipcode: '60991',
+  });
+
+  expect(
+    address.equals(new UserDeliveryAddress({ ...address, state: 'IL', phonenumber: '1' })),
+  ).toBe(true);
+  expect(address.equals(new UserDeliveryAddress({ ...address, building: 'Apt 5' }))).toBe(false);
+  expect(address.toGeocodeQuery()).toBe('12 Tailor St, Quillhaven, 60991');
+});
+
+it('a token of the hosted checkout is good for two hours', () => {
+  const token = new OloCheckoutPaymentToken({ accesstoken: 'cot-1' });
+
+  clock.set(token.createdAt + 119 * 60_000);
+  expect(token.isValid()).toBe(true);
+  clock.set(token.createdAt + 120 * 60_000);
+  expect(token.isValid()).toBe(false);
+  clock.reset();
+});
+
+it('an account goes by its text id', () => {
+  expect(new BillingAccount({ accountid: '1', accountidstring: 'acc-1' }).accountid).toBe('acc-1');
+});

@@ -1,0 +1,77 @@
+import { aRestaurant, openOn } from '../testing/records';
+import { clock } from '../time/clock';
+import { Restaurant, RestaurantData } from './restaurant';
+
+describe('a restaurant', () => {
+  const at = (day: number, hour: number, minute = 0) =>
+    clock.set(Date.UTC(2026, 2, day, hour + 5, minute));
+  const withHours = (...ranges: ReturnType<typeof openOn>[]) =>
+    aRestaurant({ calendars: { calendar: [{ type: 'business', ranges }] } });
+
+  beforeEach(() => at(10, 9));
+  afterEach(() => clock.reset());
+
+  it.each([
+    { start: '07:00', end: '14:30', endDay: 10, label: '7:00 AM to 2:30 PM' },
+    { start: '07:00', end: '00:00', endDay: 11, label: '7:00 AM to midnight' },
+    { start: '00:00', end: '14:00', endDay: 10, label: '12:00 AM to 2:00 PM' },
+    { start: '00:00', end: '00:00', endDay: 11, label: '24 hours' },
+  ])('writes its hours: $label', ({ start, end, endDay, label }) => {
+    const restaurant = withHours(openOn(10, start, end, endDay));
+
+    expect(restaurant.hoursLabelToday).toBe(label);
+    expect(restaurant.carryoutHoursLabel).toHaveLength(7);
+    expect(restaurant.carryoutHoursLabel!.slice(1, 3)).toEqual([
+      { day: 'Monday', hours: 'Closed' },
+      { day: 'Tuesday', hours: label },
+    ]);
+  });
+
+  it('keeps quiet about hours that are not the ordering platform’s', () => {
+    const restaurant = aRestaurant({
+      calendars: { calendar: [] },
+      cuvel: { calendars_source: 'manual' },
+    });
+
+    expect(restaurant.hoursLabelToday).toBe('');
+  });
+
+  it('is still open after midnight', () => {
+    at(11, 1);
+    const restaurant = withHours(
+      openOn(10, '17:00', '02:00', 11),
+      openOn(11, '17:00', '02:00', 12),
+    );
+
+    expect(restaurant.getHoursForToday()).toMatchObject({ hasHoursToday: true, openNow: true });
+    at(11, 3);
+    restaurant.determineIfOpen();
+    expect(restaurant.isOpen).toBe(false);
+  });
+
+  it('keeps its hours when it is stored and built again', () => {
+    const stored = JSON.stringify(withHours(openOn(10, '07:00', '14:30')));
+
+    const restored = new Restaurant(JSON.parse(stored) as RestaurantData);
+
+    expect(restored.hoursLabelToday).toBe('7:00 AM to 2:30 PM');
+  });
+
+  it('takes no orders while it is not available, and says why in our words', () => {
+    const availabilitymessage =
+      'Online ordering is unavailable at this time. Please use the location finder to try another location nearby.';
+
+    const restaurant = aRestaurant({ isavailable: false, availabilitymessage });
+
+    expect(restaurant.canOrder()).toBe(false);
+    expect(restaurant.supportsonlineordering).toBe(false);
+    expect(restaurant.availabilitymessage).not.toBe(availabilitymessage);
+  });
+
+  it('lists delivery last, and only when asked', () => {
+    const restaurant = aRestaurant({ supportsdispatch: true, supportscurbside: true });
+
+    expect(restaurant.getSupportedHandoffModes(false)).toEqual(['pickup', 'curbside']);
+    expect(restaurant.getSupportedHandoffModes(true)).toEqual(['pickup', 'curbside', 'delivery']);
+  });
+});

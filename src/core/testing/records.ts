@@ -1,0 +1,66 @@
+import { Basket } from '../basket/basket';
+import { BasketProduct } from '../basket/basket-product';
+import { CategoryProduct } from '../menu/category-product';
+import { Menu } from '../menu/menu';
+import { DataOf } from '../record/base-model';
+import { Restaurant, RestaurantData } from '../restaurant/restaurant';
+
+/** Whole, valid records for tests, which then name only what matters to them. */
+export function aRestaurant(data: RestaurantData = {}): Restaurant {
+  return new Restaurant({
+    id: 7001,
+    extref: '101',
+    slug: 'market-street',
+    name: 'Market Street',
+    utcoffset: -5,
+    isavailable: true,
+    supportsonlineordering: true,
+    canpickup: true,
+    supportedtimemodes: ['asap', 'advance'],
+    ...data,
+  });
+}
+
+/** Open on one day of March 2026 (the 9th is a Monday), "07:00" to "14:30" on that or the next day. */
+export function openOn(day: number, start: string, end: string, endDay = day) {
+  const date = (dayOfMonth: number) => `202603${String(dayOfMonth).padStart(2, '0')}`;
+  const weekday = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'][(day - 1) % 7]!;
+  return { start: `${date(day)} ${start}`, end: `${date(endDay)} ${end}`, weekday };
+}
+
+export function aProduct(data: DataOf<CategoryProduct> = {}): DataOf<CategoryProduct> {
+  return { id: 70011202, chainproductid: 1202, name: 'Market Omelet', cost: 11.5, ...data };
+}
+
+export function aMenu(data: DataOf<Menu> = {}): Menu {
+  return new Menu({
+    id: 7001,
+    imagepath: 'https://images.test/',
+    categories: [{ id: 12, name: 'Eggs & Omelets', products: [aProduct()] }],
+    ...data,
+  });
+}
+
+export function aLine(data: DataOf<BasketProduct> = {}): BasketProduct {
+  return new BasketProduct({
+    id: 1,
+    productId: 70011202,
+    name: 'Market Omelet',
+    quantity: 1,
+    totalcost: 11.5,
+    ...data,
+  });
+}
+
+export function aBasket(data: DataOf<Basket> = {}): Basket {
+  return new Basket({
+    id: 'bk-1',
+    vendorid: 7001,
+    restaurant: aRestaurant(),
+    deliverymode: 'pickup',
+    timemode: 'asap',
+    products: [aLine()],
+    leadtimeestimateminutes: 12,
+    ...data,
+  });
+}
