@@ -1,0 +1,178 @@
+import type { Basket } from '../../basket/basket';
+import type { AlertContent } from '../../content/alert-content';
+import type { CmsContent } from '../../content/cms-content';
+import type { CognitoUser } from '../../loyalty/cognito-user';
+import type { LoyaltyChallenge } from '../../loyalty/loyalty-challenge';
+import type { LoyaltyReward, LoyaltyScheme } from '../../loyalty/loyalty-reward';
+import type { PunchhUser } from '../../loyalty/punchh-user';
+import type { PurchasableRewardView } from '../../loyalty/purchasable-reward-view';
+import type { RewardView } from '../../loyalty/reward-view';
+import type { SessionmUser } from '../../loyalty/sessionm-user';
+import type { Menu } from '../../menu/menu';
+import type { CategoryRedirect, ProductRedirect } from '../../menu/menu-redirects';
+import type { OptionGroup } from '../../menu/option-group';
+import type { BillingAccount } from '../../order/billing-account';
+import type { UserDeliveryAddress } from '../../order/delivery-address';
+import type { FavoriteOrder } from '../../order/favorite-order';
+import type { LastSessionOrder } from '../../order/last-session-order';
+import type { Order } from '../../order/order';
+import type { SavedProduct } from '../../order/saved-product';
+import type { Restaurant } from '../../restaurant/restaurant';
+import type { Dayjs } from '../../time/dayjs';
+import type { ContactDetails, UserContactDetails } from '../../user/contact-details';
+import type { ContactOptions } from '../../user/contact-options';
+import type { MobileAppSettings } from '../../user/mobile-app-settings';
+import type { OAuthToken } from '../../user/oauth-token';
+import type { PushTokens } from '../../user/push-tokens';
+import type { User } from '../../user/user';
+
+/** What the app has learned from the server and from the guest's choices while it runs. */
+export interface AppState {
+  searchLocations?: Restaurant[];
+  /** The restaurant chosen for ordering. */
+  selectedLocation?: Restaurant;
+  activeDrawerLocation?: Restaurant;
+  /** Whether the location drawer is open. */
+  isOpen?: boolean;
+  googleMap?: unknown;
+  /** The menu of the selected restaurant. */
+  selectedMenu?: Menu;
+  globalMenu?: Menu;
+  /** The options of the product being viewed. */
+  selectedProductModifiers?: OptionGroup[];
+  categoryRedirect?: CategoryRedirect;
+  productRedirect?: ProductRedirect;
+
+  basket?: Basket;
+  /** What the restaurant that a basket was moved to does not have. */
+  itemsnottransferred?: string[];
+  /** Whether the stored basket and its restaurant have been read again. */
+  refreshed?: boolean;
+  basketWasValidated?: boolean;
+  /** The last failure that the store actions recorded. */
+  errors?: unknown;
+
+  authentication?: User;
+  authenticationOauth?: OAuthToken;
+  authenticationOauthLoyalty?: OAuthToken;
+  pendingAccountConfirmation?: unknown;
+  sessionmUser?: SessionmUser;
+  punchhUser?: PunchhUser;
+  cognitoUser?: CognitoUser;
+  contactOptions?: ContactOptions;
+  contactDetails?: UserContactDetails | ContactDetails;
+  addresses?: UserDeliveryAddress[];
+  /** What guests have entered, newest first. */
+  addressesGuest?: UserDeliveryAddress[];
+  billingAccounts?: BillingAccount[];
+  favoriteLocations?: Restaurant[];
+  favoriteOrders?: FavoriteOrder[];
+  savedProducts?: SavedProduct[];
+  recent?: Order[];
+
+  rewards?: LoyaltyReward[];
+  loyaltyScheme?: LoyaltyScheme;
+  loyaltyPoints?: number;
+  walletRewards?: RewardView[];
+  purchasableRewards?: PurchasableRewardView[];
+  loyaltyChallenges?: LoyaltyChallenge[];
+  inboxMessages?: unknown[];
+  homepageBanner?: CmsContent;
+
+  /** Whether the app-wide alert is asked for. */
+  openAlert?: boolean;
+  alertContent?: AlertContent;
+  confirmAlert?: boolean;
+  /** Names of alerts that are not shown again. */
+  shownModals?: string[];
+  favoriteName?: string;
+  /** Where to return to after signing in or up. */
+  redirect?: string;
+  current?: unknown;
+  logout?: boolean;
+
+  lastSessionOrder?: LastSessionOrder;
+  confirmationPageViewed?: boolean;
+  tipIndex?: number;
+  defaultTip?: boolean;
+  userTip?: boolean;
+  defaultTipAppliedTo?: unknown;
+
+  mobileAppSettings?: MobileAppSettings;
+  declinedToOpenApp?: boolean;
+  viewedRewards?: boolean;
+  viewedChallengeTab?: boolean;
+  kountSessionId?: string;
+  curbsideArrivalOrders?: Pick<Order, 'oloid'>[];
+  /** The remembered e-mail of a sign-in, encrypted. */
+  riddleInTheDark?: string;
+  /** When the server refused a time because of too many orders. */
+  orderVolumeErrorMoment?: Dayjs;
+  pushTokens?: PushTokens;
+}
+
+/** Every field stands here: what is not in the first state is lost when the saved fields return. */
+export const initialAppState: AppState = {
+  searchLocations: undefined,
+  selectedLocation: undefined,
+  activeDrawerLocation: undefined,
+  isOpen: undefined,
+  googleMap: undefined,
+  selectedMenu: undefined,
+  globalMenu: undefined,
+  selectedProductModifiers: undefined,
+  categoryRedirect: undefined,
+  productRedirect: undefined,
+  basket: undefined,
+  itemsnottransferred: undefined,
+  refreshed: undefined,
+  basketWasValidated: false,
+  errors: undefined,
+  authentication: undefined,
+  authenticationOauth: undefined,
+  authenticationOauthLoyalty: undefined,
+  pendingAccountConfirmation: undefined,
+  sessionmUser: undefined,
+  punchhUser: undefined,
+  cognitoUser: undefined,
+  contactOptions: undefined,
+  contactDetails: undefined,
+  addresses: undefined,
+  addressesGuest: undefined,
+  billingAccounts: undefined,
+  favoriteLocations: undefined,
+  favoriteOrders: undefined,
+  savedProducts: undefined,
+  recent: undefined,
+  rewards: undefined,
+  loyaltyScheme: undefined,
+  loyaltyPoints: undefined,
+  walletRewards: undefined,
+  purchasableRewards: undefined,
+  loyaltyChallenges: [],
+  inboxMessages: undefined,
+  homepageBanner: undefined,
+  openAlert: undefined,
+  alertContent: undefined,
+  confirmAlert: false,
+  shownModals: undefined,
+  favoriteName: '',
+  redirect: undefined,
+  current: undefined,
+  logout: undefined,
+  lastSessionOrder: undefined,
+  confirmationPageViewed: undefined,
+  tipIndex: undefined,
+  defaultTip: undefined,
+  userTip: undefined,
+  defaultTipAppliedTo: undefined,
+  mobileAppSettings: undefined,
+  declinedToOpenApp: false,
+  viewedRewards: undefined,
+  viewedChallengeTab: false,
+  kountSessionId: undefined,
+  curbsideArrivalOrders: [],
+  riddleInTheDark: undefined,
+  orderVolumeErrorMoment: undefined,
+  pushTokens: undefined,
+};

@@ -1,0 +1,202 @@
+import type { AddToBagContext } from '../../basket/add-to-bag-context';
+import { Basket } from '../../basket/basket';
+import type { BasketOrigin } from '../../basket/basket-origin';
+import { BasketProduct } from '../../basket/basket-product';
+import type { HandoffMode } from '../../basket/handoff-mode';
+import { CategoryProduct } from '../../menu/category-product';
+import { LastSessionOrder } from '../../order/last-session-order';
+import { Order } from '../../order/order';
+import { BaseModel, buildParts, DataOf } from '../../record/base-model';
+import { Restaurant } from '../../restaurant/restaurant';
+import type { User } from '../../user/user';
+
+/** An event that only has a name and parameters. */
+export class GenericEvent extends BaseModel {
+  /** The name in the older form; "event" for events of a category. */
+  declare event?: string;
+  declare event_name?: string;
+  declare category?: string;
+  declare action?: string;
+  declare label?: string;
+  declare params?: Record<string, unknown>;
+
+  constructor(data: Partial<GenericEvent>) {
+    super();
+    this.initialize(data);
+  }
+}
+
+/** A product of the menu with its line in the basket. */
+abstract class ProductEvent extends BaseModel {
+  declare categoryProduct?: CategoryProduct;
+
+  constructor(data: DataOf<ProductEvent>) {
+    super();
+    buildParts(data, { categoryProduct: CategoryProduct });
+  }
+}
+
+export class AddedToBasketEvent extends ProductEvent {
+  declare basketProduct?: BasketProduct;
+  declare addMethod?: AddToBagContext;
+
+  constructor(data: DataOf<AddedToBasketEvent>) {
+    super(data);
+    buildParts(data, { basketProduct: BasketProduct });
+    this.initialize(data);
+  }
+}
+
+export class RemovedFromBasketEvent extends ProductEvent {
+  declare basketProduct?: BasketProduct;
+  /** What the whole line cost, when all of it goes. */
+  declare cost?: number;
+
+  constructor(data: DataOf<RemovedFromBasketEvent>) {
+    super(data);
+    buildParts(data, { basketProduct: BasketProduct });
+    this.initialize(data);
+  }
+}
+
+export class ProductImpressionEvent extends ProductEvent {
+  static readonly CAROUSEL = 'Homepage Featured Carousel';
+  static readonly MENU = 'Menu Category Page';
+  static readonly RECOMMENDED = 'Cart Recommended Additions';
+
+  declare position?: number;
+  declare list?: string;
+
+  constructor(data: DataOf<ProductImpressionEvent>) {
+    super(data);
+    this.initialize(data);
+  }
+}
+
+export class ProductClickedEvent extends ProductEvent {
+  static readonly CAROUSEL = ProductImpressionEvent.CAROUSEL;
+  static readonly MENU = ProductImpressionEvent.MENU;
+  static readonly RECOMMENDED = ProductImpressionEvent.RECOMMENDED;
+  static readonly FEATURED = 'Featured Item Menu Carousel';
+
+  declare position?: number;
+  declare list?: string;
+
+  constructor(data: DataOf<ProductClickedEvent>) {
+    super(data);
+    this.initialize(data);
+  }
+}
+
+export class ProductViewedEvent extends ProductEvent {
+  declare list?: string;
+  declare spotlight?: boolean;
+
+  constructor(data: DataOf<ProductViewedEvent>) {
+    super(data);
+    this.initialize(data);
+  }
+}
+
+export class ProductPair extends AddedToBasketEvent {}
+
+/** The contents of the bag at a step towards the order. */
+export class CartViewedEvent extends BaseModel {
+  declare products: ProductPair[];
+
+  constructor(data: DataOf<CartViewedEvent>) {
+    super();
+    buildParts(data, { products: ProductPair });
+    this.initialize(data);
+  }
+}
+
+export class CheckoutClickedEvent extends CartViewedEvent {}
+
+export class CheckoutEvent extends BaseModel {
+  declare location?: Restaurant;
+  declare lastSessionOrder?: LastSessionOrder;
+  declare products?: ProductPair[];
+  /** The names of the ways to pay, sorted and joined. */
+  declare paymentType?: string;
+
+  constructor(data: DataOf<CheckoutEvent>) {
+    super();
+    buildParts(data, {
+      location: Restaurant,
+      lastSessionOrder: LastSessionOrder,
+      products: ProductPair,
+    });
+    this.initialize(data);
+  }
+}
+
+export class StartOrderEvent extends BaseModel {
+  declare order?: Basket;
+  declare origin?: BasketOrigin;
+
+  constructor(data: DataOf<StartOrderEvent>) {
+    super();
+    buildParts(data, { order: Basket });
+    this.initialize(data);
+  }
+}
+
+export class CancelEvent extends BaseModel {
+  declare orderResponse?: Order;
+
+  constructor(data: DataOf<CancelEvent>) {
+    super();
+    buildParts(data, { orderResponse: Order });
+    this.initialize(data);
+  }
+}
+
+// The rest are plain values.
+
+export interface DiscountAddedEvent {
+  discount_event: 'reward_applied' | 'promo_applied' | 'offer_applied';
+  discount_name?: string;
+  discount_amount?: number;
+  loyalty_value?: unknown;
+  discount_code?: string;
+  discount_id?: string;
+}
+
+export interface PageViewedEvent {
+  url: string;
+  title: string;
+}
+
+export interface StoreViewedEvent {
+  location: Restaurant;
+}
+
+export interface LocationSearchedEvent {
+  /** What was searched for, or "delivery" while that tab is open. */
+  term: string;
+  orderType: 'delivery' | 'pickup';
+}
+
+export interface MenuViewedEvent {
+  handoffMode?: HandoffMode;
+  locationName?: string;
+}
+
+export interface AccountLoginEvent {
+  type: string;
+  success: boolean;
+}
+
+export interface AccountCreatedEvent {
+  type: string;
+  success: boolean;
+  profile?: User;
+  event?: string;
+}
+
+export interface AccountUpdatedEvent {
+  type: string;
+  success: boolean;
+  profile?: User;
+}

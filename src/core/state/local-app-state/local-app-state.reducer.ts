@@ -1,0 +1,28 @@
+import { createReducer, on } from '@ngrx/store';
+import { fieldsOf } from '../fact';
+import * as actions from './local-app-state.actions';
+import { initialLocalAppState, LocalAppState } from './local-app-state';
+
+const replaces = fieldsOf<LocalAppState>();
+
+export const reduceLocalAppState = createReducer(
+  initialLocalAppState,
+  on(actions.setAuthMode, replaces('authMode')),
+  on(actions.setAuthSso, replaces('authSSO')),
+  on(actions.setAuthPhone, replaces('authPhone')),
+  on(actions.setAuthRequestId, replaces('authRequestId')),
+  on(actions.setOrderTime, replaces('selectedOrderTime')),
+  on(actions.setWaitlistDetails, replaces('waitlistDetails')),
+  on(actions.setUserEggmoji, replaces('userEggmoji')),
+  on(actions.setCmsOptions, replaces('cmsOptions')),
+  on(actions.setLoading, replaces('loading')),
+  on(actions.setTrackingEvent, replaces('trackingEvent')),
+  on(actions.setMenuFilter, replaces('selectedMenuFilter')),
+  on(actions.setOtpCountdownExpiry, replaces('otpCountdownExpiry')),
+  on(actions.setGroupOrder, replaces('groupOrder')),
+  on(actions.setGroupOrderParticipantName, replaces('groupOrderParticipantName')),
+  on(actions.setCmsGroupOrder, replaces('cmsGroupOrdering')),
+  on(actions.setBasketLastModifiedTimestamp, replaces('basketLastModifiedTimestamp')),
+  on(actions.setSsoGroupOrderChecked, replaces('isGroupOrderChecked')),
+  on(actions.setActiveTrip, replaces('activeTrip')),
+);

@@ -1,0 +1,33 @@
+import { inject, Injectable } from '@angular/core';
+import { Observable } from 'rxjs';
+import { StoreHandle } from '../root-state';
+import type { LocalAppState } from './local-app-state';
+
+/** A stream for each field: its value at once, and then each different one. */
+@Injectable({ providedIn: 'root' })
+export class LocalAppStateSelectors {
+  private readonly store = inject(StoreHandle);
+
+  readonly authMode = this.field('authMode');
+  readonly authSSO = this.field('authSSO');
+  readonly authPhone = this.field('authPhone');
+  readonly authRequestId = this.field('authRequestId');
+  readonly selectedOrderTime = this.field('selectedOrderTime');
+  readonly waitlistDetails = this.field('waitlistDetails');
+  readonly userEggmoji = this.field('userEggmoji');
+  readonly cmsOptions = this.field('cmsOptions');
+  readonly loading = this.field('loading');
+  readonly trackingEvents = this.field('trackingEvent');
+  readonly selectedMenuFilter = this.field('selectedMenuFilter');
+  readonly otpCountdownExpiry = this.field('otpCountdownExpiry');
+  readonly groupOrder = this.field('groupOrder');
+  readonly groupOrderParticipantName = this.field('groupOrderParticipantName');
+  readonly cmsGroupOrdering = this.field('cmsGroupOrdering');
+  readonly basketLastModifiedTimestamp = this.field('basketLastModifiedTimestamp');
+  readonly isGroupOrderChecked = this.field('isGroupOrderChecked');
+  readonly activeTrip = this.field('activeTrip');
+
+  private field<Field extends keyof LocalAppState>(name: Field): Observable<LocalAppState[Field]> {
+    return this.store.select(({ localAppState }) => localAppState[name]);
+  }
+}

@@ -1,0 +1,60 @@
+import type { GroupOrder } from '../../group-order/group-order';
+import type { Dayjs } from '../../time/dayjs';
+import type { WaitlistPartyDetails } from '../../waitlist/waitlist-party';
+import type { TrackingEvent } from './tracking-event-type';
+
+export interface CmsOption {
+  name: string;
+  value: unknown;
+}
+
+/** What the app keeps for itself and never loads as such from the server. */
+export interface LocalAppState {
+  authMode?: 'login' | 'signup';
+  /** The provider that started the sign-in under way. */
+  authSSO?: string;
+  authPhone?: string;
+  authRequestId?: string;
+  /** The chosen order time. */
+  selectedOrderTime?: Dayjs | 'ASAP';
+  waitlistDetails?: WaitlistPartyDetails;
+  userEggmoji?: string;
+  cmsOptions?: CmsOption[];
+  /** Whether the app-wide busy overlay shows. */
+  loading?: boolean;
+  trackingEvent?: TrackingEvent;
+  selectedMenuFilter?: string;
+  /** When the last texted code was asked for. */
+  otpCountdownExpiry?: Dayjs | string;
+  /** The group order that the guest hosts or has joined. */
+  groupOrder?: GroupOrder;
+  groupOrderParticipantName?: string;
+  /** Whether the brand allows group orders at present. */
+  cmsGroupOrdering?: boolean;
+  /** In milliseconds since the epoch. */
+  basketLastModifiedTimestamp?: number;
+  /** Whether the order being started is to become a group order. */
+  isGroupOrderChecked?: boolean;
+  activeTrip?: object;
+}
+
+export const initialLocalAppState: LocalAppState = {
+  authMode: undefined,
+  authSSO: undefined,
+  authPhone: undefined,
+  authRequestId: undefined,
+  selectedOrderTime: undefined,
+  waitlistDetails: undefined,
+  userEggmoji: undefined,
+  cmsOptions: undefined,
+  loading: false,
+  trackingEvent: undefined,
+  selectedMenuFilter: undefined,
+  otpCountdownExpiry: undefined,
+  groupOrder: undefined,
+  groupOrderParticipantName: undefined,
+  cmsGroupOrdering: undefined,
+  basketLastModifiedTimestamp: undefined,
+  isGroupOrderChecked: undefined,
+  activeTrip: undefined,
+};

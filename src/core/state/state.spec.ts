@@ -1,0 +1,74 @@
+import { TestBed } from '@angular/core/testing';
+import { Basket } from '../basket/basket';
+import { UserDeliveryAddress } from '../order/delivery-address';
+import { User } from '../user/user';
+import * as app from './app-state/app-state.actions';
+import { AppStateSelectors } from './app-state/app-state.selectors';
+import { EventStateActions } from './event-state/event-state.actions';
+import { EventStateSelectors } from './event-state/event-state.selectors';
+import { setLoading } from './local-app-state/local-app-state.actions';
+import { provideAppStore } from './provide-app-store';
+import { StoreHandle } from './root-state';
+
+function openStore() {
+  TestBed.configureTestingModule({ providers: [provideAppStore()] });
+  return TestBed.inject(StoreHandle);
+}
+
+describe('the state', () => {
+  it('gives a field at once, and again only when it has become another record', () => {
+    const store = openStore();
+    const seen: (string | undefined)[] = [];
+    TestBed.inject(AppStateSelectors).basket.subscribe((basket) => seen.push(basket?.id));
+    const basket = new Basket({ id: 'bk-1' });
+
+    store.dispatch(app.setBasket(basket));
+    store.dispatch(setLoading(true));
+    store.dispatch(app.setBasket(basket));
+    expect(store.getValue().appState.basket).toBe(basket);
+    store.dispatch(app.setBasket(null));
+    expect(seen).toEqual([undefined, 'bk-1', undefined]);
+  });
+
+  it('remembers what a move to another restaurant left behind', () => {
+    const store = openStore();
+    const moved = new Basket({ id: 'bk-1', itemsnottransferred: ['Smoked Trout Benedict'] });
+    store.dispatch(app.basketTransfer(moved));
+    expect(store.getValue().appState).toMatchObject({
+      basket: moved,
+      itemsnottransferred: ['Smoked Trout Benedict'],
+    });
+  });
+
+  it('keeps each address of a guest once, the newest first', () => {
+    const store = openStore();
+    const addressOf = (streetaddress: string) => new UserDeliveryAddress({ streetaddress });
+    for (const street of ['1 A St', '2 B St', '1 A St']) {
+      store.dispatch(app.addGuestAddress(addressOf(street)));
+    }
+    const { addressesGuest = [] } = store.getValue().appState;
+    expect(addressesGuest.map(({ streetaddress }) => streetaddress)).toEqual(['2 B St', '1 A St']);
+  });
+
+  it('signs nobody in by marking the dashboard as seen', () => {
+    const store = openStore();
+    store.dispatch(app.setDashboardSeen());
+    expect(store.getValue().appState.authentication).toBeUndefined();
+
+    store.dispatch(app.authenticate(new User({ firstName: 'Dana' })));
+    store.dispatch(app.setDashboardSeen());
+    const user = store.getValue().appState.authentication;
+    expect(user).toBeInstanceOf(User);
+    expect(user).toMatchObject({ firstname: 'Dana', dashboardseen: true });
+  });
+
+  it('passes events on to whoever reports them', () => {
+    openStore();
+    const { genericTrackingEvent } = TestBed.inject(EventStateSelectors);
+    const names: unknown[] = [];
+    genericTrackingEvent.subscribe((event) => names.push(event?.event_name));
+    TestBed.inject(EventStateActions).productImpression([]);
+    expect(TestBed.inject(StoreHandle).getValue().eventState.productImpressions).toEqual([]);
+    expect(names).toEqual([undefined]);
+  });
+});
