@@ -29,14 +29,16 @@ const colours = {
   white: '#fff',
 };
 
+const tabs = { home: 'nav-home', order: 'cart', menu: 'nav-menu', waitlist: 'nav-waitlist' };
+
 /** Pictures outside the sprite: file, drawing, size and colour. */
 const files = [
   // A toast draws its icon in the page, so that one keeps the colour of the text.
   ['svgs/icons/32x32/32-circle-checkmark-filled.svg', 'circle-checkmark-filled', 32],
   ['svgs/icons/32x32/32-map-pin-filled.svg', 'map-pin-filled', 32, nautical],
-  ...['home', 'order', 'menu', 'waitlist'].flatMap((tab) => [
-    [`svgs/icons/Nav/nav-${tab}.svg`, `nav-${tab}`, 24, coffee],
-    [`svgs/icons/Nav/nav-${tab}-filled.svg`, `nav-${tab}-filled`, 24, nautical],
+  ...Object.entries(tabs).flatMap(([tab, drawing]) => [
+    [`svgs/icons/Nav/nav-${tab}.svg`, drawing, 24, coffee],
+    [`svgs/icons/Nav/nav-${tab}-filled.svg`, `${drawing}-filled`, 24, nautical],
   ]),
   ...['visa', 'mastercard', 'discover', 'amex'].map((card) => [
     `svgs/non-sprite-icons/24-${card}-card.svg`,
@@ -48,7 +50,7 @@ const files = [
   ...['gluten-free', 'vegetarian', 'vegan'].map((diet) => [
     `svgs/icons/menu/${diet}.svg`,
     diet,
-    48,
+    24,
     leafGreen,
   ]),
   ['images/mv-logo-rect-primary.svg', 'logo-rect'],
@@ -130,6 +132,11 @@ function outlineOf(d, width) {
   return pathKit.FromSVGString(d).stroke({ width, cap: StrokeCap.ROUND, join: StrokeJoin.ROUND });
 }
 
+/** A page that gives a picture no size shows it at its own. */
+function withSize(svg) {
+  return svg.replace(/viewBox="0 0 (\S+) (\S+)"/, 'width="$1" height="$2" $&');
+}
+
 /** A symbol's name starts with its size, or the size stands behind it: "24-heart", "nav-home:48". */
 async function symbolOf(entry, drawing) {
   const [name, size = /^\d+/.exec(name)?.[0]] = entry.split(':');
@@ -152,5 +159,5 @@ console.log(`sprite.svg: ${symbols.length} symbols, ${(sprite.length / 1000).toF
 for (const [path, ...drawing] of files) {
   const file = new URL(path, assets);
   await mkdir(new URL('.', file), { recursive: true });
-  await writeFile(file, await draw(...drawing));
+  await writeFile(file, withSize(await draw(...drawing)));
 }

@@ -232,7 +232,7 @@ const drawings = {
 
 await mkdir(folder, { recursive: true });
 for (const [name, { size, parts }] of Object.entries(drawings)) {
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size.join(' ')}" fill="#2c4b5f">${parts.join('')}</svg>`;
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${size[0]}" height="${size[1]}" viewBox="0 0 ${size.join(' ')}" fill="#2c4b5f">${parts.join('')}</svg>`;
   const { data } = optimize(svg, { floatPrecision: 1, multipass: true });
   await writeFile(new URL(`${name}.svg`, folder), data);
   console.log(`${name}.svg ${(data.length / 1000).toFixed(1)} kB`);
