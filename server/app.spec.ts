@@ -44,4 +44,20 @@ describe('every call', () => {
   it('answers the head of any page', async () => {
     expect((await buildServer().inject({ method: 'HEAD', url: '/menu/x' })).statusCode).toBe(200);
   });
+
+  it.each(['/images/0000.webp', '/images/..%2f..%2f..%2f..%2fpackage.json'])(
+    'shows a plain plate where there is no picture: %s',
+    async (url) => {
+      const answer = await buildServer().inject(url);
+      expect(answer.headers['content-type']).toContain('image/svg+xml');
+    },
+  );
+
+  it('draws the map from here alone', async () => {
+    const server = buildServer();
+    const style = (await server.inject('/outside/map/style.json')).json();
+    const town = await server.inject(new URL(style.sources.town.data).pathname);
+    expect(town.json().features.length).toBeGreaterThan(100);
+    expect(style).not.toHaveProperty('glyphs');
+  });
 });

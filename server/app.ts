@@ -40,6 +40,8 @@ const apiRoutes = [
   waitlistRoutes,
 ];
 
+const otherRoutes = [imageRoutes, mapRoutes, outsideRoutes, devRoutes];
+
 /** The whole platform behind HTTP; tests call it with `inject` and need no port. */
 export function buildServer(platform = new Platform()): Server {
   const server = Fastify({
@@ -83,8 +85,7 @@ export function buildServer(platform = new Platform()): Server {
     { prefix: '/api' },
   );
   server.register(async (root) => {
-    for (const addRoutes of [imageRoutes, mapRoutes, outsideRoutes, devRoutes])
-      addRoutes(root, platform);
+    for (const addRoutes of otherRoutes) addRoutes(root, platform);
     // The app asks for the head of a page after every change of page.
     root.head('*', async () => '');
   });

@@ -23,6 +23,7 @@ const Mode = Type.Object({
 const ManualFire = Type.Object({ ismanualfire: Type.Literal(true) });
 /** The restaurant's clock; the month counts from 1. */
 const WallClock = Type.Object({
+  ismanualfire: Type.Optional(Type.Literal(false)),
   year: Type.Integer(),
   month: Type.Integer({ minimum: 1, maximum: 12 }),
   day: Type.Integer({ minimum: 1, maximum: 31 }),

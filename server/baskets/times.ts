@@ -1,11 +1,4 @@
-import {
-  DAY,
-  HOUR,
-  MINUTE,
-  formatTime,
-  startOfDay,
-  type LocalTime,
-} from '../platform/local-time.ts';
+import { DAY, HOUR, MINUTE, startOfDay, type LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
@@ -60,9 +53,8 @@ export function refusalOfTime(
   if (!restaurants.isOpen(restaurant, basket.mode, time)) {
     return `${restaurant.name} is closed at this time. Please choose another one.`;
   }
-  const earliest = earliestTime(platform, basket);
-  if (time < earliest) {
-    return `Your order can be ready from ${formatTime(earliest).slice(-5)} on. Please choose a later time.`;
+  if (time < earliestTime(platform, basket)) {
+    return 'Your order cannot be ready by then. Please choose a later time.';
   }
   return refusalOfLinesAt(platform, basket, time);
 }
@@ -85,7 +77,12 @@ export function refusalOfLinesAt(
   return `${[...new Set(names)].join(', ')} ${verb} not available at this time.`;
 }
 
+interface ManualFire {
+  ismanualfire: true;
+}
+
 interface WallClock {
+  ismanualfire?: false;
   year: number;
   month: number;
   day: number;
@@ -96,9 +93,9 @@ interface WallClock {
 export function setWantedTime(
   platform: Platform,
   basket: StoredBasket,
-  wanted: WallClock | { ismanualfire: true },
+  wanted: WallClock | ManualFire,
 ): void {
-  if (!('year' in wanted)) {
+  if (wanted.ismanualfire) {
     const { supportsmanualfire, name } = platform.restaurants.find(basket.restaurantId);
     if (!supportsmanualfire) throw new PlatformError(400, `${name} needs to know your time.`);
     basket.timeMode = 'manualfire';
@@ -107,6 +104,7 @@ export function setWantedTime(
   }
   const { year, month, day, hour, minute } = wanted;
   const time = Date.UTC(year, month - 1, day, hour, minute);
+  if (new Date(time).getUTCDate() !== day) throw new PlatformError(400, 'There is no such day.');
   const refusal = refusalOfTime(platform, basket, time);
   if (refusal) throw new PlatformError(400, refusal);
   basket.timeMode = 'advance';

@@ -3,9 +3,7 @@ import { Type } from '@fastify/type-provider-typebox';
 import type { Server } from '../platform/server.ts';
 
 const folder = new URL('../../src/assets/images/menu/', import.meta.url);
-const FileName = Type.Object({ file: Type.String({ pattern: '^[\\w-]+\\.(webp|png|jpg)$' }) });
-
-const types: Record<string, string> = { webp: 'image/webp', png: 'image/png', jpg: 'image/jpeg' };
+const FileName = Type.Object({ file: Type.String() });
 
 /** Stands in for a picture that nobody has taken yet. */
 const placeholder = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 240">
@@ -18,11 +16,15 @@ const placeholder = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 24
 export function imageRoutes(server: Server): void {
   server.get('/images/:file', { schema: { params: FileName } }, async ({ params }, reply) => {
     reply.header('cache-control', 'public, max-age=300');
-    try {
-      const picture = await readFile(new URL(params.file, folder));
-      return reply.type(types[params.file.split('.')[1] ?? ''] ?? '').send(picture);
-    } catch {
-      return reply.type('image/svg+xml').send(placeholder);
-    }
+    const picture = await readPicture(params.file);
+    return picture
+      ? reply.type('image/webp').send(picture)
+      : reply.type('image/svg+xml').send(placeholder);
   });
+}
+
+/** The name comes from outside, so nothing but a plain file name is looked for. */
+async function readPicture(file: string): Promise<Buffer | undefined> {
+  if (!/^[\w-]+\.webp$/.test(file)) return undefined;
+  return readFile(new URL(file, folder)).catch(() => undefined);
 }

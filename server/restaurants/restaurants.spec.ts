@@ -2,6 +2,8 @@ import { describe, expect, it } from 'vitest';
 import { buildServer } from '../app.ts';
 import { parseTime } from '../platform/local-time.ts';
 import { Platform } from '../platform/platform.ts';
+import { checkRestaurants } from './check-restaurants.ts';
+import { restaurantTable } from './restaurant-table.ts';
 import type { Restaurant } from './restaurant.ts';
 
 /** A Tuesday in spring, after the clocks have changed: 09:00 in Quillhaven. */
@@ -97,4 +99,17 @@ describe('the address search', () => {
       answer.json().addresses.map((hit: { addressLabel: string }) => hit.addressLabel),
     ).toEqual(labels);
   });
+});
+
+it.each([
+  { mistake: { slug: 'foundry-row' }, message: 'another restaurant has the same slug' },
+  {
+    mistake: { house: { handoff: [], hours: { Mon: '7 to 3' } } },
+    message: 'the hours "7 to 3" must read',
+  },
+])('a mistake in the table is named with its entry: $message', ({ mistake, message }) => {
+  const [first, ...others] = restaurantTable as [(typeof restaurantTable)[0]];
+  expect(() => checkRestaurants([{ ...first, ...mistake }, ...others])).toThrow(
+    `7001 "Market Street": ${message}`,
+  );
 });

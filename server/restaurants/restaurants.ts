@@ -9,6 +9,7 @@ import {
   startOfDay,
   type LocalTime,
 } from '../platform/local-time.ts';
+import { checkRestaurants } from './check-restaurants.ts';
 import { restaurantTable, usualHouse, type HouseRules, type Weekday } from './restaurant-table.ts';
 import type { Calendar, HandoffMode, Restaurant } from './restaurant.ts';
 
@@ -29,6 +30,8 @@ interface OpenRange {
   start: LocalTime;
   end: LocalTime;
 }
+
+checkRestaurants(restaurantTable);
 
 const weekdays: Weekday[] = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
