@@ -32,7 +32,7 @@ function firstFrying() {
     [-46, -18],
   ].map(([dx, dy], index) => {
     const start = lands + 6 + ((index * 5) % 16);
-    const rounds = [0, 1, 2, 3].map((round) => start + round * 16);
+    const rounds = [0, 1, 2].map((round) => start + round * 16);
     const size = rounds.flatMap((t) => [
       [t, 0, 'rise'],
       [t + 8, 100, 'hold'],
@@ -109,18 +109,17 @@ function cracking() {
 /** The raw egg drops out of its shell, spreads, and turns white. */
 function rawEgg({ yellow = true } = {}) {
   const drop = keys([opens + 1, [0, 34 - y], 'fall'], [lands, [0, 0]]);
-  const spread = (flat) =>
-    keys(
-      [opens + 1, [18, 50]],
-      [lands, [26, 110], 'rise'],
-      [lands + 4, [flat, 82]],
-      [lands + 8, [97, 106]],
-      [lands + 12, [100, 100]],
-    );
+  const spread = keys(
+    [opens + 1, [18, 50]],
+    [lands, [26, 110], 'rise'],
+    [lands + 4, [112, 82]],
+    [lands + 8, [97, 106]],
+    [lands + 12, [100, 100]],
+  );
   return group(
     { at: drop, show: keys([0, 0, 'hold'], [opens + 1, 100]) },
-    group({ scale: spread(112) }, eggWhite('#d9cfae', '#f3ecd0')),
-    group({ scale: spread(112), show: keys([lands + 14, 0], [lands + 32, 100]) }, eggWhite()),
+    group({ scale: spread }, eggWhite('#d9cfae', '#f3ecd0')),
+    group({ scale: spread, show: keys([lands + 14, 0], [lands + 32, 100]) }, eggWhite()),
     yellow &&
       group(
         {
@@ -225,8 +224,9 @@ const stirring = spatula(
 function firstAppearance(style) {
   if (style in curdColours) return [group({ at: floor }, stirred(style)), stirring];
   if (style.startsWith('over')) return [group({ at: floor }, turnedOver(style)), lifting];
+  const raw = group({ show: keys([0, 100, 'hold'], [turns + 17, 0]) }, rawEgg());
   const done = group({ show: keys([turns, 0], [turns + 16, 100]) }, friedEggs[style]);
-  return group({ at: floor }, rawEgg(), style === 'basted' && done);
+  return group({ at: floor }, raw, done);
 }
 
 const leaving = (...parts) =>
