@@ -4,6 +4,7 @@ export interface LocalPlatform {
   clock: { now(): number; set(milliseconds: number): void };
   faults: { add(fault: { method?: string; path: string; status: number; times?: number }): void };
   journal: { requests: { method: string; url: string; headers: Record<string, string> }[] };
+  reset(now?: number): void;
   close(): Promise<void>;
 }
 

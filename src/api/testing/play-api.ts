@@ -16,6 +16,8 @@ export function playApi(settings: Partial<Environment> = {}): PlayedServer {
 
 /** The whole request layer on a new store, in a new browser. */
 export function openApi(settings: Partial<Environment>, providers: Provider[] = []): void {
+  // The failures that a test plays are no news.
+  libraryEnvironment.loggerLevels = 'none';
   localStorage.clear();
   sessionStorage.clear();
   TestBed.configureTestingModule({

@@ -1,0 +1,127 @@
+import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
+import { Basket } from '../../core/basket/basket';
+import { FavoriteOrder } from '../../core/order/favorite-order';
+import { Order } from '../../core/order/order';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import { clock } from '../../core/time/clock';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { OAuthToken } from '../../core/user/oauth-token';
+import { Login } from '../../core/user/sign-in-requests';
+import { ApiHelper } from '../api-helper';
+import { CuvelLocationService } from '../locations/cuvel-location.service';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { LocalPlatform, startLocalPlatform } from '../testing/local-platform';
+import { openApi } from '../testing/play-api';
+import { CacheHeaders, TransformerName } from './cache-headers';
+
+const breakfast = Date.parse('2026-03-10T14:00:00Z');
+
+describe('the records of the local platform', () => {
+  let platform: LocalPlatform;
+
+  beforeAll(async () => (platform = await startLocalPlatform()));
+  afterAll(() => platform.close());
+
+  beforeEach(() => {
+    platform.reset(breakfast);
+    clock.set(breakfast);
+    openApi({ apiBaseUrl: platform.apiBaseUrl });
+  });
+  afterEach(() => clock.reset());
+
+  function ask<Result>(
+    transformer: TransformerName,
+    call: string,
+    { headers, body }: { headers?: CacheHeaders; body?: object } = {},
+  ): Promise<Result> {
+    const [method = '', path = ''] = call.split(' ');
+    return firstValueFrom(
+      TestBed.inject(ApiHelper).cuvelRequest<Result>({
+        method: method.toLowerCase() as 'get',
+        url: platform.apiBaseUrl + path,
+        headers: { ...headers, 'ui-transformer': transformer },
+        observe: 'response',
+        body,
+      }),
+    );
+  }
+
+  const count = (path: string) =>
+    platform.journal.requests.filter(({ url }) => url.startsWith(`/api${path}`)).length;
+
+  async function signIn(): Promise<void> {
+    const login = new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' });
+    const user = await TestBed.inject(CuvelSSOProvider).login(login);
+    const store = TestBed.inject(Store);
+    store.dispatch({ type: 'AUTHENTICATE', payload: user });
+    store.dispatch({ type: 'AUTHENTICATE_OAUTH', payload: new OAuthToken(user.authToken ?? {}) });
+  }
+
+  it('a restaurant comes with its menu, which is built once for all readers', async () => {
+    const locations = TestBed.inject(CuvelLocationService);
+    const [first, second] = await Promise.all([locations.location(7001), locations.location(7001)]);
+
+    expect(first).toBeInstanceOf(Restaurant);
+    expect(second).toBe(first);
+    expect(await TestBed.inject(OloOrderingService).menu(7001)).toBe(first?.menu);
+    expect([count('/stores/'), count('/olo/restaurants/7001/menu')]).toEqual([1, 1]);
+  });
+
+  it.each([
+    { call: 'GET /stores/byref/101', found: 7001 },
+    { call: 'GET /stores/byref/nowhere', found: undefined },
+  ])('$call gives $found', async ({ call, found }) => {
+    const restaurant = await ask<Restaurant | undefined>('restaurantByRef', call);
+    expect(restaurant?.id).toBe(found);
+  });
+
+  describe('a basket', () => {
+    const omelette = {
+      productid: 70011201,
+      quantity: 1,
+      choices: [{ choiceid: 700150011 }, { choiceid: 700150101 }],
+    };
+    const add = ({ id }: Basket) =>
+      ask<Basket>('basket', `POST /olo/baskets/${id}/products/batch`, {
+        body: { products: [omelette] },
+        headers: { 'ui-response-transformer': 'addToBasket' },
+      });
+    const create = () =>
+      ask<Basket>('basket', 'POST /olo/baskets/create', { body: { vendorid: 7001 } });
+
+    it('knows its restaurant, what its lines are on the menu, and what goes with them', async () => {
+      const { restaurant, products, crosssell } = await add(await create());
+
+      expect(restaurant?.id).toBe(7001);
+      expect(products.map((line) => line.categoryProduct)).toEqual([
+        restaurant?.menu?.getProductById(omelette.productid),
+      ]);
+      expect(crosssell.length).toBeGreaterThan(0);
+      expect(crosssell.every((product) => product.category)).toBe(true);
+    });
+
+    it('that was changed is not reported as failed when its restaurant cannot be read', async () => {
+      const basket = await create();
+      TestBed.inject(Store).dispatch({ type: 'SET_LOCATION', payload: basket.restaurant });
+      clock.set(breakfast + 10 * 60_000);
+      platform.faults.add({ path: '/api/stores/*', status: 503 });
+
+      const changed = await add(basket);
+      expect(changed.products).toHaveLength(1);
+      expect(changed.restaurant).toBe(basket.restaurant);
+    });
+  });
+
+  it('orders and favourites know their restaurants', async () => {
+    await signIn();
+    const orders = await ask<Order[]>('recent', 'GET /olo/users/recentorders');
+    const favorites = await ask<FavoriteOrder[]>('favorite', 'GET /olo/users/faves');
+
+    expect([orders.length, favorites.length]).not.toContain(0);
+    for (const record of [...orders, ...favorites]) {
+      expect(record.restaurant?.id).toBe(record.vendorid);
+    }
+  });
+});

@@ -1,0 +1,106 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
+import { clock } from '../../core/time/clock';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { OAuthToken } from '../../core/user/oauth-token';
+import { Login } from '../../core/user/sign-in-requests';
+import { User } from '../../core/user/user';
+import { ApiHelper } from '../api-helper';
+import { LocalPlatform, startLocalPlatform } from '../testing/local-platform';
+import { openApi } from '../testing/play-api';
+import { LocalSignOut } from './local-sign-out';
+
+const minutes = 60_000;
+
+describe('a signed-in user at the local platform', () => {
+  let platform: LocalPlatform;
+  let signOut: ReturnType<typeof vi.fn>;
+
+  beforeAll(async () => (platform = await startLocalPlatform()));
+  afterAll(() => platform.close());
+
+  beforeEach(async () => {
+    platform.reset();
+    clock.reset();
+    signOut = vi.fn(() => keep({}));
+    openApi({ apiBaseUrl: platform.apiBaseUrl }, [
+      { provide: LocalSignOut, useValue: { signOut } },
+    ]);
+    const login = new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' });
+    const user = await TestBed.inject(CuvelSSOProvider).login(login);
+    keep({ user, token: new OAuthToken(user.authToken ?? {}) });
+  });
+
+  function keep({ user, token }: { user?: User; token?: OAuthToken }): void {
+    const store = TestBed.inject(Store);
+    store.dispatch({ type: 'AUTHENTICATE', payload: user });
+    store.dispatch({ type: 'AUTHENTICATE_OAUTH', payload: token });
+  }
+
+  const ask = (path: string) =>
+    firstValueFrom(
+      TestBed.inject(ApiHelper).cuvelRequest<object>({
+        method: 'get',
+        url: platform.apiBaseUrl + path,
+      }),
+    );
+
+  /** Lets an hour pass for both sides, but for half a minute: the token is about to end. */
+  function waitForTheEnd(): void {
+    clock.set(clock.now() + 59.5 * minutes);
+    platform.clock.set(clock.now());
+  }
+
+  const renewals = () =>
+    platform.journal.requests.filter(({ url }) => url === '/api/profiles/refresh').length;
+
+  it('reads what is theirs', async () => {
+    await expect(ask('/olo/users/null/billingaccounts')).resolves.toHaveProperty('billingaccounts');
+    expect(renewals()).toBe(0);
+  });
+
+  it('gets a new token once for all requests, before the old one ends', async () => {
+    waitForTheEnd();
+    await Promise.all(
+      ['billingaccounts', 'favelocations', 'faves'].map((list) => ask(`/olo/users/null/${list}`)),
+    );
+    expect(renewals()).toBe(1);
+
+    waitForTheEnd();
+    await ask('/olo/users/null/recentorders');
+    expect(renewals()).toBe(2);
+    expect(signOut).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    { status: 401, signedOut: true },
+    { status: 400, signedOut: true },
+    { status: 503, signedOut: false },
+  ])(
+    'is signed out: $signedOut, when the renewal ends with $status',
+    async ({ status, signedOut }) => {
+      waitForTheEnd();
+      platform.faults.add({ path: '/api/profiles/refresh', status });
+      const restaurants = ask('/stores/');
+
+      // Restaurants are there for guests, too.
+      if (signedOut) await expect(restaurants).resolves.toHaveProperty('restaurants');
+      else await expect(restaurants).rejects.toMatchObject({ status });
+      expect(signOut).toHaveBeenCalledTimes(signedOut ? 1 : 0);
+    },
+  );
+
+  it.each([
+    { times: 1, signedOut: false },
+    { times: 2, signedOut: true },
+  ])('may be refused $times times: signed out $signedOut', async ({ times, signedOut }) => {
+    platform.faults.add({ path: '/api/olo/users/*', status: 401, times });
+    const cards = ask('/olo/users/null/billingaccounts');
+
+    if (signedOut) await expect(cards).rejects.toBeInstanceOf(HttpErrorResponse);
+    else await expect(cards).resolves.toHaveProperty('billingaccounts');
+    expect(signOut).toHaveBeenCalledTimes(signedOut ? 1 : 0);
+  });
+});
