@@ -1,9 +1,13 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { Store } from '@ngrx/store';
+import { Action } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
+import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
+import { Restaurant } from '../core/restaurant/restaurant';
 import { SignalsService } from '../core/signals/signals.service';
+import { setBasket, setLocation } from '../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
 import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
 import { NativeDevice } from './headers/native-device';
 import { playApi } from './testing/play-api';
@@ -11,6 +15,7 @@ import { playApi } from './testing/play-api';
 const api = libraryEnvironment.apiBaseUrl;
 const uuid = /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/;
 
+const dispatch = (action: Action) => TestBed.inject(StoreHandle).dispatch(action);
 const get = (url: string) => firstValueFrom(TestBed.inject(HttpClient).get(url));
 
 describe('the headers of a request', () => {
@@ -73,16 +78,14 @@ describe('the headers of a request', () => {
 });
 
 describe('single requests of this brand', () => {
-  const set = (type: string, payload: unknown) => TestBed.inject(Store).dispatch({ type, payload });
-
   it.each([
-    { restaurant: { id: 45 }, query: { restaurant_id: '45' } },
+    { restaurant: new Restaurant({ id: 45 }), query: { restaurant_id: '45' } },
     { restaurant: undefined, query: {} },
-  ])('ask for options at $restaurant', async ({ restaurant, query }) => {
+  ])('ask for options with $query', async ({ restaurant, query }) => {
     const server = playApi();
     const call = 'GET /olo/products/123/modifiers';
     server.answer(call, { optiongroups: [], cuvel: { other_ingredients: [{ name: 'Butter' }] } });
-    set('SET_LOCATION', restaurant);
+    dispatch(setLocation(restaurant));
     await get(`${api}/olo/products/123/modifiers`);
 
     expect(server.requests).toEqual([expect.objectContaining({ call, query })]);
@@ -135,7 +138,7 @@ describe('single requests of this brand', () => {
   it('bring the basket along to a sign-in with a code', async () => {
     const server = playApi();
     server.answer('GET /cognito/authorization', { userId: 'us-1' });
-    set('SET_BASKET', { id: 'b1' });
+    dispatch(setBasket(new Basket({ id: 'b1' })));
     const page = 'https://order.example/oauth/callback?from=home&x=1';
     await TestBed.inject(CuvelSSOProvider).authWithAccessCode('a+b', page);
 

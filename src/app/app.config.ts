@@ -1,4 +1,3 @@
-import { provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { ApplicationConfig } from '@angular/core';
 import {
   provideRouter,
@@ -7,7 +6,8 @@ import {
   withRouterConfig,
 } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
-
+import { provideApi } from '../api/provide-api';
+import { provideAppStore } from '../core/state/provide-app-store';
 import { appRoutes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
@@ -20,6 +20,7 @@ export const appConfig: ApplicationConfig = {
       withRouterConfig({ canceledNavigationResolution: 'computed' }),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
     ),
-    provideHttpClient(withInterceptorsFromDi()),
+    provideAppStore(),
+    provideApi(),
   ],
 };

@@ -1,12 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
 import { ApiHelper, CuvelRequestOptions } from '../api-helper';
-import { playApi } from '../testing/play-api';
+import { playApi, signInAs } from '../testing/play-api';
 import { PlayedServer } from '../testing/played-server';
 import { CacheHeaders } from './cache-headers';
 
@@ -42,10 +41,7 @@ describe('the cache', () => {
     );
   }
 
-  function signIn(userguid?: string): void {
-    const payload = userguid && new User({ userId: userguid });
-    TestBed.inject(Store).dispatch({ type: 'AUTHENTICATE', payload });
-  }
+  const signIn = (userId: string) => signInAs(new User({ userId }));
 
   it('sends one request for all who ask at once, and gives them the same record', async () => {
     const headers: CacheHeaders = { 'ui-transformer': 'restaurants' };
@@ -138,7 +134,7 @@ describe('the cache', () => {
       await send('GET /cards', read);
       expect(server.count('GET /cards')).toBe(1);
 
-      signIn(undefined);
+      signInAs(undefined);
       signIn('kim');
       server.answer('GET /cards', ['Amex']);
       await expect(send('GET /cards', read)).resolves.toEqual(['Amex']);

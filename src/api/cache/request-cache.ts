@@ -1,7 +1,7 @@
 import { HttpContextToken, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { State } from '@ngrx/store';
 import { Observable, shareReplay, tap } from 'rxjs';
+import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 
 /** Lets equal requests share one call, while it is under way and three seconds longer. */
@@ -23,7 +23,7 @@ interface KeptAnswer {
  */
 @Injectable({ providedIn: 'root' })
 export class RequestCache {
-  private readonly state = inject(State);
+  private readonly store = inject(StoreHandle);
   private cache = new Map<string, KeptAnswer>();
   private owner?: string;
 
@@ -76,7 +76,7 @@ export class RequestCache {
 
   /** What was fetched for one person, or is under way for one, never reaches the next. */
   private ownCache(): Map<string, KeptAnswer> {
-    const user = this.state.getValue().appState.authentication?.userguid;
+    const user = this.store.getValue().appState.authentication?.userguid;
     if (user !== this.owner) {
       this.owner = user;
       this.cache = new Map();

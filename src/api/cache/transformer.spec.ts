@@ -1,18 +1,16 @@
 import { TestBed } from '@angular/core/testing';
-import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { Basket } from '../../core/basket/basket';
 import { FavoriteOrder } from '../../core/order/favorite-order';
 import { Order } from '../../core/order/order';
 import { Restaurant } from '../../core/restaurant/restaurant';
+import { setLocation } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
-import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
-import { OAuthToken } from '../../core/user/oauth-token';
-import { Login } from '../../core/user/sign-in-requests';
 import { ApiHelper } from '../api-helper';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { LocalPlatform, startLocalPlatform } from '../testing/local-platform';
+import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
 import { openApi } from '../testing/play-api';
 import { CacheHeaders, TransformerName } from './cache-headers';
 
@@ -50,14 +48,6 @@ describe('the records of the local platform', () => {
 
   const count = (path: string) =>
     platform.journal.requests.filter(({ url }) => url.startsWith(`/api${path}`)).length;
-
-  async function signIn(): Promise<void> {
-    const login = new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' });
-    const user = await TestBed.inject(CuvelSSOProvider).login(login);
-    const store = TestBed.inject(Store);
-    store.dispatch({ type: 'AUTHENTICATE', payload: user });
-    store.dispatch({ type: 'AUTHENTICATE_OAUTH', payload: new OAuthToken(user.authToken ?? {}) });
-  }
 
   it('a restaurant comes with its menu, which is built once for all readers', async () => {
     const locations = TestBed.inject(CuvelLocationService);
@@ -104,7 +94,7 @@ describe('the records of the local platform', () => {
 
     it('that was changed is not reported as failed when its restaurant cannot be read', async () => {
       const basket = await create();
-      TestBed.inject(Store).dispatch({ type: 'SET_LOCATION', payload: basket.restaurant });
+      TestBed.inject(StoreHandle).dispatch(setLocation(basket.restaurant));
       clock.set(breakfast + 10 * 60_000);
       platform.faults.add({ path: '/api/stores/*', status: 503 });
 
@@ -115,7 +105,7 @@ describe('the records of the local platform', () => {
   });
 
   it('orders and favourites know their restaurants', async () => {
-    await signIn();
+    await signInDana();
     const orders = await ask<Order[]>('recent', 'GET /olo/users/recentorders');
     const favorites = await ask<FavoriteOrder[]>('favorite', 'GET /olo/users/faves');
 

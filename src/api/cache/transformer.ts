@@ -1,6 +1,5 @@
 import { HttpRequest } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { State } from '@ngrx/store';
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CmsContent } from '../../core/content/cms-content';
@@ -11,6 +10,7 @@ import { FavoriteOrder } from '../../core/order/favorite-order';
 import { DeliveryStatus, Order } from '../../core/order/order';
 import { DataOf } from '../../core/record/base-model';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
+import { StoreHandle } from '../../core/state/root-state';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { TransformerName } from './cache-headers';
@@ -28,7 +28,7 @@ interface CityPages {
 @Injectable({ providedIn: 'root' })
 export class Transformer {
   private readonly environment = inject(ENVIRONMENT);
-  private readonly state = inject(State);
+  private readonly store = inject(StoreHandle);
   private readonly injector = inject(Injector);
 
   private readonly robotsInDisguise: Record<TransformerName, (body: never) => unknown> = {
@@ -99,7 +99,7 @@ export class Transformer {
         (await this.locations.location(id)) ?? (await this.locations.location(id, false, true))
       );
     } catch (failure) {
-      const { selectedLocation } = this.state.getValue().appState;
+      const { selectedLocation } = this.store.getValue().appState;
       if (selectedLocation?.id === id) return selectedLocation;
       throw failure;
     }
@@ -127,7 +127,7 @@ export class Transformer {
   private async deliveriesOf(order: DataOf<Order>): Promise<DeliveryStatus[] | undefined> {
     const { id, deliveryaddress, status } = order;
     if (!deliveryaddress || status?.toLowerCase().includes('complete')) return undefined;
-    const { authentication } = this.state.getValue().appState;
+    const { authentication } = this.store.getValue().appState;
     return this.ordering.deliveryStatus(String(id), authentication).catch(() => undefined);
   }
 

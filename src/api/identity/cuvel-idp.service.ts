@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { State, Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
-import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CognitoCodeDelivery } from '../../core/loyalty/cognito-user';
+import { AppState } from '../../core/state/app-state/app-state';
+import { authenticate, authenticateOauth } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { AuthProviderType } from '../../core/user/auth-provider-type';
 import { ContactDetails } from '../../core/user/contact-details';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
@@ -32,8 +33,7 @@ type PushFields = Pick<PushTokens, 'apnToken' | 'gcmToken' | 'gcmTokenReadabilit
 export class CuvelIDPService implements CuvelSSOProvider {
   private readonly apiHelper = inject(ApiHelper);
   private readonly environment = inject(ENVIRONMENT);
-  private readonly store = inject(Store);
-  private readonly state = inject(State);
+  private readonly store = inject(StoreHandle);
   private appinfo?: { id: string };
 
   constructor() {
@@ -133,8 +133,8 @@ export class CuvelIDPService implements CuvelSSOProvider {
     }
     const token = new OAuthToken(answer);
     const user = new User({ ...authentication, authToken: token });
-    this.store.dispatch({ type: 'AUTHENTICATE', payload: user });
-    this.store.dispatch({ type: 'AUTHENTICATE_OAUTH', payload: token });
+    this.store.dispatch(authenticate(user));
+    this.store.dispatch(authenticateOauth(token));
     return user;
   }
 
@@ -242,13 +242,8 @@ export class CuvelIDPService implements CuvelSSOProvider {
     return firstValueFrom(this.apiHelper.cuvelRequest<Answer>({ method, url, ...options }));
   }
 
-  private get appState(): {
-    authentication?: User;
-    authenticationOauth?: OAuthToken;
-    basket?: Basket;
-    pushTokens?: PushTokens;
-  } {
-    return this.state.getValue().appState;
+  private get appState(): AppState {
+    return this.store.getValue().appState;
   }
 
   private basketId(): string | undefined {

@@ -1,15 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { clock } from '../../core/time/clock';
-import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
-import { OAuthToken } from '../../core/user/oauth-token';
-import { Login } from '../../core/user/sign-in-requests';
-import { User } from '../../core/user/user';
 import { ApiHelper } from '../api-helper';
-import { LocalPlatform, startLocalPlatform } from '../testing/local-platform';
-import { openApi } from '../testing/play-api';
+import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
+import { openApi, signInAs } from '../testing/play-api';
 import { LocalSignOut } from './local-sign-out';
 
 const minutes = 60_000;
@@ -24,20 +19,12 @@ describe('a signed-in user at the local platform', () => {
   beforeEach(async () => {
     platform.reset();
     clock.reset();
-    signOut = vi.fn(() => keep({}));
+    signOut = vi.fn(() => signInAs(undefined));
     openApi({ apiBaseUrl: platform.apiBaseUrl }, [
       { provide: LocalSignOut, useValue: { signOut } },
     ]);
-    const login = new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' });
-    const user = await TestBed.inject(CuvelSSOProvider).login(login);
-    keep({ user, token: new OAuthToken(user.authToken ?? {}) });
+    await signInDana();
   });
-
-  function keep({ user, token }: { user?: User; token?: OAuthToken }): void {
-    const store = TestBed.inject(Store);
-    store.dispatch({ type: 'AUTHENTICATE', payload: user });
-    store.dispatch({ type: 'AUTHENTICATE_OAUTH', payload: token });
-  }
 
   const ask = (path: string) =>
     firstValueFrom(

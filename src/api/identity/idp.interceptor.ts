@@ -6,9 +6,9 @@ import {
   HttpRequest,
 } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { State } from '@ngrx/store';
 import { catchError, from, map, Observable, of, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { OAuthToken } from '../../core/user/oauth-token';
 import { withoutSegment } from '../address';
@@ -21,7 +21,7 @@ const refreshPath = '/profiles/refresh';
 @Injectable()
 export class IdpInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);
-  private readonly state = inject(State);
+  private readonly store = inject(StoreHandle);
   private readonly idp = inject(CuvelSSOProvider);
   private readonly injector = inject(Injector);
 
@@ -105,7 +105,7 @@ export class IdpInterceptor implements HttpInterceptor {
 
   /** After a restart the state holds a plain record. */
   private storedToken(): OAuthToken | undefined {
-    const token = this.state.getValue().appState.authenticationOauth;
+    const token = this.store.getValue().appState.authenticationOauth;
     if (!token?.token) return undefined;
     return token instanceof OAuthToken ? token : new OAuthToken(token);
   }

@@ -6,14 +6,14 @@ import {
   HttpResponse,
 } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { State } from '@ngrx/store';
 import { Observable, of, tap } from 'rxjs';
 import { SignalsService } from '../../core/signals/signals.service';
+import { StoreHandle } from '../../core/state/root-state';
 
 /** What this brand adds to single requests: the restaurant, marketing opt-ins, a lock on sign-outs. */
 @Injectable()
 export class AppRequestInterceptor implements HttpInterceptor {
-  private readonly state = inject(State);
+  private readonly store = inject(StoreHandle);
   private readonly signalsService = inject(SignalsService);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
@@ -30,10 +30,14 @@ export class AppRequestInterceptor implements HttpInterceptor {
     request: HttpRequest<unknown>,
     next: HttpHandler,
   ): Observable<HttpEvent<unknown>> {
-    const restaurant = this.state.getValue().appState.selectedLocation;
+    const restaurant = this.store.getValue().appState.selectedLocation;
     const [, productId] = /products\/(\d+)\/modifiers$/.exec(request.url) ?? [];
     return next
-      .handle(restaurant ? request.clone({ setParams: { restaurant_id: restaurant.id } }) : request)
+      .handle(
+        restaurant
+          ? request.clone({ setParams: { restaurant_id: String(restaurant.id) } })
+          : request,
+      )
       .pipe(
         tap((event) => {
           if (!(event instanceof HttpResponse) || !productId) return;

@@ -1,3 +1,8 @@
+import { TestBed } from '@angular/core/testing';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { Login } from '../../core/user/sign-in-requests';
+import { signInAs } from './play-api';
+
 /** What tests steer and read of the local platform server. */
 export interface LocalPlatform {
   apiBaseUrl: string;
@@ -21,4 +26,10 @@ export async function startLocalPlatform(): Promise<LocalPlatform> {
     apiBaseUrl: `${origin}/api`,
     close: () => server.close(),
   });
+}
+
+/** Dana has orders, favourites, cards and addresses there. */
+export async function signInDana(): Promise<void> {
+  const login = new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' });
+  signInAs(await TestBed.inject(CuvelSSOProvider).login(login));
 }

@@ -1,9 +1,13 @@
 import { HttpBackend } from '@angular/common/http';
 import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Action, provideStore } from '@ngrx/store';
 import { ENVIRONMENT, libraryEnvironment } from '../../core/config/environment';
 import { Environment } from '../../core/config/environment.type';
+import { authenticate, authenticateOauth } from '../../core/state/app-state/app-state.actions';
+import { provideAppStore } from '../../core/state/provide-app-store';
+import { StoreHandle } from '../../core/state/root-state';
+import { OAuthToken } from '../../core/user/oauth-token';
+import { User } from '../../core/user/user';
 import { provideApi } from '../provide-api';
 import { PlayedServer } from './played-server';
 
@@ -22,7 +26,7 @@ export function openApi(settings: Partial<Environment>, providers: Provider[] = 
   sessionStorage.clear();
   TestBed.configureTestingModule({
     providers: [
-      provideStore({ appState: reduceSignIn }),
+      provideAppStore(),
       provideApi(),
       { provide: ENVIRONMENT, useValue: { ...libraryEnvironment, ...settings } },
       providers,
@@ -30,14 +34,9 @@ export function openApi(settings: Partial<Environment>, providers: Provider[] = 
   });
 }
 
-const fields: Record<string, string> = {
-  AUTHENTICATE: 'authentication',
-  AUTHENTICATE_OAUTH: 'authenticationOauth',
-  SET_BASKET: 'basket',
-  SET_LOCATION: 'selectedLocation',
-};
-
-function reduceSignIn(state: object = {}, action: Action & { payload?: unknown }): object {
-  const field = fields[action.type];
-  return field ? { ...state, [field]: action.payload } : state;
+/** Puts a user into the store, as a sign-in does; without one, a guest is there again. */
+export function signInAs(user?: User): void {
+  const store = TestBed.inject(StoreHandle);
+  store.dispatch(authenticateOauth(user?.authToken && new OAuthToken(user.authToken)));
+  store.dispatch(authenticate(user));
 }
