@@ -1,30 +1,28 @@
 import { Type } from 'typebox';
+import { originOf } from '../platform/origin.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import { asOf, entriesOf } from './content.ts';
 
+const ByType = Type.Object({ type: Type.String() });
+const ByField = Type.Object({ type: Type.String(), field: Type.String(), value: Type.String() });
+
 export function contentRoutes(server: Server, platform: Platform): void {
-  server.get(
-    '/content/type/:type/list',
-    { schema: { params: Type.Object({ type: Type.String() }) } },
-    async ({ params, protocol, host }) => ({
-      content: entriesOf(params.type).map((entry) =>
-        asOf(platform.clock.now(), `${protocol}://${host}`, entry),
-      ),
-    }),
-  );
+  server.get('/content/type/:type/list', { schema: { params: ByType } }, async (request) => ({
+    content: entriesOf(request.params.type).map((entry) =>
+      asOf(platform.clock.now(), originOf(request), entry),
+    ),
+  }));
 
   server.get(
     '/content/type/:type/:field/:value',
-    {
-      schema: {
-        params: Type.Object({ type: Type.String(), field: Type.String(), value: Type.String() }),
-      },
+    { schema: { params: ByField } },
+    async (request) => {
+      const { type, field, value } = request.params;
+      const matching = entriesOf(type).filter((entry) => String(entry[field]) === value);
+      return {
+        content: matching.map((entry) => asOf(platform.clock.now(), originOf(request), entry)),
+      };
     },
-    async ({ params, protocol, host }) => ({
-      content: entriesOf(params.type)
-        .filter((entry) => String(entry[params.field]) === params.value)
-        .map((entry) => asOf(platform.clock.now(), `${protocol}://${host}`, entry)),
-    }),
   );
 }

@@ -1,4 +1,96 @@
+import { readFile } from 'node:fs/promises';
+import { Type } from 'typebox';
+import { cardOf } from '../payment/cards.ts';
+import { originOf } from '../platform/origin.ts';
+import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
+import { findPlaces } from '../restaurants/places.ts';
+import { userTable } from '../users/user-table.ts';
+import { page } from './pages.ts';
 
-export function outsideRoutes(_server: Server, _platform: Platform): void {}
+const scripts = new URL('./scripts/', import.meta.url);
+
+/** Stand-ins for the services of others that the app's pages talk to. */
+export function outsideRoutes(server: Server, platform: Platform): void {
+  server.get(
+    '/outside/:name.js',
+    { schema: { params: Type.Object({ name: Type.String({ pattern: '^[\\w-]+$' }) }) } },
+    async ({ params }, reply) => {
+      reply.type('text/javascript');
+      // Whoever only watches the page has nothing to do here and gets an empty script.
+      return readFile(new URL(`${params.name}.js`, scripts), 'utf8').catch(() => '');
+    },
+  );
+
+  server.post(
+    '/outside/vault',
+    { schema: { body: Type.Object({ cardNumber: Type.String(), cvv: Type.String() }) } },
+    async ({ body }) => {
+      const card = cardOf(body.cardNumber);
+      const hasCvv = /^\d{3,4}$/.test(body.cvv);
+      return {
+        fields: { cardNumber: { valid: card !== undefined }, cvv: { valid: hasCvv } },
+        ...(card &&
+          hasCvv && {
+            transactionId: platform.payments.keepInVault(card),
+            cardInfo: { brand: card.cardtype },
+          }),
+      };
+    },
+  );
+
+  // Apple and Google: whoever is chosen comes back to the app with a code.
+  server.get(
+    '/outside/signin',
+    { schema: { querystring: Type.Object({ redirect_uri: Type.String() }) } },
+    async ({ query }, reply) => {
+      const people = userTable.flatMap(({ userId }) => platform.users.get(userId) ?? []);
+      const links = people.map((user) => {
+        const back = addressFrom(query.redirect_uri);
+        back.searchParams.set('code', platform.users.outsideCode(user));
+        return { text: `${user.firstName} ${user.lastName}`, href: back.href };
+      });
+      return reply.type('text/html').send(page('Who are you?', links));
+    },
+  );
+
+  for (const path of ['/outside/elsewhere', '/outside/elsewhere/*']) {
+    server.get(path, async (_request, reply) =>
+      reply.type('text/html').send(page('You have left the app.', [])),
+    );
+  }
+
+  server.get(
+    '/managed-challenge-redirect',
+    { schema: { querystring: Type.Object({ url: Type.String() }) } },
+    async (request, reply) => {
+      const back = addressFrom(Buffer.from(request.query.url, 'base64').toString());
+      const phone = `${originOf(request)}/hello#cf=1&user-agent=x&extra-headers={}`;
+      const links = [
+        { text: 'I am a person', href: back.href },
+        { text: 'I am a person with the phone app', href: phone },
+      ];
+      return reply.type('text/html').send(page('Are you a robot?', links));
+    },
+  );
+  server.get('/hello', async (_request, reply) => reply.type('text/html').send(page('Hello.', [])));
+
+  const PlaceQuery = Type.Object({ query: Type.String(), layers: Type.Optional(Type.String()) });
+  for (const path of ['geocode/forward', 'search/autocomplete']) {
+    server.get(
+      `/outside/radar/v1/${path}`,
+      { schema: { querystring: PlaceQuery } },
+      async ({ query }) => ({ addresses: findPlaces(query.query, query.layers) }),
+    );
+  }
+}
+
+/** A link must lead to a page, or into the phone app, and never run a script. */
+function addressFrom(text: string): URL {
+  const address = URL.canParse(text) ? new URL(text) : undefined;
+  if (!address || ['javascript:', 'data:', 'vbscript:'].includes(address.protocol)) {
+    throw new PlatformError(400, 'This is no address to come back to.');
+  }
+  return address;
+}

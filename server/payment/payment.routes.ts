@@ -36,9 +36,13 @@ export function paymentRoutes(server: Server, platform: Platform): void {
     },
   );
 
-  server.post('/olo/baskets/:id/checkout', { schema: { params: ById } }, async ({ params }) => ({
-    accesstoken: platform.payments.openCheckout(platform.baskets.find(params.id).id),
-  }));
+  server.post(
+    '/olo/baskets/:id/checkout',
+    { schema: { params: ById } },
+    async ({ params, user }) => ({
+      accesstoken: platform.payments.openCheckout(platform.baskets.find(params.id).id, user),
+    }),
+  );
 
   server.get(
     '/pci/tokens/:transactionId',

@@ -2,29 +2,38 @@ import { randomUUID } from 'node:crypto';
 import { HOUR } from '../platform/local-time.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Card } from './cards.ts';
+import type { User } from '../users/user.ts';
 import { GiftCards } from './gift-cards.ts';
 
 const checkoutLifetime = 2 * HOUR;
 
+/** Who may submit which basket through the card-entry frame. */
+interface Checkout {
+  basketId: string;
+  user: User | undefined;
+  endsAt: number;
+}
+
 /** What stands between a card that is typed in and the order that it pays. */
 export class Payments {
   readonly giftCards = new GiftCards();
-  private readonly checkouts = new Map<string, { basketId: string; endsAt: number }>();
+  private readonly checkouts = new Map<string, Checkout>();
   private readonly vault = new Map<string, Card>();
 
   constructor(private readonly platform: Platform) {}
 
-  /** Lets the card-entry frame submit this basket. */
-  openCheckout(basketId: string): string {
+  /** The card-entry frame shows this token in place of the person's own. */
+  openCheckout(basketId: string, user: User | undefined): string {
     const token = `cot-${randomUUID()}`;
     const endsAt = this.platform.clock.now() + checkoutLifetime;
-    this.checkouts.set(token, { basketId, endsAt });
+    this.checkouts.set(token, { basketId, user, endsAt });
     return token;
   }
 
-  mayCheckOut(token: string, basketId: string): boolean {
+  checkoutOf(token: string, basketId: string): Checkout | undefined {
     const checkout = this.checkouts.get(token);
-    return checkout?.basketId === basketId && this.platform.clock.now() < checkout.endsAt;
+    const isGood = checkout?.basketId === basketId && this.platform.clock.now() < checkout.endsAt;
+    return isGood ? checkout : undefined;
   }
 
   /** The vault keeps the card and gives a transaction, whose tokens stand for it. */

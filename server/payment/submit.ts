@@ -11,7 +11,7 @@ export function submit(
   platform: Platform,
   basketId: string,
   payment: Payment,
-  user: User | undefined,
+  caller: User | undefined,
 ): Order {
   const { baskets, orders, payments, saved, offers } = platform;
   // A second tap must not charge twice.
@@ -19,9 +19,11 @@ export function submit(
   if (submitted) return orders.show(orders.find(submitted));
 
   const basket = baskets.find(basketId);
-  if (payment.card && !payments.mayCheckOut(payment.accessToken ?? '', basketId)) {
+  const checkout = payments.checkoutOf(payment.accessToken ?? '', basketId);
+  if (payment.card && !checkout) {
     throw new PlatformError(400, 'The payment has taken too long. Please open this page again.');
   }
+  const user = caller ?? checkout?.user;
   baskets.validate(basket);
   const shown = baskets.show(basket);
   checkVehicle(shown);
@@ -35,8 +37,9 @@ export function submit(
     if (user && plan.keep) plan.accountId = saved.keepCard(user, plan.keep);
   }
   if (user && shown.deliveryaddress) saved.keepAddress(user, shown.deliveryaddress);
+  const order = orders.place(basket, { owner: user, charges: plans });
   if (shown.coupon) offers.use(shown.coupon.couponcode);
-  return orders.show(orders.place(basket, { owner: user, charges: plans }));
+  return orders.show(order);
 }
 
 /** The person who brings the food out has to find the car. */

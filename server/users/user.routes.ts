@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyRequest } from 'fastify';
 import { Type } from 'typebox';
+import { originOf } from '../platform/origin.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
@@ -164,11 +165,11 @@ export function userRoutes(server: Server, platform: Platform): void {
     {
       schema: { body: Type.Object({ redirectUri: Text, providerToken: Text, basketId: Text }) },
     },
-    async ({ body, protocol, host }) => {
-      const { redirectUri, providerToken, basketId } = body;
+    async (request) => {
+      const { redirectUri, providerToken, basketId } = request.body;
       if (providerToken) return signIn(platform.users.redeemOutsideCode(providerToken), basketId);
       const query = new URLSearchParams({ redirect_uri: redirectUri ?? '' });
-      return { redirectUri: `${protocol}://${host}/outside/signin?${query}` };
+      return { redirectUri: `${originOf(request)}/outside/signin?${query}` };
     },
   );
 

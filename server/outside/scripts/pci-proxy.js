@@ -1,0 +1,50 @@
+/* global document, window */
+
+// Plays the card vault: it keeps what is typed and hands out tokens for it.
+(() => {
+  const { href } = new URL(document.currentScript.src);
+  const handlers = {};
+  const inputs = {};
+
+  window.Inline = {
+    async initTokenize(_merchantId, fields) {
+      const { drawField } = await import(new URL('card-field.js', href).href);
+      inputs.cardNumber = drawField(fields.cardNumber.placeholderElementId, {
+        label: 'Card Number',
+        autocomplete: 'cc-number',
+      });
+      inputs.cvv = drawField(fields.cvv.placeholderElementId, {
+        label: 'CVV',
+        autocomplete: 'cc-csc',
+      });
+      handlers.ready?.();
+    },
+
+    on(event, handler) {
+      handlers[event] = handler;
+      if (event === 'ready' && inputs.cvv) handler();
+    },
+
+    // Placeholders keep the browser's colour.
+    setStyle(field, css) {
+      if (inputs[field]) inputs[field].style.cssText += css;
+    },
+
+    setPlaceholder(field, text) {
+      if (inputs[field]) inputs[field].placeholder = text;
+    },
+
+    async submit() {
+      const card = { cardNumber: inputs.cardNumber.value, cvv: inputs.cvv.value };
+      const answer = await fetch(new URL('vault', href), {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json' },
+        body: JSON.stringify(card),
+      });
+      const { fields, ...success } = await answer.json();
+      const hasErrors = Object.values(fields).some(({ valid }) => !valid);
+      handlers.validate?.({ hasErrors, fields });
+      if (!hasErrors) handlers.success?.({ result: 'success', ...success });
+    },
+  };
+})();
