@@ -1,8 +1,8 @@
 import { formatTime } from '../platform/local-time.ts';
 import { toCents } from '../platform/money.ts';
 import type { Platform } from '../platform/platform.ts';
-import { showReward } from '../offers/offer.routes.ts';
 import { crossSell } from '../menu/table/products.ts';
+import { showReward } from '../offers/show-reward.ts';
 import type { Basket, BasketChoice, BasketField, BasketProduct } from './basket.ts';
 import { addUp, subtotalOf } from './money.ts';
 import type { StoredBasket, StoredLine } from './stored-basket.ts';

@@ -45,7 +45,9 @@ function show(platform: Platform, { id, host, basketId, deadline, locked }: Grou
   const basket = platform.baskets.peek(basketId);
   if (!basket) throw new PlatformError(404, 'We could not find the bag of this group order.');
   const restaurant = platform.restaurants.find(basket.restaurantId);
-  const shown = platform.baskets.show(basket);
+  const shown = basket.orderId
+    ? platform.orders.find(basket.orderId).basket
+    : platform.baskets.show(basket);
   const guests = new Set(shown.products.map(({ recipient }) => recipient));
   // The host's own lines bear the first name.
   for (const name of ['', host.firstName]) guests.delete(name);

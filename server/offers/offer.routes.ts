@@ -1,21 +1,26 @@
 import { Type } from 'typebox';
+import { originOf } from '../platform/origin.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import { momentFrom } from '../platform/moment.ts';
 import type { Server } from '../platform/server.ts';
 import { signedIn, userPaths } from '../users/user.ts';
-import { type Offer, type RewardRow, rewards } from './offer-table.ts';
+import { type Offer, rewards } from './offer-table.ts';
+import { showReward } from './show-reward.ts';
 
 const BasketPath = Type.Object({ id: Type.String() });
 
 /** A person's offers, and the ordering service's own rewards. */
 export function offerRoutes(server: Server, platform: Platform): void {
   server.get('/sparkfly/offers', async (request) => {
-    const origin = `${request.protocol}://${request.host}`;
     const offers = platform.offers.offersOf(signedIn(request));
     return {
       offer_states: offers.map((offer) => ({
-        offer_state: showOffer(offer, platform.clock.now(), `${origin}/images/${offer.picture}`),
+        offer_state: showOffer(
+          offer,
+          platform.clock.now(),
+          `${originOf(request)}/images/${offer.picture}`,
+        ),
         errors: offer.errors ?? [],
       })),
     };
@@ -48,34 +53,34 @@ export function offerRoutes(server: Server, platform: Platform): void {
     {
       schema: { params: BasketPath, body: Type.Object({ references: Type.Array(Type.String()) }) },
     },
-    async ({ params, body }) => {
-      const basket = platform.baskets.find(params.id);
-      if (basket.coupon) {
-        throw new PlatformError(400, 'A reward cannot be combined with a promo code.');
-      }
-      basket.rewardIds = body.references.map((reference) => {
-        const reward = rewards.find((one) => one.reference === reference);
-        if (!reward) throw new PlatformError(400, 'This reward is not available.');
-        return reward.id;
-      });
-      return platform.baskets.show(basket);
-    },
+    async ({ params, body }) =>
+      platform.baskets.change(params.id, (basket) => {
+        if (basket.coupon) {
+          throw new PlatformError(400, 'A reward cannot be combined with a promo code.');
+        }
+        basket.rewardIds = body.references.map(rewardId);
+      }),
   );
 
   server.delete(
     '/olo/baskets/:id/loyaltyrewards/:rewardId',
     { schema: { params: Type.Object({ id: Type.String(), rewardId: Type.String() }) } },
-    async ({ params }) => {
-      const basket = platform.baskets.find(params.id);
-      basket.rewardIds = basket.rewardIds.filter((id) => `${id}` !== params.rewardId);
-      return platform.baskets.show(basket);
-    },
+    async ({ params }) =>
+      platform.baskets.change(params.id, (basket) => {
+        basket.rewardIds = basket.rewardIds.filter((id) => `${id}` !== params.rewardId);
+      }),
   );
 
   function rewardsFor(basketId: string) {
     const { rewardIds } = platform.baskets.find(basketId);
     return rewards.map((reward) => showReward(reward, rewardIds.includes(reward.id)));
   }
+}
+
+function rewardId(reference: string): number {
+  const reward = rewards.find((one) => one.reference === reference);
+  if (!reward) throw new PlatformError(400, 'This reward is not available.');
+  return reward.id;
 }
 
 function showOffer(offer: Offer, now: number, picture: string) {
@@ -93,20 +98,5 @@ function showOffer(offer: Offer, now: number, picture: string) {
     offer_web_thumb_url: picture,
     offer_mobile_image_url: picture,
     offer_web_image_url: picture,
-  };
-}
-
-export function showReward({ id, reference, label, description }: RewardRow, applied = false) {
-  return {
-    rewardid: id,
-    membershipid: 1,
-    reference,
-    label,
-    description,
-    fineprint: 'One per order.',
-    imageurl: null,
-    expirationdate: null,
-    applied,
-    meta_data: null,
   };
 }
