@@ -8,6 +8,7 @@ import { devRoutes } from './dev/dev.routes.ts';
 import { requestEntry } from './dev/request-log.ts';
 import { groupOrderRoutes } from './group-orders/group-order.routes.ts';
 import { imageRoutes } from './images/image.routes.ts';
+import { logRoutes } from './logging/log.routes.ts';
 import { mapRoutes } from './map/map.routes.ts';
 import { menuRoutes } from './menu/menu.routes.ts';
 import { offerRoutes } from './offers/offer.routes.ts';
@@ -16,8 +17,10 @@ import { outsideRoutes } from './outside/outside.routes.ts';
 import { paymentRoutes } from './payment/payment.routes.ts';
 import { answerFailure, PlatformError } from './platform/platform-error.ts';
 import { Platform } from './platform/platform.ts';
+import { quietRoutes } from './platform/quiet.routes.ts';
 import type { Server } from './platform/server.ts';
 import { placeRoutes } from './restaurants/place.routes.ts';
+import { regionRoutes } from './restaurants/region.routes.ts';
 import { restaurantRoutes } from './restaurants/restaurant.routes.ts';
 import { savedRoutes } from './saved/saved.routes.ts';
 import { userRoutes } from './users/user.routes.ts';
@@ -27,6 +30,7 @@ import { waitlistRoutes } from './waitlist/waitlist.routes.ts';
 const apiRoutes = [
   restaurantRoutes,
   placeRoutes,
+  regionRoutes,
   menuRoutes,
   basketRoutes,
   lineRoutes,
@@ -38,9 +42,12 @@ const apiRoutes = [
   offerRoutes,
   contentRoutes,
   waitlistRoutes,
+  logRoutes,
+  quietRoutes,
 ];
 
-const otherRoutes = [imageRoutes, mapRoutes, outsideRoutes, devRoutes];
+/** Routes of the server itself; the app writes its log lines there. */
+const rootRoutes = [imageRoutes, mapRoutes, outsideRoutes, devRoutes, logRoutes];
 
 /** The whole platform behind HTTP; tests call it with `inject` and need no port. */
 export function buildServer(platform = new Platform()): Server {
@@ -85,7 +92,7 @@ export function buildServer(platform = new Platform()): Server {
     { prefix: '/api' },
   );
   server.register(async (root) => {
-    for (const addRoutes of otherRoutes) addRoutes(root, platform);
+    for (const addRoutes of rootRoutes) addRoutes(root, platform);
     // The app asks for the head of a page after every change of page.
     root.head('*', async () => '');
   });
