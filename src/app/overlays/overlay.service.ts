@@ -33,6 +33,7 @@ export interface Question {
   /** Absent or empty: there is nothing to decide, only to read. */
   cancelButtonText?: string;
   iconType?: string;
+  showXCloseBtn?: boolean;
   dismissible?: boolean;
 }
 

@@ -1,11 +1,84 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular';
+import { filter } from 'rxjs';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
+import { GenericEvent } from '../../core/state/event-state/event-payloads';
+import { AppWideAlert } from '../overlays/app-wide-alert';
+import { ToastService } from '../toasts/toast.service';
+import { UtilitiesService } from '../platform/utilities.service';
+import { escapeHtml } from '../texts/escape-html';
+import { CustomNavbarComponent } from './navbar/custom-navbar.component';
+import { navigationClick, orderingAddress, pageAddress } from './navigation-links';
+import { NavigationService } from './navigation.service';
+import { NetworkService } from './network.service';
+import { hasTabBar, Tab, tabOf } from './tab';
 
 /** The page in which every other page of the app opens. */
 @Component({
   selector: 'app-tabs',
-  template: `<ion-router-outlet />`,
-  imports: [IonRouterOutlet],
+  templateUrl: './tabs.component.html',
+  styleUrl: './tabs.component.scss',
+  imports: [CustomNavbarComponent, IonRouterOutlet],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TabsComponent {}
+export class TabsComponent {
+  private readonly router = inject(Router);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly selectedLocation = toSignal(inject(AppStateSelectors).selectedLocation);
+
+  protected readonly isMobileWebPlatform = inject(UtilitiesService).isMobileWebPlatform();
+  protected readonly navbarHidden = inject(NavigationService).navbarHidden;
+  protected readonly connected = inject(NetworkService).connected;
+
+  protected readonly entries = [
+    { tab: Tab.Home, label: this.isMobileWebPlatform ? 'My MV' : 'Home' },
+    { tab: Tab.Order, label: 'Order' },
+    { tab: Tab.Menu, label: 'Menu' },
+    { tab: Tab.Waitlist, label: 'WaitList' },
+  ];
+  protected readonly showBottomNav = signal(false);
+  protected readonly selectedTab = signal<Tab>(Tab.None);
+  private manuallySelectedTab?: Tab;
+
+  constructor() {
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ url }) => this.follow(url));
+
+    inject(AppWideAlert).shown.pipe(takeUntilDestroyed()).subscribe();
+
+    const toastService = inject(ToastService);
+    inject(EventStateSelectors)
+      .addedToBasket.pipe(takeUntilDestroyed())
+      .subscribe((added) => {
+        const name = added?.[0]?.categoryProduct?.name;
+        if (!name) return;
+        const product = `<strong>${escapeHtml(name)}</strong>`;
+        void toastService.presentToast(`${product} has been added to your bag!`);
+      });
+  }
+
+  protected onTabClick(tab: Tab): void {
+    if (tab === this.selectedTab()) return;
+    this.manuallySelectedTab = tab;
+    void this.router.navigateByUrl(`/${tab}`);
+
+    const ordering = tab === Tab.Menu || tab === Tab.Order;
+    const address = ordering ? orderingAddress(this.selectedLocation()) : pageAddress(tab);
+    const { event_name, params } = navigationClick('footer', tab, address);
+    this.eventStateActions.genericEvent(new GenericEvent({ event: event_name, params }));
+  }
+
+  private follow(address: string): void {
+    this.showBottomNav.set(hasTabBar(address));
+    this.selectedTab.set(tabOf(address, this.manuallySelectedTab));
+    this.manuallySelectedTab = undefined;
+  }
+}

@@ -74,6 +74,12 @@ export const deployment = {
     branchAlternateUrl: settings.branchAlternateUrl ?? frontendBaseUrl,
   },
   braze: { ios: brazeFor('Ios'), android: brazeFor('Android'), web: brazeFor('Web') },
+  careersLink: settings.careersLink ?? marketingSite,
+  /** The form with which guests forbid the sale of their data. */
+  doNotSellLink: settings.doNotSellLink ?? marketingSite,
+  tiktokLink: settings.tiktokLink ?? marketingSite,
+  instagramLink: settings.instagramLink ?? marketingSite,
+  facebookLink: settings.facebookLink ?? marketingSite,
   iosAppLink: settings.iosAppLink ?? marketingSite,
   androidAppLink: settings.androidAppLink ?? marketingSite,
 

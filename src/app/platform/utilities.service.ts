@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { Platform } from '@ionic/angular';
+import { ENVIRONMENT } from '../../core/config/environment';
+
+/** Where the app runs, and small routines that its forms share. */
+@Injectable({ providedIn: 'root' })
+export class UtilitiesService {
+  private readonly platform = inject(Platform);
+  private readonly environment = inject(ENVIRONMENT);
+
+  isMobilePlatform(): boolean {
+    return (
+      this.environment.isMobileApp || this.platform.is('mobile') || this.platform.is('mobileweb')
+    );
+  }
+
+  /** A phone's browser. */
+  isMobileWebPlatform(): boolean {
+    return this.platform.is('mobileweb');
+  }
+
+  /** The installed app. */
+  isMobileAppPlatform(): boolean {
+    const isPhone = this.platform.is('android') || this.platform.is('ios');
+    return isPhone && !this.isMobileWebPlatform();
+  }
+
+  isDesktopWidth(): boolean {
+    return window.innerWidth >= 1024;
+  }
+}

@@ -1,0 +1,177 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { filter } from 'rxjs';
+import { ENVIRONMENT } from '../../../core/config/environment';
+import { SignalsService } from '../../../core/signals/signals.service';
+import { setRedirect } from '../../../core/state/app-state/app-state.actions';
+import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
+import { GenericEvent } from '../../../core/state/event-state/event-payloads';
+import { StoreHandle } from '../../../core/state/root-state';
+import { Ga4EventDirective } from '../../events/ga4-event.directive';
+import { SvgIconComponent } from '../../icon/svg-icon.component';
+import { LocalAppStateActions } from '../../state/local-app-state-actions';
+import { TranslatePipe } from '../../texts/translate.pipe';
+import { A11yService } from '../a11y.service';
+import { MarketingSite } from '../marketing-site';
+import { navigationClick, NavigationLink, orderingAddress, pageAddress } from '../navigation-links';
+import { NavigationService } from '../navigation.service';
+
+/** The time that the drawer needs to slide in. */
+const focusDelay = 500;
+
+/** The app's menu: a panel of links that the navigation bar opens. */
+@Component({
+  selector: 'app-navdrawer',
+  templateUrl: './navdrawer.component.html',
+  styleUrl: './navdrawer.component.scss',
+  imports: [Ga4EventDirective, RouterLink, SvgIconComponent, TranslatePipe],
+  host: { '(document:keydown)': 'keepFocus($event)' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NavdrawerComponent {
+  private readonly router = inject(Router);
+  private readonly navigation = inject(NavigationService);
+  private readonly a11y = inject(A11yService);
+  private readonly store = inject(StoreHandle);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly signalsService = inject(SignalsService);
+  private readonly site = inject(MarketingSite);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly selectors = inject(AppStateSelectors);
+
+  private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
+  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
+
+  protected readonly menuOpen = this.navigation.drawerOpen;
+  /** A user without a phone number is still signing up. */
+  protected readonly authentication = toSignal(
+    this.selectors.authentication.pipe(filter((user) => !user || Boolean(user.phone))),
+  );
+  protected readonly isMobileApp = this.environment.isMobileApp;
+  protected readonly appVersion = signal('');
+
+  protected readonly mainLinks = computed((): NavigationLink[] => {
+    const ordering = orderingAddress(this.selectedLocation());
+    return [
+      {
+        text: 'Order.Join_Waitlist',
+        label: 'Common.Labels.Waitlist',
+        opens: '/waitlist',
+        event: navigationClick('flyout', 'waitlist', pageAddress('waitlist')),
+      },
+      {
+        text: 'Order.order_now',
+        opens: '/order',
+        event: navigationClick('flyout', 'order-now', ordering),
+      },
+      {
+        text: 'Common.Labels.browse_menu',
+        opens: '/menu',
+        event: navigationClick('flyout', 'menu', ordering),
+      },
+    ];
+  });
+
+  protected readonly userLinks: NavigationLink[] = [
+    {
+      text: 'Common.Labels.recent_orders',
+      opens: '/order/recents',
+      event: navigationClick('flyout', 'recent orders', pageAddress('orders/recents')),
+    },
+    {
+      text: 'Account.account_settings',
+      opens: '/account/settings',
+      event: navigationClick('flyout', 'account settings', pageAddress('account/settings')),
+    },
+  ];
+
+  protected readonly siteLinks = computed(() => [
+    this.outside(
+      'Footer.nutrition_&_allergen',
+      'nutrition and allergens',
+      this.site.linkTo('nutrition-and-allergens'),
+    ),
+    this.outside(
+      'Footer.goods_&_gift',
+      'goods and gift cards',
+      this.site.linkTo('goods-and-gift-cards'),
+    ),
+    this.outside('Footer.careers', 'careers', this.environment.careersLink),
+    this.outside('Footer.food_ethos', 'food ethos', this.site.linkTo('food-ethos')),
+    this.outside('Footer.contact', 'contact', this.site.linkTo('contact')),
+  ]);
+
+  protected readonly legalLinks = computed(() => [
+    [
+      this.outside('Footer.terms_of_use', 'terms of use', this.site.linkTo('terms-of-use')),
+      this.outside('Footer.accessibility', 'accessibility', this.site.linkTo('accessibility')),
+      this.outside('Footer.cookies', 'cookies', this.site.linkTo('privacy-policy')),
+    ],
+    [
+      this.outside('Footer.do_not_sell', 'do not sell', this.environment.doNotSellLink),
+      this.outside('Footer.privacy_policy', 'privacy policy', this.site.linkTo('privacy-policy')),
+    ],
+  ]);
+
+  constructor() {
+    effect((onCleanup) => {
+      if (!this.menuOpen()) return;
+      const timer = setTimeout(
+        () => this.a11y.getFirstKeyboardFocusableElement(this.panel().nativeElement)?.focus(),
+        focusDelay,
+      );
+      onCleanup(() => clearTimeout(timer));
+    });
+    if (this.isMobileApp) void this.readAppVersion();
+  }
+
+  protected closeMenu(): void {
+    this.navigation.toggleNavdrawer(false);
+  }
+
+  protected keepFocus(event: KeyboardEvent): void {
+    if (!this.menuOpen()) return;
+    if (event.key === 'Escape') this.closeMenu();
+    this.a11y.keyboardFocusTrap(this.panel().nativeElement, event);
+  }
+
+  /** The dashboard is built anew, so that it scrolls to its offers. */
+  protected async navigateToOffers(): Promise<void> {
+    await this.router.navigateByUrl('/', { skipLocationChange: true });
+    await this.router.navigate(['/'], { fragment: 'offersSection' });
+  }
+
+  /** After signing in or up the guest comes back to the page below the drawer. */
+  protected setAuthMode(mode: 'signup' | 'login'): void {
+    this.localAppStateActions.setAuthenticationMode(mode);
+    this.signalsService.setAuthStartedAt('flyout');
+    this.store.dispatch(setRedirect(this.router.url));
+    this.eventStateActions.genericEvent(
+      mode === 'signup'
+        ? new GenericEvent({ event: 'sign_up_start', params: {} })
+        : new GenericEvent({ event_name: 'login_start', params: {} }),
+    );
+  }
+
+  private outside(text: string, name: string, address: string) {
+    return { text, address, event: navigationClick('flyout', name, address) };
+  }
+
+  private async readAppVersion(): Promise<void> {
+    const { App } = await import('@capacitor/app');
+    const { version } = await App.getInfo();
+    this.appVersion.set(version);
+  }
+}

@@ -1,0 +1,34 @@
+import type { GenericEvent } from '../../core/state/event-state/event-payloads';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+
+/** A link of the shell and the event that its click sends. */
+export interface NavigationLink {
+  text: string;
+  /** What a screen reader says, where it is not the text. */
+  label?: string;
+  /** A page of the app. */
+  opens: string;
+  event: Partial<GenericEvent>;
+}
+
+const origin = () => `${location.origin}/`;
+
+/** The address that analytics know for ordering: the menu once a restaurant is chosen. */
+export function orderingAddress(restaurant: Restaurant | undefined): string {
+  return restaurant ? `${origin()}location/${restaurant.slug}/menu` : `${origin()}location`;
+}
+
+export function pageAddress(path: string): string {
+  return origin() + path;
+}
+
+export function navigationClick(
+  type: 'header' | 'flyout' | 'footer',
+  text: string,
+  address: string,
+): Partial<GenericEvent> {
+  return {
+    event_name: 'nav_click',
+    params: { nav_type: type, link_text: text, link_url: address },
+  };
+}
