@@ -62,12 +62,8 @@ export class BasketProduct extends BaseModel {
   }
 }
 
-function costOfOne({
-  totalcost,
-  quantity,
-}: DataOf<BasketProduct>): number | string | null | undefined {
-  if (Number(quantity) > 1) return toUSD(Number(totalcost) / Number(quantity));
-  return Number(quantity) === 1 ? totalcost : undefined;
+function costOfOne({ totalcost, quantity }: DataOf<BasketProduct>): number | null {
+  return totalcost != null && Number(quantity) ? toUSD(Number(totalcost) / Number(quantity)) : null;
 }
 
 /** An option chosen on a line. */

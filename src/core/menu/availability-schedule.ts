@@ -2,11 +2,10 @@ import { LoggerService } from '../logger/logger.service';
 import { BaseModel } from '../record/base-model';
 import type { Restaurant } from '../restaurant/restaurant';
 import type { Dayjs } from '../time/dayjs';
+import { weekdays } from '../time/weekdays';
 import { Metadata } from './metadata-entry';
 
 const logger = new LoggerService('AvailabilitySchedule');
-
-const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
 const shorthands: Partial<Record<string, string[]>> = {
   everyday: weekdays,

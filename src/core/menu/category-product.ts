@@ -12,7 +12,7 @@ import type { Category } from './category';
 import type { Menu } from './menu';
 import { imageOf, MenuImage } from './menu-image';
 import { findProductByProperty } from './menu-search';
-import { hasEntry, MetadataEntry, valueOf } from './metadata-entry';
+import { hasEntry, MetadataEntry, entryValue } from './metadata-entry';
 import type { NutritionAmounts } from './nutrition';
 import type { OptionGroup } from './option-group';
 import { slugify } from './slugify';
@@ -134,19 +134,17 @@ export class CategoryProduct extends BaseModel {
   }
 
   openProductInModal(): boolean {
-    return this.hasOwnOrCategoryEntry('product-display', 'modal');
+    return [this, this.category].some((holder) =>
+      hasEntry(holder?.metadata, 'product-display', 'modal'),
+    );
   }
 
   /** Whether it may go into the bag without any choice by the guest. */
   canAutoApply(): boolean {
-    const own = valueOf(this.metadata, 'auto-add');
+    const own = entryValue(this.metadata, 'auto-add');
     return own === undefined
       ? hasEntry(this.category?.metadata, 'auto-add', 'true')
       : own === 'true';
-  }
-
-  private hasOwnOrCategoryEntry(key: string, value: string): boolean {
-    return hasEntry(this.metadata, key, value) || hasEntry(this.category?.metadata, key, value);
   }
 
   private isAvailableOn(time: Dayjs): boolean {
@@ -177,13 +175,13 @@ function convert(data: DataOf<CategoryProduct>): void {
   if (data.availability) data.times = data.availability.times;
   data.metaAvailability =
     schedulesIn(data, category?.menu?.restaurant) ?? category?.metaAvailability;
-  data.productAddRules = companions(valueOf(metadata, 'product-add'));
+  data.productAddRules = companions(entryValue(metadata, 'product-add'));
 
   if (hasEntry(metadata, 'product-type', 'exclusive')) {
     data.isExclusive = true;
     data.exclusiveInfo = {
-      description: valueOf(metadata, 'exclusive-description') ?? '',
-      timeInfo: valueOf(metadata, 'exclusive-order-time-info') ?? '',
+      description: entryValue(metadata, 'exclusive-description') ?? '',
+      timeInfo: entryValue(metadata, 'exclusive-order-time-info') ?? '',
     };
   }
 

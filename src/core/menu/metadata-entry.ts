@@ -19,6 +19,6 @@ export function hasEntry(metadata: Metadata, key: string, value: string): boolea
   return !!metadata?.some((entry) => entry.key === key && entry.value === value);
 }
 
-export function valueOf(metadata: Metadata, key: string): string | null | undefined {
+export function entryValue(metadata: Metadata, key: string): string | null | undefined {
   return metadata?.find((entry) => entry.key === key)?.value;
 }

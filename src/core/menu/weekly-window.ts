@@ -1,4 +1,5 @@
 import type { Dayjs } from '../time/dayjs';
+import { weekdays } from '../time/weekdays';
 
 /** Hours of the week as the ordering platform gives them, from one weekday's time to another's. */
 export interface WeeklyWindow {
@@ -8,7 +9,6 @@ export interface WeeklyWindow {
 
 const day = 24 * 60;
 const week = 7 * day;
-const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
 
 /** Whether the time, by its own clock, lies in the window; both ends count. */
 export function isInWindow({ from, to }: WeeklyWindow, time: Dayjs): boolean {
@@ -23,5 +23,5 @@ export function isInWindow({ from, to }: WeeklyWindow, time: Dayjs): boolean {
 
 function minuteOfWeek({ day: name, time }: { day: string; time: string }): number {
   const [hours = 0, minutes = 0] = time.split(':').map(Number);
-  return weekdays.indexOf(name.toLowerCase()) * day + hours * 60 + minutes;
+  return weekdays.indexOf(name) * day + hours * 60 + minutes;
 }

@@ -20,6 +20,10 @@ describe('an order', () => {
     expect(order.timeplaced.format()).toBe('2026-03-10T08:05:00-05:00');
   });
 
+  it('shows the restaurant’s wall clock while its restaurant is unknown', () => {
+    expect(new Order({ readytime: '20260310 08:30' }).readytime?.format('HH:mm')).toBe('08:30');
+  });
+
   it('at the drive-thru is no pickup', () => {
     expect(new Order({ deliverymode: 'drivethru' }).isPickup()).toBe(false);
     expect(new Order({ deliverymode: 'curbside' }).isPickup()).toBe(true);

@@ -164,10 +164,9 @@ export class OrderTax extends BaseModel {
 
 function readTimes(data: DataOf<Order>): void {
   const offset = offsetOf(data.restaurant as Restaurant | null | undefined);
-  if (data.restaurant) {
-    if (data.timeplaced) data.timeplaced = readRestaurantTime(data.timeplaced, offset);
-    if (data.readytime) data.readytime = readRestaurantTime(data.readytime, offset);
-  }
+  if (data.timeplaced) data.timeplaced = readRestaurantTime(data.timeplaced, offset);
+  if (data.readytime) data.readytime = readRestaurantTime(data.readytime, offset);
+
   const wanted = data.customfields?.find((field) => field.label === 'timewanted')?.value;
   if (wanted) {
     data.readytime = readRestaurantTime(wanted, offset);

@@ -57,13 +57,13 @@ export function buildParts<Data extends object>(
   parts: { [Field in keyof Data]?: RecordClass },
 ): void {
   if (!data) return;
-  for (const field of Object.keys(parts) as (keyof Data)[]) {
+  for (const field in parts) {
     const value: unknown = data[field];
     const type = parts[field] as new (data: unknown) => BaseModel;
     if (!value) continue;
     data[field] = (
       Array.isArray(value) ? value.map((part) => recordOf(type, part)) : recordOf(type, value)
-    ) as Data[keyof Data];
+    ) as Data[typeof field];
   }
 }
 

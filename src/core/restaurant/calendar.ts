@@ -1,6 +1,6 @@
 import { BaseModel, buildParts, DataOf, linked, unset } from '../record/base-model';
 import type { Dayjs } from '../time/dayjs';
-import { readRestaurantTime } from '../time/restaurant-time';
+import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
 
 export type CalendarType =
   'business' | 'carryout' | 'curbsidepickup' | 'drivethru' | 'delivery' | 'dispatch';
@@ -45,7 +45,7 @@ export class CalendarRange extends BaseModel {
   constructor(data?: DataOf<CalendarRange>) {
     super();
     if (data) {
-      const offset = Number(data.utcoffset);
+      const offset = Number(data.utcoffset ?? offsetOf(null));
       if (data.start) data.start = readRestaurantTime(data.start, offset);
       if (data.end) data.end = readRestaurantTime(data.end, offset);
     }

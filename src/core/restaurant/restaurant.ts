@@ -4,6 +4,7 @@ import { Menu } from '../menu/menu';
 import { BaseModel, buildParts, DataOf, linked, unset } from '../record/base-model';
 import type { Dayjs } from '../time/dayjs';
 import { restaurantNow } from '../time/restaurant-time';
+import { weekdays } from '../time/weekdays';
 import { Calendar, CalendarRange, CalendarType } from './calendar';
 import { RestaurantCustomField } from './restaurant-custom-field';
 
@@ -268,12 +269,11 @@ export class Restaurant extends BaseModel {
       const messages = libraryEnvironment.availabilityMessages;
       data.availabilitymessage = messages[data.availabilitymessage] ?? data.availabilitymessage;
     }
-    if (data.menu instanceof Menu) data.menu.restaurant = this;
-    else if (data.menu) data.menu = new Menu(linked(data.menu, { restaurant: this }));
+    if (data.menu && !(data.menu instanceof Menu)) {
+      data.menu = new Menu(linked(data.menu, { restaurant: this }));
+    }
   }
 }
-
-const weekdays = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
 function buildCalendars({ calendars, utcoffset }: RestaurantData): Calendar[] | null {
   const list = Array.isArray(calendars) ? calendars : calendars?.calendar;
