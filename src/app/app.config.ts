@@ -12,12 +12,7 @@ import { appRoutes } from './app.routes';
 
 export const appConfig: ApplicationConfig = {
   providers: [
-    provideIonicAngular({
-      mode: 'md',
-      useSetInputAPI: true,
-      // Toasts show names in bold; their texts are sanitised where they are made.
-      innerHTMLTemplatesEnabled: true,
-    }),
+    provideIonicAngular({ mode: 'md', useSetInputAPI: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(
       appRoutes,

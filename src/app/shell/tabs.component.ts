@@ -61,7 +61,7 @@ export class TabsComponent {
         const name = added?.[0]?.categoryProduct?.name;
         if (!name) return;
         const product = `<strong>${escapeHtml(name)}</strong>`;
-        void toastService.presentToast(`${product} has been added to your bag!`);
+        toastService.presentToast(`${product} has been added to your bag!`);
       });
   }
 

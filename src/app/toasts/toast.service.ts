@@ -1,19 +1,19 @@
-import { inject, Injectable, SecurityContext } from '@angular/core';
-import { DomSanitizer } from '@angular/platform-browser';
+import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
-import { ToastController } from '@ionic/angular';
 import { filter } from 'rxjs';
 
-const icon = 'assets/svgs/icons/32x32/32-circle-checkmark-filled.svg';
+export interface Toast {
+  /** May hold markup; it is sanitised where it is shown. */
+  message: string;
+}
 
 /** Short confirmations at the top of the screen. */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
-  private readonly toastController = inject(ToastController);
-  private readonly sanitizer = inject(DomSanitizer);
-  /** The persistent toast that was shown last. */
-  activeToast: HTMLIonToastElement | null = null;
+  readonly toasts = signal<Toast[]>([]);
+  /** The persistent toast on the screen. */
+  activeToast: Toast | null = null;
 
   constructor() {
     inject(Router)
@@ -21,26 +21,24 @@ export class ToastService {
         filter((event) => event instanceof NavigationStart),
         takeUntilDestroyed(),
       )
-      .subscribe(() => void this.dismissToast());
+      .subscribe(() => this.dismissToast());
   }
 
-  /** The message may hold markup; a persistent toast stays until the next page or toast. */
-  async presentToast(message: string, persistent = false, duration = 4000): Promise<void> {
-    void this.dismissToast();
-    const toast = await this.toastController.create({
-      message: this.sanitizer.sanitize(SecurityContext.HTML, message) ?? '',
-      position: 'top',
-      cssClass: 'toast',
-      icon,
-      duration: persistent ? 0 : duration,
-    });
-    await toast.present();
+  /** A persistent toast stays until the next page or the next toast. */
+  presentToast(message: string, persistent = false, duration = 4000): void {
+    this.dismissToast();
+    const toast = { message };
+    this.toasts.update((toasts) => [...toasts, toast]);
     if (persistent) this.activeToast = toast;
+    else setTimeout(() => this.remove(toast), duration);
   }
 
-  async dismissToast(): Promise<void> {
-    const toast = this.activeToast;
+  dismissToast(): void {
+    if (this.activeToast) this.remove(this.activeToast);
     this.activeToast = null;
-    await toast?.dismiss();
+  }
+
+  private remove(toast: Toast): void {
+    this.toasts.update((toasts) => toasts.filter((other) => other !== toast));
   }
 }

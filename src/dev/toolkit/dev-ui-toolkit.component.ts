@@ -1,17 +1,22 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonContent, IonModal, IonToggle } from '@ionic/angular';
+import { IonContent, IonModal } from '@ionic/angular';
+import { defineCustomElement as defineToggle } from '@ionic/core/components/ion-toggle.js';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CustomTextareaComponent } from './custom-textarea.component';
 import * as samples from './toolkit-samples';
+
+// The framework's Angular wrapper would put the toggle into everybody's first bundle.
+defineToggle();
 
 /** The living catalogue of the design system, for those who build and check the app. */
 @Component({
   selector: 'app-dev-ui-toolkit',
   templateUrl: './dev-ui-toolkit.component.html',
   styleUrl: './dev-ui-toolkit.component.scss',
-  imports: [CustomTextareaComponent, IonContent, IonModal, IonToggle, RouterLink, SvgIconComponent],
+  imports: [CustomTextareaComponent, IonContent, IonModal, RouterLink, SvgIconComponent],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DevUiToolkitComponent {

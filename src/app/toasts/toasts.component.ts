@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { SvgIconComponent } from '../icon/svg-icon.component';
+import { ToastService } from './toast.service';
+
+/** Shows what `ToastService` presents. The region is always there, so that screen readers follow it. */
+@Component({
+  selector: 'app-toasts',
+  template: `
+    @for (toast of toasts(); track toast) {
+      <p animate.enter="enter" animate.leave="leave">
+        <svg type="32-circle-checkmark-filled" class="icon-size--md"></svg>
+        <span [innerHTML]="toast.message"></span>
+      </p>
+    }
+  `,
+  styleUrl: './toasts.component.scss',
+  imports: [SvgIconComponent],
+  host: { role: 'status' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ToastsComponent {
+  protected readonly toasts = inject(ToastService).toasts;
+}
