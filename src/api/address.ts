@@ -19,3 +19,9 @@ export function withoutSegment(address: string, segment: string): string {
   if (place > 0) parts.splice(place, 1);
   return parts.join('/') + address.slice(end);
 }
+
+/** Writes addresses below this one; each value that is put in becomes one path segment. */
+export function below(address: string) {
+  return (texts: TemplateStringsArray, ...values: (string | number | null)[]): string =>
+    address + String.raw({ raw: texts }, ...values.map((value) => encodeURIComponent(`${value}`)));
+}

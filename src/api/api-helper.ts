@@ -38,23 +38,28 @@ export class ApiHelper {
   private readonly environment = inject(ENVIRONMENT);
   private readonly loggerService = new LoggerService('ApiHelper');
 
-  /** Gives one result, or fails with the `HttpErrorResponse` as it came. */
+  /** Gives one result, or fails with the `HttpErrorResponse` as it came, which is logged. */
   cuvelRequest<Result>(options: CuvelRequestOptions): Observable<Result> {
-    const { method, url, body, responseType } = options;
+    const { method } = options;
+    const share = options.share || method === 'get' || method === 'delete';
+    return this.directRequest<Result>({ ...options, share }).pipe(
+      catchError((failure: unknown) => {
+        this.report(failure, options);
+        throw failure;
+      }),
+    );
+  }
+
+  /** The same as a call of its own, whose failure is the caller's business alone. */
+  directRequest<Result>(options: CuvelRequestOptions): Observable<Result> {
+    const { method, url, body, responseType, share = false } = options;
     const headers =
       options.headers instanceof HttpHeaders ? options.headers : given(options.headers);
     const params = options.params instanceof HttpParams ? options.params : given(options.params);
-    const shared = options.share || method === 'get' || method === 'delete';
-    const context = new HttpContext().set(SHARED, shared);
+    const context = new HttpContext().set(SHARED, share);
     return this.http
       .request(method, url, { headers, params, body, responseType, context, observe: 'response' })
-      .pipe(
-        map((response) => this.resultOf(response, options) as Result),
-        catchError((failure: unknown) => {
-          this.report(failure, options);
-          throw failure;
-        }),
-      );
+      .pipe(map((response) => this.resultOf(response, options) as Result));
   }
 
   private resultOf(response: HttpResponse<unknown>, options: CuvelRequestOptions): unknown {

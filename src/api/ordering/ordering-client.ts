@@ -1,0 +1,36 @@
+import { User } from '../../core/user/user';
+import { below } from '../address';
+import { ApiClient } from '../api-client';
+import { CacheHeaders } from '../cache/cache-headers';
+
+/** What all calls of the ordering API have in common. */
+export abstract class OrderingClient extends ApiClient {
+  protected readonly ordering = below(
+    this.environment.apiBaseUrl + (this.environment.supportsAPIv5 ? '/olo' : ''),
+  );
+
+  /** Version 5 knows the user by the bearer token; before, the ordering token travels in the query. */
+  protected tokenBeforeV5(user?: User | string | null): string | undefined {
+    return this.environment.supportsAPIv5 || !user ? undefined : (tokenOf(user) ?? undefined);
+  }
+}
+
+/** The ordering platform's token of a user, or the token itself. */
+export function tokenOf(user: User | string): string | null {
+  return typeof user === 'string' ? user : user.authtoken;
+}
+
+const basketHeaders: CacheHeaders = {
+  'ui-cache-ttl': '600',
+  'ui-transformer': 'basket',
+  'ui-cache-key': 'basket',
+};
+
+/** The answer is a basket that was read. */
+export const readsBasket = { observe: 'response', headers: basketHeaders } as const;
+
+/** The answer is the basket after a change; what is kept of it is stale. */
+export const changesBasket = {
+  observe: 'response',
+  headers: { ...basketHeaders, 'ui-update-cache': '1' },
+} as const;

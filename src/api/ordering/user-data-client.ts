@@ -1,0 +1,320 @@
+import { Basket } from '../../core/basket/basket';
+import { LoyaltyMembership, LoyaltyReward, LoyaltyScheme } from '../../core/loyalty/loyalty-reward';
+import { BillingAccount } from '../../core/order/billing-account';
+import { WorldpayTransactionIds } from '../../core/order/card-entry';
+import { UserDeliveryAddress } from '../../core/order/delivery-address';
+import { FavoriteOrder } from '../../core/order/favorite-order';
+import { Order } from '../../core/order/order';
+import { SavedProduct, SavedProductItem } from '../../core/order/saved-product';
+import { DataOf } from '../../core/record/base-model';
+import { FavoriteLocationEntry } from '../../core/restaurant/location-answers';
+import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
+import { User } from '../../core/user/user';
+import { idOf, recordsOf } from '../api-client';
+import { calendarWindow } from '../locations/calendar-window';
+import { changesBasket, OrderingClient, tokenOf } from './ordering-client';
+
+/** The calls of `OloOrderingService` for what a user has saved, and for the loyalty scheme. */
+export abstract class UserDataClient extends OrderingClient {
+  // Orders, cards and addresses
+
+  async recent(user?: User | string | null, refresh = false): Promise<Order[]> {
+    if (!user) return [];
+    return this.request<Order[]>('get', this.ordering`/users/${tokenOf(user)}/recentorders`, {
+      params: { authToken: this.tokenBeforeV5(user) },
+      headers: {
+        'ui-cache-ttl': '300',
+        'ui-transformer': 'recent',
+        'ui-cache-key': 'recent',
+        'ui-update-cache': refresh ? '1' : undefined,
+      },
+      observe: 'response',
+    });
+  }
+
+  async billingAccounts(user: User): Promise<BillingAccount[]> {
+    const answer = await this.request<{ billingaccounts: DataOf<BillingAccount>[] }>(
+      'get',
+      this.ordering`/users/${user.authtoken}/billingaccounts`,
+      { headers: { 'ui-cache-ttl': '300', 'ui-cache-key': 'billing-accounts' } },
+    );
+    return recordsOf(BillingAccount, answer.billingaccounts);
+  }
+
+  deleteBillingAccount(user: User, account: BillingAccount | string): Promise<unknown> {
+    const id = typeof account === 'string' ? account : account.accountid;
+    return this.direct('delete', this.ordering`/users/${user.authtoken}/billingaccounts/${id}`, {
+      headers: {
+        'ui-cache-ttl': '300',
+        'ui-cache-key': 'billing-accounts',
+        'ui-update-cache': '1',
+      },
+    });
+  }
+
+  async deliveryAddresses(user: User, refresh = false): Promise<UserDeliveryAddress[]> {
+    const answer = await this.request<{ deliveryaddresses: DataOf<UserDeliveryAddress>[] }>(
+      'get',
+      this.ordering`/users/${user.authtoken}/userdeliveryaddresses`,
+      {
+        headers: {
+          'ui-cache-ttl': '300',
+          'ui-cache-key': 'saved-delivery-addresses',
+          'ui-update-cache': refresh ? '1' : undefined,
+        },
+      },
+    );
+    return recordsOf(UserDeliveryAddress, answer.deliveryaddresses);
+  }
+
+  deleteDeliveryAddress(user: User, address: { id: number }): Promise<unknown> {
+    return this.direct(
+      'delete',
+      this.ordering`/users/${user.authtoken}/userdeliveryaddresses/${address.id}`,
+      {
+        headers: {
+          'ui-cache-ttl': '300',
+          'ui-cache-key': 'saved-delivery-addresses',
+          'ui-update-cache': '1',
+        },
+      },
+    );
+  }
+
+  // Favourites
+
+  async favoriteLocations(user: User, refresh = false): Promise<Restaurant[]> {
+    const answer = await this.request<{ favelocations: { restaurant: RestaurantData }[] }>(
+      'get',
+      this.ordering`/users/${user.authtoken}/favelocations`,
+      {
+        params: calendarWindow(7),
+        headers: {
+          'ui-cache-ttl': '600',
+          'ui-transformer': 'restaurants',
+          'ui-cache-key': 'fav-locs',
+          'ui-update-cache': refresh ? '1' : undefined,
+        },
+      },
+    );
+    return recordsOf(
+      Restaurant,
+      answer.favelocations.map(({ restaurant }) => restaurant),
+    );
+  }
+
+  async addFavoriteLocation(
+    user: User,
+    restaurant: { id: number } | number,
+  ): Promise<FavoriteLocationEntry> {
+    const answer = await this.direct<DataOf<FavoriteLocationEntry>>(
+      'post',
+      this.ordering`/users/${user.authtoken}/favelocations/${idOf(restaurant)}`,
+      changesFavoriteLocations,
+    );
+    return new FavoriteLocationEntry(answer);
+  }
+
+  deleteFavoriteLocation(user: User, restaurant: { id: number } | number): Promise<unknown> {
+    return this.direct(
+      'delete',
+      this.ordering`/users/${user.authtoken}/favelocations/${idOf(restaurant)}`,
+      changesFavoriteLocations,
+    );
+  }
+
+  favoriteOrders(user: User | string, refresh = false): Promise<FavoriteOrder[]> {
+    return this.direct('get', this.ordering`/users/${tokenOf(user)}/faves`, {
+      params: { authToken: this.tokenBeforeV5(user) },
+      headers: {
+        'ui-cache-ttl': '600',
+        'ui-transformer': 'favorite',
+        'ui-cache-key': 'favorite',
+        'ui-update-cache': refresh ? '1' : undefined,
+      },
+      observe: 'response',
+    });
+  }
+
+  async addFavoriteOrder(
+    user: User,
+    basket: Basket | string,
+    description: string,
+  ): Promise<FavoriteOrder[]> {
+    const answer = await this.request<{ faves: DataOf<FavoriteOrder>[] }>(
+      'post',
+      this.ordering`/users/${user.authtoken}/faves`,
+      { ...changesFavoriteOrders, body: { basketid: idOf(basket), description } },
+    );
+    return recordsOf(FavoriteOrder, answer.faves);
+  }
+
+  deleteFavoriteOrder(user: User, favorite: { id: number } | number): Promise<unknown> {
+    return this.direct(
+      'delete',
+      this.ordering`/users/${user.authtoken}/faves/${idOf(favorite)}`,
+      changesFavoriteOrders,
+    );
+  }
+
+  // Saved products
+
+  async getSavedProducts(user: User, refresh = false): Promise<{ savedproducts: SavedProduct[] }> {
+    const answer = await this.request<{ savedproducts: DataOf<SavedProduct>[] }>(
+      'get',
+      this.savedProducts(user),
+      {
+        headers: {
+          'ui-cache-ttl': '600',
+          'ui-cache-key': 'savedproducts',
+          'ui-update-cache': refresh ? '1' : undefined,
+        },
+      },
+    );
+    return { ...answer, savedproducts: recordsOf(SavedProduct, answer.savedproducts) };
+  }
+
+  async addSavedProduct(
+    user: User,
+    product: DataOf<SavedProductItem>,
+  ): Promise<{ product: SavedProductItem }> {
+    const answer = await this.request<object>('post', this.savedProducts(user), {
+      body: product,
+      headers: { 'ui-cache-clear': 'savedproducts' },
+    });
+    return { ...answer, product: new SavedProductItem({ ...product }) };
+  }
+
+  async deleteSavedProduct(user: User, saved: { id: number }): Promise<object> {
+    await this.request('delete', `${this.savedProducts(user)}/${encodeURIComponent(saved.id)}`, {
+      headers: { 'ui-cache-clear': 'savedproducts' },
+    });
+    return {};
+  }
+
+  private savedProducts(user: User): string {
+    return this.environment.supportsApiV5
+      ? this.ordering`/users/savedproducts`
+      : this.ordering`/users/${user.authtoken}/savedproducts`;
+  }
+
+  // Loyalty
+
+  async qualifyingRewards(
+    user: User,
+    restaurant: { id: number } | number | string,
+  ): Promise<LoyaltyReward[]> {
+    const answer = await this.request<{ rewards: DataOf<LoyaltyReward>[] }>(
+      'get',
+      this.ordering`/users/${user.authtoken}/qualifyingrewards`,
+      {
+        params: { vendorid: idOf<number | string>(restaurant) },
+        headers: { 'ui-cache-ttl': '600', 'ui-cache-key': 'qualifyingrewards' },
+      },
+    );
+    return recordsOf(LoyaltyReward, answer.rewards);
+  }
+
+  async basketQualifyingRewards(
+    user: User,
+    basket: Basket,
+    membershipId?: number | string | null,
+  ): Promise<LoyaltyReward[]> {
+    const answer = await this.request<{ rewards: DataOf<LoyaltyReward>[] }>(
+      'get',
+      this.ordering`/baskets/${basket.id}/loyaltyrewards/qualifying`,
+      {
+        params: {
+          membershipid: membershipId || membershipOf(user),
+          authtoken: this.tokenBeforeV5(user),
+        },
+        headers: { 'ui-cache-ttl': '600' },
+      },
+    );
+    return recordsOf(LoyaltyReward, answer.rewards);
+  }
+
+  async loyaltySchemes(user: User, basket: Basket): Promise<LoyaltyScheme> {
+    const answer = await this.request<{ schemes: DataOf<LoyaltyScheme>[] }>(
+      'get',
+      this.ordering`/baskets/${basket.id}/loyaltyschemes`,
+      { params: { authtoken: this.tokenBeforeV5(user) }, headers: { 'ui-cache-ttl': '600' } },
+    );
+    const [scheme] = recordsOf(LoyaltyScheme, answer.schemes);
+    return scheme ?? new LoyaltyScheme();
+  }
+
+  async addUserMembershipToLoyaltyScheme(
+    user: User,
+    basket: Basket,
+    scheme: { id?: number; membership?: Partial<LoyaltyMembership> | null },
+  ): Promise<LoyaltyScheme> {
+    const answer = await this.request<
+      DataOf<LoyaltyScheme> & { schemes?: DataOf<LoyaltyScheme>[] }
+    >('post', this.ordering`/baskets/${basket.id}/loyaltyschemes`, {
+      body: {
+        schemeid: scheme.id,
+        membershipnumber: scheme.membership?.membershipnumber || membershipOf(user),
+        checkbalance: true,
+        checkrewards: true,
+      },
+    });
+    return new LoyaltyScheme(answer.schemes ? answer.schemes[0] : answer);
+  }
+
+  applyReward(basket: Basket, reward: LoyaltyReward): Promise<Basket> {
+    return this.applyRewards(basket, [{ reward, quantity: 1 }]);
+  }
+
+  /** The entries are of one membership; there is at least one. */
+  applyRewards(
+    basket: Basket,
+    entries: { reward: LoyaltyReward; quantity: number }[],
+  ): Promise<Basket> {
+    const body = {
+      membershipid: entries[0]!.reward.getMemebershipId(),
+      references: entries.flatMap(({ reward, quantity }) =>
+        Array<string>(quantity).fill(reward.getReference()),
+      ),
+    };
+    const url = this.ordering`/baskets/${basket.id}/loyaltyrewards/byref`;
+    return this.direct('put', url, { ...changesBasket, body });
+  }
+
+  removeReward(basket: Basket, reward: LoyaltyReward | number | string): Promise<Basket> {
+    const id = typeof reward === 'object' ? reward.rewardid : reward;
+    const url = this.ordering`/baskets/${basket.id}/loyaltyrewards/${id}`;
+    return this.direct('delete', url, changesBasket);
+  }
+
+  // The rest
+
+  async migration(email: string): Promise<void> {
+    await this.direct('get', this.ordering`/migration`, { params: { email } });
+  }
+
+  /** Tells the brand how a guest liked it. */
+  sendEmail(message: object): Promise<unknown> {
+    return this.direct('post', this.ordering`/reviews/notify`, {
+      params: { clientid: this.environment.apiClientId },
+      body: message,
+    });
+  }
+
+  async getWorldpayIds(): Promise<WorldpayTransactionIds> {
+    return new WorldpayTransactionIds(await this.direct('get', this.platform`/transactionId`));
+  }
+}
+
+const changesFavoriteLocations = {
+  headers: { 'ui-cache-ttl': '600', 'ui-cache-key': 'fav-locs', 'ui-update-cache': '1' },
+};
+
+const changesFavoriteOrders = {
+  headers: { 'ui-cache-ttl': '600', 'ui-cache-key': 'favorite', 'ui-update-cache': '1' },
+};
+
+/** The user's number in the loyalty scheme. */
+function membershipOf(user: User): string | undefined {
+  return user.loyaltyId || user.userId;
+}
