@@ -9,6 +9,8 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, map, Observable } from 'rxjs';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
+import { SocialAuthRequest } from '../core/user/sign-in-requests';
+import { User, UserData } from '../core/user/user';
 import { withoutSegment } from './address';
 import { CacheHeaders } from './cache/cache-headers';
 import { SHARED } from './cache/request-cache';
@@ -96,10 +98,31 @@ export class ApiHelper {
     return pairs.reduce((params, [name, value]) => params.append(name, value), new HttpParams());
   }
 
+  /** Signs in at the ordering platform itself whom another service vouches for. */
+  async authenticateWithSocial(request: SocialAuthRequest): Promise<User> {
+    const { authtoken } = await firstValueFrom(
+      this.http.post<SocialAuthRequest>(this.userUrl('getorcreate'), request),
+    );
+    return new User(await firstValueFrom(this.http.get<UserData>(this.userUrl(authtoken))));
+  }
+
+  userExists(email: string): Promise<unknown> {
+    return firstValueFrom(this.http.post(this.userUrl('exists'), { email }));
+  }
+
+  logout({ authtoken }: User): Promise<unknown> {
+    const headers = { 'ui-cache-clear': '1' };
+    return firstValueFrom(this.http.delete(this.userUrl(authtoken), { headers }));
+  }
+
   /** Lets the protection in front of the server see a visit to a page of the app. */
   notifyCfUserNavigated(path: string): Observable<HttpResponse<unknown>> {
     const url = this.environment.apiBaseUrl + `/${path}`.replace(/^\/\//, '/');
     return this.http.head(url, { observe: 'response' });
+  }
+
+  private userUrl(segment: string | null): string {
+    return `${this.environment.apiBaseUrl}/users/${encodeURIComponent(String(segment))}`;
   }
 }
 

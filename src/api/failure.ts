@@ -1,4 +1,5 @@
 import { HttpErrorResponse, HttpHeaders } from '@angular/common/http';
+import { readStored } from './browser-storage';
 
 /** Where servers put the text of a failure, the most telling place first. */
 const messagePlaces = [
@@ -48,7 +49,7 @@ export function toErrorRecord(failure: unknown): RequestErrorRecord {
     error: { ...readFailure(failure), ...(typeof error === 'object' && error) },
     headers: textsOf(headers),
     metadata: {
-      traceId: sessionStorage.getItem('cv_trace_id') ?? 'not available',
+      traceId: readStored('sessionStorage', 'cv_trace_id') ?? 'not available',
       incidentId: incidentId ?? 'not available',
     },
   };

@@ -4,6 +4,7 @@ import { from, Observable, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { clock } from '../../core/time/clock';
 import { isForHostOf } from '../address';
+import { readStored, writeStored } from '../browser-storage';
 import { NativeDevice } from './native-device';
 
 /** Tells the platform server which client, device, session and version calls. */
@@ -32,20 +33,20 @@ export class ApiHeadersInterceptor implements HttpInterceptor {
 
   /** Stays the same on this device or in this browser. */
   async getTraceId(): Promise<string> {
-    let id = localStorage.getItem('cv_trace_id');
+    let id = readStored('localStorage', 'cv_trace_id');
     if (!id) {
       id = this.environment.isMobileApp ? await this.getDeviceId() : this.randomId('cv_trace_id');
-      localStorage.setItem('cv_trace_id', id);
+      writeStored('localStorage', 'cv_trace_id', id);
     }
-    sessionStorage.setItem('cv_trace_id', id);
+    writeStored('sessionStorage', 'cv_trace_id', id);
     return id;
   }
 
   getSessionId(): string {
-    let id = sessionStorage.getItem('cv_session_id');
+    let id = readStored('sessionStorage', 'cv_session_id');
     if (!id) {
       id = this.randomId('cv_session_id');
-      sessionStorage.setItem('cv_session_id', id);
+      writeStored('sessionStorage', 'cv_session_id', id);
     }
     return id;
   }
@@ -60,7 +61,7 @@ export class ApiHeadersInterceptor implements HttpInterceptor {
 
   async getAppVersion(): Promise<string | undefined> {
     if (!this.environment.isMobileApp) return undefined;
-    // A request does not wait for, or fail with, what only the log of the server shows.
+    // Only the server's log shows it, so nothing fails for want of it.
     return this.device.getAppInfo().then(
       ({ version }) => version,
       () => undefined,

@@ -1,0 +1,73 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { libraryEnvironment } from '../core/config/environment';
+import { withoutSegment } from './address';
+import { ApiHelper } from './api-helper';
+import { readFailure } from './failure';
+import { playApi } from './testing/play-api';
+
+describe('a failed request', () => {
+  const ask = () =>
+    firstValueFrom(
+      TestBed.inject(ApiHelper).cuvelRequest({
+        method: 'get',
+        url: `${libraryEnvironment.apiBaseUrl}/stores/`,
+      }),
+    );
+
+  it.each([
+    { status: 500, supportsApiLogger: true, lines: 1 },
+    { status: 500, supportsApiLogger: false, lines: 0 },
+    { status: 503, supportsApiLogger: true, lines: 0 },
+  ])(
+    'writes $lines lines to the log of the server: $status',
+    async ({ status, lines, ...settings }) => {
+      const apiBaseUrl = 'https://api.mornvale.example/api';
+      const server = playApi({ ...settings, apiBaseUrl });
+      const log = 'POST https://api.mornvale.example/webhook/log';
+      server.answer('GET /stores/', { message: 'Out of eggs.' }, status);
+      server.answer(log, {}, 500);
+
+      await expect(ask()).rejects.toBeInstanceOf(HttpErrorResponse);
+      await new Promise((resolve) => setTimeout(resolve, 20));
+      expect(server.count(log)).toBe(lines);
+    },
+  );
+});
+
+describe('readFailure', () => {
+  const http = (error: unknown, status = 422) =>
+    new HttpErrorResponse({ error, status, url: '/a' });
+
+  it.each([
+    { failure: http({ message: 'Sold out.', num: 209 }), message: 'Sold out.', code: 209 },
+    { failure: http({ errors: { base: ['Too short.'] } }), message: 'Too short.' },
+    { failure: http({ errors: { email: ['Taken.'] } }), message: 'Taken.' },
+    { failure: http({ errorMessage: 'Closed.' }), message: 'Closed.' },
+    { failure: http(null), message: 'Http failure response for /a: 422 undefined' },
+    {
+      failure: { error: { errors: [{ detail: 'No such card.' }] } },
+      message: 'No such card.',
+      statusCode: 400,
+    },
+    { failure: undefined, message: 'Something went wrong', statusCode: 400 },
+  ])('finds "$message"', ({ failure, message, statusCode = 422, code = 0 }) => {
+    expect(readFailure(failure)).toEqual({ message, statusCode, code });
+  });
+});
+
+describe('withoutSegment', () => {
+  it.each([
+    ['https://api.example.com/api', 'api', 'https://api.example.com'],
+    ['https://x.com/olo/users/null/faves', 'null', 'https://x.com/olo/users/faves'],
+    [
+      'https://x.com/content/nullContentModal/a',
+      'null',
+      'https://x.com/content/nullContentModal/a',
+    ],
+    ['https://x.com/faves?next=/null/a', 'null', 'https://x.com/faves?next=/null/a'],
+  ])('%s without %s', (address, segment, result) => {
+    expect(withoutSegment(address, segment)).toBe(result);
+  });
+});

@@ -1,0 +1,19 @@
+type Area = 'localStorage' | 'sessionStorage';
+
+// Some browsers refuse storage altogether, and a full one refuses to write. Requests go out all the same.
+
+export function readStored(area: Area, key: string): string | null {
+  try {
+    return window[area].getItem(key);
+  } catch {
+    return null;
+  }
+}
+
+export function writeStored(area: Area, key: string, value: string): void {
+  try {
+    window[area].setItem(key, value);
+  } catch {
+    // The next request makes a new value.
+  }
+}
