@@ -1,8 +1,14 @@
 import { readFile } from 'node:fs/promises';
+import { extname } from 'node:path';
 import { Type } from '@fastify/type-provider-typebox';
 import type { Server } from '../platform/server.ts';
 
-const folder = new URL('../../src/assets/images/menu/', import.meta.url);
+const folders = ['../../src/assets/images/menu/', '../content/pictures/'];
+const types: Record<string, string> = {
+  webp: 'image/webp',
+  svg: 'image/svg+xml',
+  webm: 'video/webm',
+};
 const FileName = Type.Object({ file: Type.String() });
 
 /** Stands in for a picture that nobody has taken yet. */
@@ -12,19 +18,20 @@ const placeholder = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 24
   <circle cx="160" cy="120" r="38" fill="none" stroke="#d9d7cf" stroke-width="2"/>
 </svg>`;
 
-/** Pictures of the menu and of the content, out of the app's own assets. */
+/** Pictures of the menu, out of the app's own assets, and those of the content. */
 export function imageRoutes(server: Server): void {
   server.get('/images/:file', { schema: { params: FileName } }, async ({ params }, reply) => {
     reply.header('cache-control', 'public, max-age=300');
     const picture = await readPicture(params.file);
-    return picture
-      ? reply.type('image/webp').send(picture)
-      : reply.type('image/svg+xml').send(placeholder);
+    return reply
+      .type(picture ? (types[extname(params.file).slice(1)] ?? '') : 'image/svg+xml')
+      .send(picture ?? placeholder);
   });
 }
 
 /** The name comes from outside, so nothing but a plain file name is looked for. */
 async function readPicture(file: string): Promise<Buffer | undefined> {
-  if (!/^[\w-]+\.webp$/.test(file)) return undefined;
-  return readFile(new URL(file, folder)).catch(() => undefined);
+  if (!/^[\w-]+\.(webp|svg|webm)$/.test(file)) return undefined;
+  const tries = folders.map((folder) => readFile(new URL(folder + file, import.meta.url)));
+  return Promise.any(tries).catch(() => undefined);
 }

@@ -28,10 +28,10 @@ function heroCards(apiReferenceId: string, file: string, shows: string): Content
     isActive: true,
   };
   const video = {
-    desktopVideoUrl: picture('griddle.webm'),
-    mobileVideoUrl: picture('griddle.webm'),
-    desktopVideoAltText: 'Pancakes on the griddle',
-    mobileVideoAltText: 'Pancakes on the griddle',
+    desktopVideoUrl: picture('morning.webm'),
+    mobileVideoUrl: picture('morning.webm'),
+    desktopVideoAltText: 'An avocado looks for brunch in the morning sun',
+    mobileVideoAltText: 'An avocado looks for brunch in the morning sun',
   };
   const nothing = {
     desktopDefaultImage: '',
@@ -88,7 +88,7 @@ function seasonalCards(seasonalHeroAPIReferenceId: string): ContentEntry[] {
     image2Alt: shows,
     image3: picture(`${oloChainId}.webp`),
     image3Alt: shows,
-    detailViewVideoUrl: picture('griddle.webm'),
+    detailViewVideoUrl: picture('morning.webm'),
     videoAlt: shows,
     productNameTextColor: '#ffffff',
     isActive: true,

@@ -1,0 +1,28 @@
+import { describe, expect, it } from 'vitest';
+import { openPlatform } from '../testing/open-platform.ts';
+
+describe('content', () => {
+  it.each([
+    { path: 'MornvaleOptions%3A%20View%20All/isActive/true', count: 5 },
+    { path: 'MornvaleContentImages/list', count: 3 },
+    { path: 'MornvaleContentImages/isActive/true', count: 2 },
+    { path: 'MornvaleContentDashboardHeroCarouselCard/apiReferenceId/harvest', count: 4 },
+    { path: 'MornvaleContentDashboardSeasonalCarouselCard/oloChainId/2001', count: 2 },
+    { path: 'nullContentModal/ref/universal-modal', count: 1 },
+    { path: 'otherContentModal/ref/universal-modal', count: 1 },
+    { path: 'MornvaleContentModalPopup/list?showAll=true', count: 0 },
+  ])('of $path has $count entries', async ({ path, count }) => {
+    const { body } = await openPlatform().call('GET', `/api/content/type/${path}`);
+    expect(body.content).toHaveLength(count);
+  });
+
+  it('is dated from today and links its pictures from here', async () => {
+    const { call } = openPlatform('2026-03-10T14:00:00Z');
+    const { body } = await call('GET', '/api/content/type/MornvaleContentOnboardingScreens/list');
+    expect(body.content[0]).toMatchObject({
+      startsAt: '2026-02-08T00:00:00.000Z',
+      endsAt: '2026-05-09T00:00:00.000Z',
+      imageUrl: expect.stringMatching(/^http:\/\/[^/]+\/images\/1202\.webp$/),
+    });
+  });
+});
