@@ -68,5 +68,7 @@ export function paymentRoutes(server: Server, platform: Platform): void {
       delivery: [{ key: 15 }, { key: 18 }, { key: 20 }],
     },
   };
-  server.get('/:vendorId/tipping-options', async () => tippingOptions);
+  for (const path of ['/:vendorId/tipping-options', '/tipping-options/default']) {
+    server.get(path, async () => tippingOptions);
+  }
 }

@@ -1,0 +1,92 @@
+import { describe, expect, it } from 'vitest';
+import { openPlatform } from '../testing/open-platform.ts';
+import { tokensOf } from '../users/tokens.ts';
+
+function openFor(userId: string) {
+  const { platform, call, fillBasket } = openPlatform();
+  const user = platform.users.get(userId);
+  if (!user) throw new Error(`There is no user ${userId}.`);
+  const headers = { authorization: `Bearer ${tokensOf(platform.users.signIn(user)).token}` };
+  const ask = (method: 'GET' | 'POST' | 'DELETE', path: string, body?: object) =>
+    call(method, path, body, headers);
+  return { ask, call, fillBasket };
+}
+
+const users = '/api/olo/users';
+
+describe('what a guest has saved', () => {
+  it.each(['recentorders', 'billingaccounts', 'userdeliveryaddresses', 'favelocations', 'faves'])(
+    '%s are those of the access token, whoever the path names',
+    async (list) => {
+      const { ask, call } = openFor('us-0001');
+      const plain = await ask('GET', `${users}/${list}`);
+      const named = await ask('GET', `${users}/us-0002/${list}`);
+
+      expect(Object.values(plain.body)[0]).not.toHaveLength(0);
+      expect(named.body).toEqual(plain.body);
+      expect((await call('GET', `${users}/us-0001/${list}`)).status).toBe(401);
+    },
+  );
+
+  it('are cards, whose month is worked with in one place and printed in the other', async () => {
+    const { ask, fillBasket } = openFor('us-0001');
+    const { id } = await fillBasket(7001, [1106]);
+
+    const { body: list } = await ask('GET', `${users}/billingaccounts`);
+    const { body: ways } = await ask('GET', `/api/olo/baskets/${id}/billingschemes`);
+
+    const visa = { accountid: 'acc-1', cardtype: 'Visa', isdefault: true };
+    expect(list.billingaccounts[0]).toMatchObject({ ...visa, expiration: '2028-08' });
+    const [cards, giftCards] = ways.billingschemes;
+    expect(cards.accounts[0]).toMatchObject({ ...visa, expiration: '08/28' });
+    expect(giftCards.accounts).toMatchObject([{ cardsuffix: '4411', balance: { balance: 12.5 } }]);
+  });
+
+  it('are orders under a name, which tell what cannot be had any more', async () => {
+    const { ask, fillBasket } = openFor('us-0001');
+    const { id } = await fillBasket(7001, [1404, 50911]);
+
+    const kept = await ask('POST', `${users}/faves`, { basketid: id, description: 'Oats' });
+    expect(kept.body.faves).toMatchObject([
+      { name: 'Sunday usual', products: [{ disabled: false }, { disabled: false }] },
+      { name: 'Parfait run', disabled: false, products: [{ disabled: false }, { disabled: true }] },
+      { name: 'Oats' },
+    ]);
+
+    const again = { faveid: kept.body.faves[2].id, ignoreunavailableproducts: false };
+    const basket = await ask('POST', '/api/olo/baskets/createfromfave', again);
+    expect(basket.body.products).toMatchObject([{ name: 'Overnight Oats', choices: [{}] }]);
+  });
+
+  it('grows by the card and the address of an order, each once', async () => {
+    const { ask, fillBasket } = openFor('us-0002');
+    const address = { streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' };
+    const contact = {
+      firstname: 'Sam',
+      lastname: 'Okar',
+      emailaddress: 'sam@example.com',
+      contactnumber: '2175550188',
+    };
+    const orderToTheDoor = async () => {
+      const { ask: askBag } = await fillBasket(7001, [1106]);
+      const { body: basket } = await askBag('PUT', '/dispatchaddress', address);
+      const bag = `/api/olo/baskets/${basket.id}`;
+      const { body: checkout } = await ask('POST', `${bag}/checkout`, {});
+      const account = { billingmethod: 'creditcard', expiryyear: 2029, expirymonth: 5 };
+      // The card-entry frame has no access token of its own.
+      return askBag('POST', '/submit', {
+        ...contact,
+        accessToken: checkout.accesstoken,
+        card: { number: '4111111111111111', cvv: '123' },
+        billingaccounts: [{ ...account, amount: basket.total, saveonfile: true }],
+      });
+    };
+
+    expect([(await orderToTheDoor()).status, (await orderToTheDoor()).status]).toEqual([200, 200]);
+
+    const { body: cards } = await ask('GET', `${users}/billingaccounts`);
+    const { body: doors } = await ask('GET', `${users}/userdeliveryaddresses`);
+    expect(cards.billingaccounts).toMatchObject([{ cardsuffix: '1111', expiration: '2029-05' }]);
+    expect(doors.deliveryaddresses).toMatchObject([{ ...address, id: expect.any(Number) }]);
+  });
+});
