@@ -1,3 +1,4 @@
+import type { Platform } from '../platform/platform.ts';
 import type { LineWish } from './baskets.ts';
 
 interface WishOptions {
@@ -16,4 +17,11 @@ export function wish(chainproductid: number, more: WishOptions = {}): LineWish {
     specialinstructions: null,
     choices: options.map((chainoptionid) => ({ chainoptionid, quantity: 1 })),
   };
+}
+
+/** The line itself, once the menu turns out to have what it names. */
+export function checkWish({ menus }: Platform, line: LineWish): LineWish {
+  const options = line.choices.map(({ chainoptionid }) => chainoptionid);
+  if (menus.knows(line.chainproductid, options)) return line;
+  throw new Error(`the menu has no product ${line.chainproductid} with options [${options}].`);
 }

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { StoredBasket } from '../baskets/baskets.ts';
-import { wish } from '../baskets/wish.ts';
+import { checkWish, wish } from '../baskets/wish.ts';
 import { HOUR, type LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
@@ -64,8 +64,11 @@ export class GroupOrders {
     if (!dana) return;
     const deadline = restaurants.now(restaurants.find(7001)) + 12 * HOUR;
     const open = baskets.create(7001, dana);
-    baskets.addLine(open, wish(1202, { recipient: 'Dana' }));
-    baskets.addLine(open, wish(1404, { recipient: 'Sam', options: [50911] }));
+    const lines = [
+      wish(1202, { recipient: 'Dana' }),
+      wish(1404, { recipient: 'Sam', options: [50911] }),
+    ];
+    for (const line of lines) baskets.addLine(open, checkWish(this.platform, line));
     this.create(open, dana, deadline, 'go-open');
 
     const done = baskets.peek(orders.find('or-dana-utensils').basket.id);

@@ -56,6 +56,12 @@ export class Menus {
     return this.brand.get(chainProductId)?.name ?? 'This product';
   }
 
+  /** Whether the brand has such a product at all, and with these options. */
+  knows(chainProductId: number, chainOptionIds: number[] = []): boolean {
+    const product = this.brand.get(chainProductId);
+    return product !== undefined && chainOptionIds.every((option) => product.options.has(option));
+  }
+
   /** By the id that the product has at one restaurant. */
   withId(productId: number): MenuProduct | undefined {
     return this.product(Math.floor(productId / 10_000), productId % 10_000);

@@ -18,7 +18,14 @@ import {
 export class Offers {
   private readonly usedCodes = new Set<string>();
 
-  constructor(private readonly platform: Platform) {}
+  constructor(private readonly platform: Platform) {
+    for (const { code, needs } of [...coupons, ...offers]) {
+      const unknown = needs?.products.find((product) => !platform.menus.knows(product));
+      if (unknown) {
+        throw new Error(`server/offers/offer-table.ts, "${code}": there is no product ${unknown}.`);
+      }
+    }
+  }
 
   /** The coupon that a typed code stands for; refuses a code that is not good for this basket. */
   couponFor(

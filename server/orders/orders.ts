@@ -1,10 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import type { BasketSource, StoredBasket } from '../baskets/baskets.ts';
 import { isDelivered } from '../baskets/times.ts';
+import { checkWish } from '../baskets/wish.ts';
 import { type LocalTime, MINUTE, parseTime } from '../platform/local-time.ts';
 import { momentFrom } from '../platform/moment.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import { seed } from '../platform/seed.ts';
 import type { User } from '../users/user.ts';
 import type { Order } from './order.ts';
 import { type OrderRow, orderTable } from './order-table.ts';
@@ -28,7 +30,9 @@ export class Orders {
 
   constructor(private readonly platform: Platform) {
     // From the oldest on, so that the numbers rise as they do in life.
-    for (const row of [...orderTable].reverse()) this.seed(row);
+    for (const row of [...orderTable].reverse()) {
+      seed('orders/order-table.ts', row.id, () => this.remember(row));
+    }
   }
 
   find(id: string): StoredOrder {
@@ -136,13 +140,13 @@ export class Orders {
     }
   }
 
-  private seed(row: OrderRow): void {
+  private remember(row: OrderRow): void {
     const { baskets, restaurants, users } = this.platform;
     const owner = users.get(row.owner);
     const now = restaurants.now(restaurants.find(row.restaurantId));
     const readyAt = momentFrom(row.ready, now);
     const basket = baskets.create(row.restaurantId, owner);
-    for (const line of row.lines) baskets.addLine(basket, line);
+    for (const line of row.lines) baskets.addLine(basket, checkWish(this.platform, line));
     Object.assign(basket, {
       mode: row.mode,
       address: row.address,

@@ -1,5 +1,5 @@
 import { Type } from 'typebox';
-import { toOrderProduct, isSold } from '../orders/show-order.ts';
+import { isSold } from '../orders/show-order.ts';
 import { accountsOf } from '../payment/account.ts';
 import { formatTime } from '../platform/local-time.ts';
 import { originOf } from '../platform/origin.ts';
@@ -101,14 +101,8 @@ function favouriteRoutes(users: Server, platform: Platform): void {
       // The bag of the order that was just placed counts too.
       const basket = platform.baskets.peek(basketid);
       if (!basket) throw new PlatformError(404, 'We could not find this bag.');
-      platform.saved.of(owner).favourites.push({
-        id: platform.saved.newId(),
-        name: description,
-        restaurantId: basket.restaurantId,
-        products: platform.baskets
-          .show(basket)
-          .products.map((line) => toOrderProduct(platform, basket.restaurantId, line)),
-      });
+      const favourite = platform.saved.favouriteOf(platform.baskets.show(basket), description);
+      platform.saved.of(owner).favourites.push(favourite);
       return show(owner);
     },
   );

@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
-import type { Address } from '../baskets/basket.ts';
+import type { Address, Basket } from '../baskets/basket.ts';
 import type { BasketSource } from '../baskets/baskets.ts';
 import type { OrderProduct } from '../orders/order.ts';
-import { wishesOf } from '../orders/show-order.ts';
+import { toOrderProduct, wishesOf } from '../orders/show-order.ts';
 import { momentFrom } from '../platform/moment.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import { seed } from '../platform/seed.ts';
 import { monthOf } from '../payment/cards.ts';
 import type { User } from '../users/user.ts';
 import { type SavedCard, savedTable } from './saved-table.ts';
@@ -46,17 +47,12 @@ export class Saved {
         ),
         addresses: [...row.addresses],
         locationIds: [...row.locationIds],
-        favourites: row.favourites.map(({ id, name, orderId }) => {
-          const { vendorid, products, unavailableproducts } = platform.orders.show(
-            platform.orders.find(orderId),
-          );
-          return {
-            id,
-            name,
-            restaurantId: vendorid,
-            products: [...products, ...unavailableproducts],
-          };
-        }),
+        favourites: row.favourites.map(({ id, name, orderId }) =>
+          seed('saved/saved-table.ts', name, () => {
+            const { basket } = platform.orders.find(orderId);
+            return this.favouriteOf(basket, name, id);
+          }),
+        ),
         products: [],
       });
     }
@@ -67,6 +63,11 @@ export class Saved {
     const belongings = this.byUser.get(owner.userId) ?? empty;
     this.byUser.set(owner.userId, belongings);
     return belongings;
+  }
+
+  favouriteOf({ vendorid, products }: Basket, name: string, id = this.newId()): Favourite {
+    const lines = products.map((line) => toOrderProduct(this.platform, vendorid, line));
+    return { id, name, restaurantId: vendorid, products: lines };
   }
 
   newId(): number {

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import { seed } from '../platform/seed.ts';
 import { hashPassword, isPassword } from './passwords.ts';
 import { TextedCodes } from './texted-codes.ts';
 import { type AuthToken, readToken, type Session, startSession, tokensOf } from './tokens.ts';
@@ -21,8 +22,8 @@ export class Users {
   constructor(private readonly platform: Platform) {
     this.codes = new TextedCodes(platform);
     for (const { password, ...details } of userTable) {
-      const user = this.add(details);
-      if (password) this.passwords.set(user.userId, hashPassword(password));
+      const user = seed('users/user-table.ts', details.userId, () => this.add(details));
+      if (password) this.setPassword(user, password);
     }
   }
 

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { HOUR, MINUTE } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import { seed } from '../platform/seed.ts';
 import type { Party, PartyStatus } from './party.ts';
 import { waitlistTable } from './waitlist-table.ts';
 
@@ -19,7 +20,9 @@ export class Waitlist {
 
   constructor(private readonly platform: Platform) {
     this.lastTurnAt = platform.clock.now();
-    for (const party of waitlistTable) this.add(party);
+    for (const party of waitlistTable) {
+      seed('waitlist/waitlist-table.ts', party.name, () => this.add(party));
+    }
   }
 
   join(party: NewParty): Party {
