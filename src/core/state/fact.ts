@@ -1,18 +1,9 @@
-import { ActionCreator } from '@ngrx/store';
-
 /** The payload of an action that tells one value: `createAction('SET_BASKET', carries<Basket>())`. */
 export const carries =
   <Payload>() =>
   (payload?: Payload | null): { payload: Payload | undefined } => ({
     payload: payload ?? undefined,
   });
-
-export type PayloadOf<Creator extends ActionCreator> =
-  ReturnType<Creator> extends {
-    payload: infer Payload;
-  }
-    ? Payload
-    : never;
 
 /** Most actions only put their payload into one field of their slice. */
 export const fieldsOf =

@@ -102,12 +102,7 @@ export const reduceAppState = createReducer(
   on(actions.setUserTip, (state) => ({ ...state, defaultTip: false, userTip: true })),
   on(actions.setDashboardSeen, (state) =>
     state.authentication
-      ? { ...state, authentication: withDashboardSeen(state.authentication) }
+      ? { ...state, authentication: new User({ ...state.authentication, dashboardseen: true }) }
       : state,
   ),
 );
-
-/** A new record with the same fields: the user was built from an answer once already. */
-function withDashboardSeen(user: User): User {
-  return Object.assign(Object.create(User.prototype) as User, user, { dashboardseen: true });
-}

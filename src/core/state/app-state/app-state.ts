@@ -72,7 +72,7 @@ export interface AppState {
 
   rewards?: LoyaltyReward[];
   loyaltyScheme?: LoyaltyScheme;
-  loyaltyPoints?: number;
+  loyaltyPoints?: { currentPoints: number };
   walletRewards?: RewardView[];
   purchasableRewards?: PurchasableRewardView[];
   loyaltyChallenges?: LoyaltyChallenge[];
@@ -100,7 +100,8 @@ export interface AppState {
 
   mobileAppSettings?: MobileAppSettings;
   declinedToOpenApp?: boolean;
-  viewedRewards?: boolean;
+  /** Purchase ids of the rewards that the user has seen. */
+  viewedRewards?: string[];
   viewedChallengeTab?: boolean;
   kountSessionId?: string;
   curbsideArrivalOrders?: Pick<Order, 'oloid'>[];
