@@ -7,6 +7,7 @@ import {
 } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideApi } from '../api/provide-api';
+import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { appRoutes } from './app.routes';
 
@@ -21,6 +22,7 @@ export const appConfig: ApplicationConfig = {
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
     ),
     provideAppStore(),
+    provideSavedState(),
     provideApi(),
   ],
 };

@@ -1,9 +1,11 @@
 import { EnvironmentProviders } from '@angular/core';
-import { provideStore } from '@ngrx/store';
+import { ActionReducer, provideStore } from '@ngrx/store';
 import { reduceAppState } from './app-state/app-state.reducer';
 import { reduceEventState } from './event-state/event-state.reducer';
 import { reduceLocalAppState } from './local-app-state/local-app-state.reducer';
 import { reduceLocationState } from './location-state/location-state';
+import { reviveStoreModels } from './persistence/revive-store-models';
+import type { RootState } from './root-state';
 
 /** The store with its four slices. It holds records that point at each other, so nothing freezes them. */
 export function provideAppStore(): EnvironmentProviders {
@@ -14,6 +16,13 @@ export function provideAppStore(): EnvironmentProviders {
       localAppState: reduceLocalAppState,
       locationState: reduceLocationState,
     },
-    { runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false } },
+    {
+      metaReducers: [revives],
+      runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false },
+    },
   );
+}
+
+function revives(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
+  return (state, action) => reviveStoreModels(reducer(state, action));
 }

@@ -1,0 +1,136 @@
+import { TestBed } from '@angular/core/testing';
+import { Basket } from '../../basket/basket';
+import { LastSessionOrder } from '../../order/last-session-order';
+import { aBasket, aMenu, aRestaurant, openOn } from '../../testing/records';
+import { User } from '../../user/user';
+import * as app from '../app-state/app-state.actions';
+import * as local from '../local-app-state/local-app-state.actions';
+import { provideAppStore } from '../provide-app-store';
+import { StoreHandle } from '../root-state';
+import { provideSavedState } from './persist-store';
+
+const storageKey = 'reduxStore';
+const leavePage = () => dispatchEvent(new Event('pagehide'));
+
+/** Starts the app; once more, and the same device has reloaded it. */
+function start(): StoreHandle {
+  leavePage();
+  TestBed.resetTestingModule();
+  TestBed.configureTestingModule({ providers: [provideAppStore(), provideSavedState()] });
+  return TestBed.inject(StoreHandle);
+}
+
+describe('the saved state', () => {
+  beforeEach(() => localStorage.clear());
+  afterEach(() => {
+    vi.restoreAllMocks();
+    vi.useRealTimers();
+    leavePage();
+  });
+
+  it('brings back user, bag and restaurant after a reload', () => {
+    const store = start();
+    const hours = { type: 'business' as const, ranges: [openOn(10, '07:00', '14:30')] };
+    const restaurant = aRestaurant({ calendars: { calendar: [hours] } });
+    store.dispatch(app.authenticate(new User({ firstName: 'Dana' })));
+    store.dispatch(app.setMenu(aMenu({ restaurant })));
+    store.dispatch(app.setLocation(restaurant));
+    store.dispatch(app.setBasket(aBasket({ restaurant, timewanted: '20260310 12:15' })));
+    store.dispatch(local.setAuthMode('login'));
+
+    const { appState, localAppState } = start().getValue();
+
+    const { authentication, selectedLocation, basket } = appState;
+    expect(authentication).toBeInstanceOf(User);
+    expect(authentication?.firstname).toBe('Dana');
+    expect(selectedLocation?.carryoutHoursLabel?.[2]?.hours).toBe('7:00 AM to 2:30 PM');
+    expect(selectedLocation?.menu).toBeNull();
+    expect(basket).toBeInstanceOf(Basket);
+    expect(basket?.products).toEqual([]);
+    expect(basket?.restaurant).toBe(selectedLocation);
+    expect(basket?.timewanted?.format()).toBe('2026-03-10T12:15:00-05:00');
+    expect(localAppState.authMode).toBe('login');
+  });
+
+  it('leaves a basket without a restaurant rather than with another one', () => {
+    const store = start();
+    store.dispatch(app.setLocation(aRestaurant({ id: 7002 })));
+    store.dispatch(app.setBasket(aBasket()));
+
+    const restarted = start();
+    restarted.dispatch(local.setLoading(true));
+
+    const { basket } = restarted.getValue().appState;
+    expect(basket).toBeInstanceOf(Basket);
+    expect(basket?.restaurant).toBeUndefined();
+  });
+
+  it('does not keep what has paid for the last order', () => {
+    const secrets = { cardnumber: '4111111111111111', cvv: '987', token: 'tok-secret' };
+    const billingfields = [{ name: 'pin', value: 'pin-secret' }];
+    const order = new LastSessionOrder({
+      basket: aBasket(),
+      paymentData: {
+        lastname: 'Reyes',
+        authtoken: 'auth-secret',
+        token: 'tok-secret',
+        billingaccounts: [{ ...secrets, billingfields, amount: 12 }],
+      },
+    });
+    const store = start();
+
+    store.dispatch(app.setLastSessionOrder(order));
+
+    expect(store.getValue().appState.lastSessionOrder).toBe(order);
+    const { lastSessionOrder } = start().getValue().appState;
+    expect(lastSessionOrder?.basket?.products).toHaveLength(1);
+    expect(lastSessionOrder?.paymentData).toMatchObject({
+      lastname: 'Reyes',
+      billingaccounts: [{ amount: 12 }],
+    });
+    expect(JSON.stringify(lastSessionOrder)).not.toMatch(/4111|987|secret/);
+  });
+
+  it('is written once for a burst of actions, and not for what it does not hold', () => {
+    vi.useFakeTimers();
+    const store = start();
+    const write = vi.spyOn(Storage.prototype, 'setItem');
+
+    store.dispatch(local.setLoading(true));
+    vi.runAllTimers();
+    expect(write).not.toHaveBeenCalled();
+
+    store.dispatch(app.setBasket(aBasket()));
+    store.dispatch(app.setTipIndex(2));
+    expect(write).not.toHaveBeenCalled();
+    vi.runAllTimers();
+    leavePage();
+    expect(write).toHaveBeenCalledTimes(1);
+  });
+
+  it('does without a storage that is full or forbidden', () => {
+    const refuse = () => {
+      throw new DOMException('No.', 'QuotaExceededError');
+    };
+    vi.spyOn(Storage.prototype, 'getItem').mockImplementation(refuse);
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse);
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const store = start();
+
+    store.dispatch(app.setTipIndex(1));
+    leavePage();
+    store.dispatch(app.setTipIndex(2));
+
+    expect(store.getValue().appState.tipIndex).toBe(2);
+  });
+
+  it('starts afresh where the saved text cannot be read', () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    localStorage.setItem(storageKey, '{"basket":"damaged"}');
+
+    expect(start().getValue().appState.basket).toBeUndefined();
+
+    expect(log).toHaveBeenCalledOnce();
+    expect(localStorage.getItem(storageKey)).not.toContain('damaged');
+  });
+});

@@ -1,0 +1,87 @@
+import { parse, stringify } from 'flatted';
+import { libraryEnvironment } from '../../config/environment';
+import { decrypt, encrypt } from '../../encryption/encryption';
+import { LoggerService } from '../../logger/logger.service';
+import type { RootState } from '../root-state';
+import { reviveStoreModels } from './revive-store-models';
+import { SavedField, savedFields, valueOf } from './saved-fields';
+
+const storageKey = 'reduxStore';
+const passPhrase = libraryEnvironment.apiClientId;
+const logger = new LoggerService('SavedState');
+
+/**
+ * The part of the state that this device keeps. Each field is serialised and encrypted by itself
+ * when it changes, so that saving another basket costs a basket and not the whole state.
+ */
+export class SavedState {
+  private readonly texts = new Map<SavedField, { value: unknown; text?: string }>();
+  private unsaved?: RootState;
+
+  constructor() {
+    // A page that is left or hidden may never run again.
+    addEventListener('pagehide', () => this.saveNow());
+    document.addEventListener('visibilitychange', () => this.saveNow());
+  }
+
+  /** The first state of the store, with what an earlier run has saved laid over it. */
+  restore(state: RootState): RootState {
+    try {
+      const saved = localStorage.getItem(storageKey);
+      if (saved) return reviveStoreModels(merge(state, JSON.parse(saved)));
+    } catch (error) {
+      logger.error('error parsing state ', error);
+    }
+    this.save(state);
+    return state;
+  }
+
+  /** Saves the last state of a burst of actions. */
+  saveSoon(state: RootState): void {
+    if (!this.unsaved) setTimeout(() => this.saveNow());
+    this.unsaved = state;
+  }
+
+  private saveNow(): void {
+    const state = this.unsaved;
+    this.unsaved = undefined;
+    if (state) this.save(state);
+  }
+
+  private save(state: RootState): void {
+    try {
+      const texts = savedFields.map((field) => [field.name, this.textOf(field, state)]);
+      localStorage.setItem(storageKey, JSON.stringify(Object.fromEntries(texts)));
+    } catch (error) {
+      // The storage can be full or forbidden: the app runs on, and forgets when it ends.
+      logger.warn('cannot save the state ', error);
+    }
+  }
+
+  private textOf(field: SavedField, state: RootState): string | undefined {
+    const value = valueOf(state, field);
+    const known = this.texts.get(field);
+    if (known && known.value === value) return known.text;
+
+    const text = value === undefined ? undefined : encrypt(serialise(value, field), passPhrase);
+    this.texts.set(field, { value, text });
+    return text;
+  }
+}
+
+function serialise(value: unknown, { leftOut }: SavedField): string {
+  return stringify(value, (key, part) => (leftOut.includes(key) ? undefined : part));
+}
+
+function merge(state: RootState, texts: Record<string, string | undefined>): RootState {
+  const merged = {
+    ...state,
+    appState: { ...state.appState },
+    localAppState: { ...state.localAppState },
+  };
+  for (const { slice, name } of savedFields) {
+    const text = texts[name];
+    if (text) Object.assign(merged[slice], { [name]: parse(decrypt(text, passPhrase)) });
+  }
+  return merged;
+}
