@@ -1,5 +1,20 @@
+import '@angular/compiler';
+
+const page = new EventTarget();
+const items = new Map<string, string>();
+
 /** What the app's core expects of the build and the browser. */
 Object.assign(globalThis, {
   DEPLOYMENT_SETTINGS: {},
   location: { origin: 'http://localhost' },
+  document: page,
+  addEventListener: page.addEventListener.bind(page),
+  dispatchEvent: page.dispatchEvent.bind(page),
+});
+// Newer versions of Node have one that asks for a file.
+Object.defineProperty(globalThis, 'localStorage', {
+  value: {
+    getItem: (key: string) => items.get(key) ?? null,
+    setItem: (key: string, text: string) => items.set(key, text),
+  },
 });

@@ -1,1 +1,2 @@
 import './menu.bench';
+import './state.bench';
