@@ -1,5 +1,7 @@
 import { Route, Routes } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
+import { MobileAppGuard } from '../guards/mobile-app.guards';
+import { AuthenticationGuard, CompleteProfileGuard } from '../guards/sign-in.guards';
 import { notFound } from '../not-found/not-found';
 
 /** What a page tells search engines and the title bar. */
@@ -17,16 +19,36 @@ export const orderRoutes: Routes = [
   { path: 'my-bag', data: page('My Bag'), loadChildren: notFound },
   { path: 'menu', loadChildren: notFound },
   { path: 'my-bag/:reward', data: page('My Bag'), loadChildren: notFound },
-  { path: 'mode', data: page('Order Mode'), loadChildren: notFound },
-  { path: 'app-home', data: page('App Home'), loadChildren: notFound },
+  {
+    path: 'mode',
+    data: page('Order Mode'),
+    canActivate: [CompleteProfileGuard, MobileAppGuard],
+    loadChildren: notFound,
+  },
+  {
+    path: 'app-home',
+    data: page('App Home'),
+    canActivate: [CompleteProfileGuard, MobileAppGuard],
+    loadChildren: notFound,
+  },
   { path: 'checkout', data: page('Checkout'), loadChildren: notFound },
   {
     path: 'confirmation',
     data: page('Order Confirmation', 'noindex, nofollow'),
     loadChildren: notFound,
   },
-  { path: 'recents', data: page('My Orders ', 'noindex, nofollow'), loadChildren: notFound },
-  { path: 'favorites', data: page('My Favorites', 'noindex, nofollow'), loadChildren: notFound },
+  {
+    path: 'recents',
+    data: page('My Orders ', 'noindex, nofollow'),
+    canActivate: [AuthenticationGuard],
+    loadChildren: notFound,
+  },
+  {
+    path: 'favorites',
+    data: page('My Favorites', 'noindex, nofollow'),
+    canActivate: [AuthenticationGuard],
+    loadChildren: notFound,
+  },
   { path: 'recents/:id', data: page('Order Details'), loadChildren: notFound },
   { path: 'favorites/:id', data: page('Order Details'), loadChildren: notFound },
   { path: 'group-order/:groupOrderId', data: finder, loadChildren: notFound },

@@ -1,7 +1,9 @@
 import { Route, Routes } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
+import { MobileAppGuard } from '../guards/mobile-app.guards';
 import { notFound } from '../not-found/not-found';
 import { DevRouteGuard } from './dev-route.guard';
+import { TabProxyGuard } from './tab-proxy.guard';
 import { TabsComponent } from './tabs.component';
 
 const { isMobileApp, vendorName } = libraryEnvironment;
@@ -18,14 +20,35 @@ export const tabsRoutes: Routes = [
     component: TabsComponent,
     children: [
       ...home,
-      { path: 'location', data: unlisted, loadChildren: notFound },
-      { path: 'home', loadChildren: notFound },
+      {
+        path: 'location',
+        data: unlisted,
+        canActivate: [TabProxyGuard],
+        loadChildren: notFound,
+      },
+      {
+        path: 'home',
+        children: [
+          { path: '', pathMatch: 'full', loadChildren: notFound },
+          { path: 'rewards', loadChildren: notFound },
+          { path: 'recents', loadChildren: notFound },
+          { path: 'favorites', loadChildren: notFound },
+          { path: 'guest', loadChildren: notFound },
+          { path: 'onboarding', canActivate: [MobileAppGuard], loadChildren: notFound },
+        ],
+      },
       {
         path: 'order',
         data: unlisted,
+        canActivate: [TabProxyGuard],
         loadChildren: () => import('./order.routes').then(({ orderRoutes }) => orderRoutes),
       },
-      { path: 'account', data: unlisted, loadChildren: notFound },
+      {
+        path: 'account',
+        data: unlisted,
+        canActivate: [TabProxyGuard],
+        loadChildren: notFound,
+      },
       { path: 'not-found', data: unlisted, loadChildren: notFound },
       {
         path: 'for-you',

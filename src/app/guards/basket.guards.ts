@@ -1,0 +1,30 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import type { Basket } from '../../core/basket/basket';
+import { StoreHandle } from '../../core/state/root-state';
+
+/** There is no bag to show without a basket: back to where the guest came from. */
+export const BasketGuard: CanActivateFn = (_route, { url }) => {
+  const { basket, redirect } = inject(StoreHandle).getValue().appState;
+  const target = redirect && redirect !== url ? redirect : '/order';
+  return basket !== undefined || inject(Router).parseUrl(target);
+};
+
+/** Curbside guests tell us first what to look for in the parking lot. */
+export const CurbsideInfoGuard: CanActivateFn = () => {
+  const { basket } = inject(StoreHandle).getValue().appState;
+  const complete = !basket?.isCurbside() || customFieldsComplete(basket);
+  return complete || inject(Router).parseUrl('/order/my-bag');
+};
+
+export function customFieldsComplete({ customfields }: Basket): boolean {
+  return !customfields?.some(
+    ({ value, isrequired, scope, label }) =>
+      !value && isrequired && scope?.includes('curbside') && !/other/i.test(label),
+  );
+}
+
+export const LastSessionOrderGuard: CanActivateFn = () => {
+  const { lastSessionOrder } = inject(StoreHandle).getValue().appState;
+  return lastSessionOrder !== undefined || inject(Router).parseUrl('/order/recent');
+};

@@ -1,0 +1,59 @@
+import { TestBed } from '@angular/core/testing';
+import {
+  ActivatedRouteSnapshot,
+  CanActivateFn,
+  provideRouter,
+  RouterStateSnapshot,
+} from '@angular/router';
+import { setBasket, setRedirect } from '../../core/state/app-state/app-state.actions';
+import { provideAppStore } from '../../core/state/provide-app-store';
+import { StoreHandle } from '../../core/state/root-state';
+import { aBasket } from '../../core/testing/records';
+import { BasketGuard, CurbsideInfoGuard } from './basket.guards';
+import { AuthenticationGuard } from './sign-in.guards';
+
+function enter(guard: CanActivateFn, url = '/') {
+  const answer = TestBed.runInInjectionContext(() =>
+    guard({} as ActivatedRouteSnapshot, { url } as RouterStateSnapshot),
+  );
+  return answer === true ? 'stays' : String(answer);
+}
+
+describe('route guards', () => {
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideRouter([]), provideAppStore()] });
+  });
+
+  it('send a guest without a basket back, but never to the bag itself', () => {
+    const store = TestBed.inject(StoreHandle);
+    expect(enter(BasketGuard, '/order/my-bag')).toBe('/order');
+    store.dispatch(setRedirect('/location/market-street/menu'));
+    expect(enter(BasketGuard, '/order/my-bag')).toBe('/location/market-street/menu');
+    store.dispatch(setRedirect('/order/my-bag'));
+    expect(enter(BasketGuard, '/order/my-bag')).toBe('/order');
+    store.dispatch(setBasket(aBasket()));
+    expect(enter(BasketGuard, '/order/my-bag')).toBe('stays');
+  });
+
+  it('send a stranger away from personal pages', () => {
+    expect(enter(AuthenticationGuard, '/order/recents')).toBe('/');
+  });
+
+  it.each([
+    {
+      label: 'Vehicle Make',
+      value: '',
+      scope: 'curbsidepickupordersonly',
+      answer: '/order/my-bag',
+    },
+    { label: 'Vehicle Make', value: 'Kestrel', scope: 'curbsidepickupordersonly', answer: 'stays' },
+    { label: 'Other details', value: '', scope: 'curbsidepickupordersonly', answer: 'stays' },
+    { label: 'Gate code', value: '', scope: 'deliveryordersonly', answer: 'stays' },
+  ])('ask for the vehicle before checkout: $label "$value", $scope', ({ answer, ...field }) => {
+    const customfields = [{ id: 1, isrequired: true, ...field }];
+    TestBed.inject(StoreHandle).dispatch(
+      setBasket(aBasket({ deliverymode: 'curbside', customfields })),
+    );
+    expect(enter(CurbsideInfoGuard)).toBe(answer);
+  });
+});

@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { ENVIRONMENT } from '../../core/config/environment';
+
+const proxied = { state: { by: 'proxy' } };
+const personalLists = /\/order\/(recents?|favorites|rewards?)$/;
+
+/** Keeps the pages of one tab of the installed app from opening under the address of another. */
+export const TabProxyGuard: CanActivateFn = (_route, { url: target }) => {
+  if (!inject(ENVIRONMENT).isMobileApp) return true;
+  const router = inject(Router);
+  const navController = inject(NavController);
+  const { url: current } = router;
+  const state = router.getCurrentNavigation()?.extras.state ?? {};
+  const isProxied = Object.values(state).includes('proxy');
+
+  if (target.includes('location') && current.includes('order') && !isProxied) {
+    void navController.navigateForward(target.replace('location', 'order'), proxied);
+    return false;
+  }
+  if (target.includes('my-bag') && current.includes('menu') && !isProxied) {
+    void navController.navigateBack(target, proxied);
+    return false;
+  }
+  const [, list] = personalLists.exec(target) ?? [];
+  if (list) {
+    void navController.navigateRoot(`/home/${list}`);
+    return false;
+  }
+  return true;
+};
