@@ -1,11 +1,11 @@
 /* global document */
 
 /** Draws a plain input where the card-entry product would put a frame. */
-export function drawField(elementId, { label, style = '', autocomplete }) {
+export function drawField(place, { label, style = '', autocomplete }) {
   const input = document.createElement('input');
   Object.assign(input, { type: 'tel', placeholder: label, autocomplete });
   input.setAttribute('aria-label', label);
   input.style.cssText = `width: 100%; border: 0; background: none; font: inherit; ${style}`;
-  document.getElementById(elementId)?.replaceChildren(input);
+  place?.replaceChildren(input);
   return input;
 }

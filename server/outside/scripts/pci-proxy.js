@@ -9,11 +9,14 @@
   window.Inline = {
     async initTokenize(_merchantId, fields) {
       const { drawField } = await import(new URL('card-field.js', href).href);
-      inputs.cardNumber = drawField(fields.cardNumber.placeholderElementId, {
-        label: 'Card Number',
-        autocomplete: 'cc-number',
-      });
-      inputs.cvv = drawField(fields.cvv.placeholderElementId, {
+      inputs.cardNumber = drawField(
+        document.getElementById(fields.cardNumber.placeholderElementId),
+        {
+          label: 'Card Number',
+          autocomplete: 'cc-number',
+        },
+      );
+      inputs.cvv = drawField(document.getElementById(fields.cvv.placeholderElementId), {
         label: 'CVV',
         autocomplete: 'cc-csc',
       });
