@@ -23,7 +23,8 @@ import { placeRoutes } from './restaurants/place.routes.ts';
 import { regionRoutes } from './restaurants/region.routes.ts';
 import { restaurantRoutes } from './restaurants/restaurant.routes.ts';
 import { savedRoutes } from './saved/saved.routes.ts';
-import { userRoutes } from './users/user.routes.ts';
+import { profileRoutes } from './users/profile.routes.ts';
+import { signInRoutes } from './users/sign-in.routes.ts';
 import { waitlistRoutes } from './waitlist/waitlist.routes.ts';
 
 /** Routes below `{origin}/api`; the ordering service's own begin with "/olo". */
@@ -34,7 +35,8 @@ const apiRoutes = [
   menuRoutes,
   basketRoutes,
   lineRoutes,
-  userRoutes,
+  signInRoutes,
+  profileRoutes,
   paymentRoutes,
   orderRoutes,
   savedRoutes,

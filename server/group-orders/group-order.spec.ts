@@ -1,13 +1,10 @@
 import { describe, expect, it } from 'vitest';
+import { bearerOf } from '../testing/bearer.ts';
 import { openPlatform } from '../testing/open-platform.ts';
-import { tokensOf } from '../users/tokens.ts';
 
 function openWith(userId: string) {
   const { platform, call } = openPlatform();
-  const user = platform.users.get(userId);
-  if (!user) throw new Error(`There is no user ${userId}.`);
-  const { token } = tokensOf(platform.users.signIn(user));
-  return { platform, call, bearer: { authorization: `Bearer ${token}` } };
+  return { call, bearer: bearerOf(platform, userId) };
 }
 
 describe('a group order', () => {

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
+import { bearerOf } from '../testing/bearer.ts';
 import { openPlatform } from '../testing/open-platform.ts';
-import { tokensOf } from '../users/tokens.ts';
 
 const wallet = {
   firstname: 'Dana',
@@ -13,10 +13,7 @@ const wallet = {
 
 function openFor(userId?: string) {
   const { platform, call, fillBasket } = openPlatform();
-  const user = userId && platform.users.get(userId);
-  const headers = user
-    ? { authorization: `Bearer ${tokensOf(platform.users.signIn(user)).token}` }
-    : undefined;
+  const headers = userId ? bearerOf(platform, userId) : undefined;
 
   const useCode = async (couponcode: string, ...lines: [number, ...number[]][]) => {
     const { id } = await fillBasket(7001, ...lines);

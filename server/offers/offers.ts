@@ -84,7 +84,7 @@ export class Offers {
     this.usedCodes.delete(code);
   }
 
-  /** The app cuts the bracketed number off. */
+  /** Why a code is not good for the basket; the app cuts the bracketed number off. */
   private faultOf(
     coupon: Coupon,
     basket: StoredBasket,
@@ -95,8 +95,9 @@ export class Offers {
     const has = (product: number) => basket.lines.some((line) => line.chainproductid === product);
     const because = (text: string) => new PlatformError(400, text);
 
-    if (coupon.keepsEarlierOne)
+    if (coupon.keepsEarlierOne) {
       return new PlatformError(400, '[18] Cannot be combined', { code: 'KEEP' });
+    }
     if (basket.rewardIds.length) return because('[18] Cannot be combined with a reward');
     if (endsAt && momentFrom(endsAt, now) <= now) return because('[12] Code expired');
     if (this.usedCodes.has(code)) return because('[13] This offer has been used');

@@ -1,12 +1,10 @@
 import { describe, expect, it } from 'vitest';
+import { bearerOf } from '../testing/bearer.ts';
 import { openPlatform } from '../testing/open-platform.ts';
-import { tokensOf } from '../users/tokens.ts';
 
 function openFor(userId: string) {
   const { platform, call, fillBasket } = openPlatform();
-  const user = platform.users.get(userId);
-  if (!user) throw new Error(`There is no user ${userId}.`);
-  const headers = { authorization: `Bearer ${tokensOf(platform.users.signIn(user)).token}` };
+  const headers = bearerOf(platform, userId);
   const ask = (method: 'GET' | 'POST' | 'DELETE', path: string, body?: object) =>
     call(method, path, body, headers);
   return { ask, call, fillBasket };

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { FastifyRequest } from 'fastify';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import { seed } from '../platform/seed.ts';
@@ -51,7 +52,15 @@ export class Users {
 
   session(kind: 'at' | 'rt', token: string): Session | undefined {
     const session = readToken(kind, token, this.platform.clock.now());
-    return session && !this.endedSessions.has(session.id) ? session : undefined;
+    const isOver = !session || this.endedSessions.has(session.id);
+    return isOver || !this.byId.has(session.userId) ? undefined : session;
+  }
+
+  /** Refuses a call that brings no good token of this kind. */
+  sessionOf({ headers }: FastifyRequest, kind: 'at' | 'rt' = 'at'): Session {
+    const session = this.session(kind, headers.authorization?.replace('Bearer ', '') ?? '');
+    if (!session) throw new PlatformError(401, 'Please sign in again.');
+    return session;
   }
 
   signIn(user: User): Session {

@@ -1,0 +1,56 @@
+import { Type } from 'typebox';
+import type { Platform } from '../platform/platform.ts';
+import type { Server } from '../platform/server.ts';
+import { faultsOf } from './passwords.ts';
+import { badFields, changesFrom, profileFields, showProfile } from './profile.ts';
+import { signedIn } from './user.ts';
+
+/** What a person may read and change of their own account. */
+export function profileRoutes(server: Server, platform: Platform): void {
+  server.get('/profiles', async (request) =>
+    showProfile(signedIn(request), platform.users.sessionOf(request)),
+  );
+
+  server.put('/profiles', { schema: { body: Type.Object(profileFields) } }, async (request) => {
+    const user = signedIn(request);
+    platform.users.change(user, changesFrom(request.body));
+    return showProfile(user, platform.users.sessionOf(request));
+  });
+
+  server.delete('/profiles', async (request) => {
+    platform.users.remove(signedIn(request));
+    return {};
+  });
+
+  server.post(
+    '/profiles/resetpassword',
+    { schema: { body: Type.Object({ email: Type.String() }) } },
+    async ({ body }, reply) => {
+      if (platform.users.withEmail(body.email)) return {};
+      const message = 'There is no account with this e-mail address.';
+      // The form behind this call shows `error` itself, so here it is a text.
+      return reply.code(404).send({ error: message, message });
+    },
+  );
+
+  server.post(
+    '/profiles/changepassword',
+    {
+      schema: { body: Type.Object({ currentPassword: Type.String(), newPassword: Type.String() }) },
+    },
+    async (request) => {
+      const user = signedIn(request);
+      const { currentPassword, newPassword } = request.body;
+      if (!platform.users.hasPassword(user, currentPassword)) {
+        throw badFields({ current_password: 'The current password is wrong.' });
+      }
+      if (newPassword === currentPassword) {
+        throw badFields({ user: { password: 'The new password cannot be same as the old one.' } });
+      }
+      const faults = faultsOf(newPassword);
+      if (faults.length) throw badFields({ password: faults });
+      platform.users.setPassword(user, newPassword);
+      return {};
+    },
+  );
+}

@@ -1,0 +1,58 @@
+import { Type } from 'typebox';
+import { PlatformError } from '../platform/platform-error.ts';
+import { type Session, tokensOf } from './tokens.ts';
+import { toPhone, type User } from './user.ts';
+
+export const Text = Type.Optional(Type.Union([Type.String(), Type.Null()]));
+const Flag = Type.Optional(Type.Union([Type.Boolean(), Type.Null()]));
+
+/** What a person may change of their own profile. */
+export const profileFields = {
+  firstName: Text,
+  lastName: Text,
+  email: Text,
+  phone: Text,
+  zipCode: Text,
+  birthday: Text,
+  anniversary: Text,
+  emailOptIn: Flag,
+  smsOptIn: Flag,
+  marketingSms: Flag,
+  pushOptIn: Flag,
+  termsAndConditions: Flag,
+  favouriteLocationExtrefs: Text,
+  favouriteLocationIds: Text,
+  mfaOptIn: Flag,
+  mfaDeliveryPreference: Text,
+};
+
+/** The app takes its tokens from whatever profile it read last. */
+export function showProfile(user: User, session: Session) {
+  return {
+    ...user,
+    commerceProviderId: user.userId,
+    loyaltyId: null,
+    authToken: tokensOf(session),
+  };
+}
+
+export function changesFrom(body: Record<string, unknown>): Partial<User> {
+  const changes = Object.keys(profileFields)
+    .filter((field) => body[field] !== undefined && body[field] !== null)
+    .map((field) => [field, body[field]]);
+  const { phone, ...rest }: Partial<User> = Object.fromEntries(changes);
+  if (rest.email !== undefined && !/^\S+@\S+\.\S+$/.test(rest.email)) {
+    throw badFields({ email: ['This is not an e-mail address.'] });
+  }
+  return phone === undefined ? rest : { ...rest, phone: phoneFrom(phone) };
+}
+
+export function phoneFrom(text: string | null | undefined): string {
+  const phone = toPhone(text ?? '');
+  if (!phone) throw badFields({ phone: ['A phone number has ten digits.'] });
+  return phone;
+}
+
+export function badFields(errors: Record<string, unknown>): PlatformError {
+  return new PlatformError(422, 'Please check what you have entered.', { errors });
+}

@@ -1,0 +1,127 @@
+import { randomUUID } from 'node:crypto';
+import { Type } from 'typebox';
+import { originOf } from '../platform/origin.ts';
+import { PlatformError } from '../platform/platform-error.ts';
+import type { Platform } from '../platform/platform.ts';
+import type { Server } from '../platform/server.ts';
+import { changesFrom, phoneFrom, profileFields, showProfile, Text } from './profile.ts';
+import { signedIn, type User } from './user.ts';
+
+const CodeStep = Type.Object({
+  'mfa-verification-key': Type.Optional(Type.String()),
+  'x-challenge-token': Type.Optional(Type.String()),
+});
+
+/** Ways into an account, and out of it. */
+export function signInRoutes(server: Server, platform: Platform): void {
+  server.post(
+    '/profiles/login',
+    {
+      schema: {
+        headers: CodeStep,
+        body: Type.Object({ phone: Text, email: Text, password: Text, basketId: Text }),
+      },
+    },
+    async ({ headers, body }) => {
+      const { phone, email, password, basketId } = body;
+      const code = headers['mfa-verification-key'];
+      if (code) return signIn(codeOwner(code, headers['x-challenge-token']), basketId);
+
+      if (email && password) {
+        const user = platform.users.withEmail(email);
+        if (user && platform.users.hasPassword(user, password)) return signIn(user, basketId);
+        throw new PlatformError(401, 'The e-mail address or the password is wrong.');
+      }
+      const number = phoneFrom(phone);
+      const user = platform.users.withPhone(number);
+      if (user) throw codeTexted(number, () => user);
+      throw new PlatformError(404, 'There is no account for this phone number.', {
+        requestId: `rq-${randomUUID()}`,
+      });
+    },
+  );
+
+  server.post(
+    '/profiles',
+    {
+      schema: {
+        headers: CodeStep,
+        body: Type.Object({
+          ...profileFields,
+          firstName: Type.String({ minLength: 1 }),
+          lastName: Type.String({ minLength: 1 }),
+          email: Type.String(),
+          basketId: Text,
+        }),
+      },
+    },
+    async ({ headers, body }) => {
+      const code = headers['mfa-verification-key'];
+      if (code) return signIn(codeOwner(code, headers['x-challenge-token']), body.basketId);
+
+      const { firstName, lastName, email } = body;
+      const phone = phoneFrom(body.phone);
+      const details = { ...changesFrom(body), firstName, lastName, email, phone };
+      platform.users.checkFree(details);
+      throw codeTexted(phone, () => platform.users.add(details));
+    },
+  );
+
+  server.post(
+    '/profiles/sso',
+    {
+      schema: { body: Type.Object({ redirectUri: Text, providerToken: Text, basketId: Text }) },
+    },
+    async (request) => {
+      const { redirectUri, providerToken, basketId } = request.body;
+      if (providerToken) return signIn(platform.users.redeemOutsideCode(providerToken), basketId);
+      const query = new URLSearchParams({ redirect_uri: redirectUri ?? '' });
+      return { redirectUri: `${originOf(request)}/outside/signin?${query}` };
+    },
+  );
+
+  server.get(
+    '/cognito/authorization',
+    { schema: { querystring: Type.Object({ code: Type.String(), basketId: Text }) } },
+    async ({ query }) => signIn(platform.users.redeemOutsideCode(query.code), query.basketId),
+  );
+
+  server.delete('/profiles/logout', async (request) => {
+    signedIn(request);
+    platform.users.signOut(platform.users.sessionOf(request));
+    return {};
+  });
+
+  server.post('/profiles/refresh', { config: { readsOwnToken: true } }, async (request) =>
+    platform.users.renew(platform.users.sessionOf(request, 'rt')),
+  );
+
+  server.post(
+    '/profiles/token-exchange',
+    {
+      config: { readsOwnToken: true },
+      schema: { body: Type.Object({ tokens: Type.Array(Type.String()) }) },
+    },
+    async ({ body }) => {
+      const [session] = body.tokens.flatMap((token) => platform.users.session('at', token) ?? []);
+      if (!session) throw new PlatformError(401, 'Please sign in again.');
+      return { authToken: platform.users.renew(session) };
+    },
+  );
+
+  /** A sign-in keeps the bag that the guest has filled. */
+  function signIn(user: User, basketId: string | null | undefined) {
+    if (basketId) platform.baskets.giveTo(basketId, user);
+    return showProfile(user, platform.users.signIn(user));
+  }
+
+  function codeOwner(code: string, requestId = ''): User {
+    return platform.users.codes.redeem(requestId, code);
+  }
+
+  /** The app asks for the code when it sees this status. */
+  function codeTexted(phone: string, signIn: () => User): PlatformError {
+    const sent = platform.users.codes.send(phone, signIn);
+    return new PlatformError(402, 'We have texted you a code.', sent);
+  }
+}
