@@ -1,0 +1,11 @@
+/** One of the pictures that the phone app shows at its first start. */
+export interface OnboardingScreen {
+  position?: number;
+  startsAt?: string;
+  endsAt?: string;
+  imageUrl?: string;
+  imageAlt?: string;
+  text?: string;
+  description?: string;
+  textColor?: string;
+}
