@@ -85,6 +85,7 @@ describe('the records of the local platform', () => {
       const { restaurant, products, crosssell } = await add(await create());
 
       expect(restaurant?.id).toBe(7001);
+      expect([count('/stores/'), count('/olo/restaurants/7001/menu')]).toEqual([1, 1]);
       expect(products.map((line) => line.categoryProduct)).toEqual([
         restaurant?.menu?.getProductById(omelette.productid),
       ]);

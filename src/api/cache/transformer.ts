@@ -73,7 +73,7 @@ export class Transformer {
   private async locationExtra({ data }: CityPages): Promise<object | null> {
     const [page] = data ?? [];
     if (!page?.restaurants?.length) return null;
-    const restaurants = page.restaurants.map(({ id }) => this.locations.location(id));
+    const restaurants = page.restaurants.map(({ id }) => this.restaurantWithId(id));
     return { ...page, restaurants: await Promise.all(restaurants) };
   }
 
@@ -95,9 +95,7 @@ export class Transformer {
   private async restaurantOf({ vendorid }: DataOf<Basket>): Promise<Restaurant | undefined> {
     const id = Number(vendorid);
     try {
-      return (
-        (await this.locations.location(id)) ?? (await this.locations.location(id, false, true))
-      );
+      return (await this.restaurantWithId(id)) ?? (await this.locations.location(id, false, true));
     } catch (failure) {
       const { selectedLocation } = this.store.getValue().appState;
       if (selectedLocation?.id === id) return selectedLocation;
@@ -117,7 +115,7 @@ export class Transformer {
 
   private async withRestaurant(order: DataOf<Order>): Promise<Order> {
     const [restaurant, deliveries] = await Promise.all([
-      this.locations.location(Number(order.vendorid)),
+      this.restaurantWithId(Number(order.vendorid)),
       this.deliveriesOf(order),
     ]);
     return new Order({ ...order, restaurant, ...(deliveries && { deliveries }) });
@@ -134,10 +132,16 @@ export class Transformer {
   private favorites({ faves }: { faves: DataOf<FavoriteOrder>[] }): Promise<FavoriteOrder[]> {
     return Promise.all(
       faves.map(async (favorite) => {
-        const restaurant = await this.locations.location(Number(favorite.vendorid));
+        const restaurant = await this.restaurantWithId(Number(favorite.vendorid));
         return new FavoriteOrder({ ...favorite, restaurant });
       }),
     );
+  }
+
+  /** Its menu is asked for at the same time, so that building the restaurant finds it under way. */
+  private restaurantWithId(id: number): Promise<Restaurant | undefined> {
+    this.ordering.menu(id).catch(() => undefined);
+    return this.locations.location(id);
   }
 
   // The clients send their requests through the chain that this class belongs to.

@@ -1,6 +1,6 @@
 import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { from, Observable, switchMap } from 'rxjs';
+import { from, map, Observable, switchMap } from 'rxjs';
 import { NativeDevice } from './native-device';
 
 /** Names the phone in every request that the phone app sends. */
@@ -10,8 +10,10 @@ export class DeviceIdInterceptor implements HttpInterceptor {
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     if (!this.device.isNative) return next.handle(request);
-    return from(this.device.getId()).pipe(
-      switchMap((id) => next.handle(request.clone({ setHeaders: { 'X-Device-Id': id } }))),
+    const id = this.device.getId().catch(() => undefined);
+    return from(id).pipe(
+      map((id) => (id ? request.clone({ setHeaders: { 'X-Device-Id': id } }) : request)),
+      switchMap((named) => next.handle(named)),
     );
   }
 }

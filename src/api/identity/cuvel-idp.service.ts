@@ -1,6 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { CognitoCodeDelivery } from '../../core/loyalty/cognito-user';
 import { AppState } from '../../core/state/app-state/app-state';
 import { authenticate, authenticateOauth } from '../../core/state/app-state/app-state.actions';
@@ -14,7 +12,7 @@ import { PushTokens } from '../../core/user/push-tokens';
 import { CognitoLogin, Login } from '../../core/user/sign-in-requests';
 import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
-import { ApiHelper, CuvelRequestOptions } from '../api-helper';
+import { ApiClient } from '../api-client';
 import { CacheHeaders } from '../cache/cache-headers';
 import { NativeDevice } from '../headers/native-device';
 import { expiresSoon } from './expiry';
@@ -30,13 +28,12 @@ type PushFields = Pick<PushTokens, 'apnToken' | 'gcmToken' | 'gcmTokenReadabilit
 
 /** Users, their tokens and their passwords, at the platform's own profile API. */
 @Injectable({ providedIn: 'root' })
-export class CuvelIDPService implements CuvelSSOProvider {
-  private readonly apiHelper = inject(ApiHelper);
-  private readonly environment = inject(ENVIRONMENT);
+export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
   private readonly store = inject(StoreHandle);
   private appinfo?: { id: string };
 
   constructor() {
+    super();
     if (!this.environment.isMobileApp) return;
     inject(NativeDevice)
       .getAppInfo()
@@ -52,7 +49,7 @@ export class CuvelIDPService implements CuvelSSOProvider {
     return value instanceof User;
   }
 
-  async login(login: Login | CognitoLogin, challengeResponse?: string): Promise<User> {
+  login(login: Login | CognitoLogin, challengeResponse?: string): Promise<User> {
     const body = {
       email: 'login' in login ? login.login : login.email,
       password: login.password,
@@ -60,8 +57,8 @@ export class CuvelIDPService implements CuvelSSOProvider {
       ...this.getPushTokens(),
       externalAccounts: undefined,
     };
-    return new User(
-      await this.call('post', '/profiles/login', {
+    return userOf(
+      this.request('post', this.platform`/profiles/login`, {
         params: challengeParams(challengeResponse),
         headers: profileWrite,
         body,
@@ -82,20 +79,26 @@ export class CuvelIDPService implements CuvelSSOProvider {
       pushTokens: undefined,
       externalAccounts: undefined,
     });
-    const answer = await this.call<UserData & { deliveryMedium?: string }>('post', '/profiles', {
-      params: challengeParams(challengeResponse),
-      headers: profileWrite,
-      body,
-    });
+    const answer = await this.request<UserData & { deliveryMedium?: string }>(
+      'post',
+      this.platform`/profiles`,
+      {
+        params: challengeParams(challengeResponse),
+        headers: profileWrite,
+        body,
+      },
+    );
     return answer.deliveryMedium ? new CognitoCodeDelivery(answer) : new User(answer);
   }
 
-  async verifyUser(data: object): Promise<User> {
+  verifyUser(data: object): Promise<User> {
     const body = this.stripNullValues(data);
-    return new User(await this.call('post', '/profiles/verify', { headers: profileWrite, body }));
+    return userOf(
+      this.request('post', this.platform`/profiles/verify`, { headers: profileWrite, body }),
+    );
   }
 
-  async updateUser(changes: Profile | ContactDetails): Promise<User> {
+  updateUser(changes: Profile | ContactDetails): Promise<User> {
     const profile = changes instanceof ContactDetails ? new Profile(changes) : changes;
     const { emailOptIn } = changes as Profile;
     const body = this.stripNullValues({
@@ -105,16 +108,16 @@ export class CuvelIDPService implements CuvelSSOProvider {
       pushTokens: undefined,
       pushAccount: undefined,
     });
-    return new User(await this.call('put', '/profiles', { headers: profileWrite, body }));
+    return userOf(this.request('put', this.platform`/profiles`, { headers: profileWrite, body }));
   }
 
-  async getUser(_user?: User | null, refresh = false): Promise<User> {
+  getUser(_user?: User | null, refresh = false): Promise<User> {
     const headers = refresh ? profileWrite : profileRead;
-    return new User(await this.call('get', '/profiles', { headers }));
+    return userOf(this.request('get', this.platform`/profiles`, { headers }));
   }
 
   deleteUser(): Promise<unknown> {
-    return this.call('delete', '/profiles');
+    return this.request('delete', this.platform`/profiles`);
   }
 
   /** The user's token, renewed when it ends within a minute; several callers share one renewal. */
@@ -123,9 +126,11 @@ export class CuvelIDPService implements CuvelSSOProvider {
     if (!authentication || !authenticationOauth) throw new Error('Nobody is signed in.');
     if (!expiresSoon(authenticationOauth)) return authentication;
 
-    const answer = await this.call<OAuthTokenData>('post', '/profiles/refresh', {
+    const answer = await this.request<OAuthTokenData>('post', this.platform`/profiles/refresh`, {
       body: {},
       share: true,
+      // The profile that was read last carries the old token.
+      headers: { 'ui-cache-clear': 'cuvel-user' },
     });
     // Whoever signed out meanwhile stays signed out.
     if (this.appState.authentication?.userguid !== authentication.userguid) {
@@ -141,7 +146,10 @@ export class CuvelIDPService implements CuvelSSOProvider {
   /** Tells the server to forget the user's tokens and where push messages reach this phone. */
   logout(): Promise<unknown> {
     const body = this.stripNullValues({ ...this.appState.pushTokens });
-    return this.call('delete', '/profiles/logout', { headers: { 'ui-cache-clear': '1' }, body });
+    return this.request('delete', this.platform`/profiles/logout`, {
+      headers: { 'ui-cache-clear': '1' },
+      body,
+    });
   }
 
   /** The platform keeps the ordering service's users itself. */
@@ -149,20 +157,22 @@ export class CuvelIDPService implements CuvelSSOProvider {
 
   async updatePassword(form: PasswordChange): Promise<User | undefined> {
     const body = { currentPassword: form.currentpassword, newPassword: form.newpassword };
-    await this.call('post', '/profiles/changepassword', { body });
+    await this.request('post', this.platform`/profiles/changepassword`, { body });
     return this.appState.authentication;
   }
 
   forgotPassword(email: string): Promise<unknown> {
-    return this.call('post', '/profiles/resetpassword', { body: { email } });
+    return this.request('post', this.platform`/profiles/resetpassword`, { body: { email } });
   }
 
   confirmForgotPassword(form: object): Promise<unknown> {
-    return this.call('post', '/profiles/confirmresetpassword', { body: form });
+    return this.request('post', this.platform`/profiles/confirmresetpassword`, { body: form });
   }
 
   resendConfirmationCode(email: string): Promise<unknown> {
-    return this.call('post', '/profiles/resendConfirmationCode', { body: { email } });
+    return this.request('post', this.platform`/profiles/resendConfirmationCode`, {
+      body: { email },
+    });
   }
 
   /** Answers with the user, or first with the address of the provider's page. */
@@ -175,7 +185,11 @@ export class CuvelIDPService implements CuvelSSOProvider {
       basketId: this.basketId(),
       ...this.getPushTokens(),
     });
-    return this.call('post', '/profiles/sso', { headers: profileWrite, body, share: true });
+    return this.request('post', this.platform`/profiles/sso`, {
+      headers: profileWrite,
+      body,
+      share: true,
+    });
   }
 
   connectWithFacebook(source: SocialSignIn): Promise<User> {
@@ -191,10 +205,13 @@ export class CuvelIDPService implements CuvelSSOProvider {
   }
 
   /** The user who comes back from the provider's page with a code. */
-  async authWithAccessCode(code: string, redirectUri: string): Promise<User> {
+  authWithAccessCode(code: string, redirectUri: string): Promise<User> {
     const params = { code, redirect_uri: redirectUri };
-    return new User(
-      await this.call('get', '/cognito/authorization', { params, headers: profileRead }),
+    return userOf(
+      this.request('get', this.platform`/cognito/authorization`, {
+        params,
+        headers: profileRead,
+      }),
     );
   }
 
@@ -233,15 +250,6 @@ export class CuvelIDPService implements CuvelSSOProvider {
     return { apnToken, gcmToken, gcmTokenReadability };
   }
 
-  private call<Answer>(
-    method: CuvelRequestOptions['method'],
-    path: string,
-    options: Partial<CuvelRequestOptions> = {},
-  ): Promise<Answer> {
-    const url = `${this.environment.apiBaseUrl}${path}`;
-    return firstValueFrom(this.apiHelper.cuvelRequest<Answer>({ method, url, ...options }));
-  }
-
   private get appState(): AppState {
     return this.store.getValue().appState;
   }
@@ -249,6 +257,10 @@ export class CuvelIDPService implements CuvelSSOProvider {
   private basketId(): string | undefined {
     return this.appState.basket?.id;
   }
+}
+
+async function userOf(answer: Promise<UserData>): Promise<User> {
+  return new User(await answer);
 }
 
 function toProfile(signUp: SignUp | Profile | ContactDetails): Profile {

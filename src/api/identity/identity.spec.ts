@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { ApiHelper } from '../api-helper';
 import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
@@ -78,6 +79,15 @@ describe('a signed-in user at the local platform', () => {
       expect(signOut).toHaveBeenCalledTimes(signedOut ? 1 : 0);
     },
   );
+
+  it('stays signed out who signs out while the token is renewed', async () => {
+    waitForTheEnd();
+    const restaurants = ask('/stores/');
+    signInAs(undefined);
+
+    await expect(restaurants).resolves.toHaveProperty('restaurants');
+    expect(TestBed.inject(StoreHandle).getValue().appState.authentication).toBeUndefined();
+  });
 
   it.each([
     { times: 1, signedOut: false },

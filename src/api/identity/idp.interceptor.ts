@@ -70,12 +70,12 @@ export class IdpInterceptor implements HttpInterceptor {
     );
   }
 
-  /** Nothing when the server refuses; any other failure leaves the user signed in. */
+  /** Nothing when nobody is signed in any more; other failures leave the user signed in. */
   private renewToken(): Observable<string | undefined> {
     return from(this.idp.refreshAuthentication()).pipe(
       map((user) => user.authToken?.token),
       catchError((failure: HttpErrorResponse) => {
-        if (isRefusal(failure)) return of(undefined);
+        if (isRefusal(failure) || !this.storedToken()) return of(undefined);
         throw failure;
       }),
     );
