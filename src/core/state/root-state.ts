@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { State, Store } from '@ngrx/store';
+import { Action, State, Store } from '@ngrx/store';
 import { Observable } from 'rxjs';
 import type { AppState } from './app-state/app-state';
 import type { EventState } from './event-state/event-state';
@@ -19,7 +19,12 @@ export interface RootState {
 export class StoreHandle {
   private readonly state = inject<State<RootState>>(State);
   private readonly store = inject<Store<RootState>>(Store);
-  readonly dispatch = this.store.dispatch.bind(this.store);
+
+  /** Gives the action back, for callers that go on with its payload. */
+  readonly dispatch = <Fact extends Action>(fact: Fact): Fact => {
+    this.store.dispatch<Action>(fact);
+    return fact;
+  };
 
   getValue(): RootState {
     return this.state.getValue() as RootState;

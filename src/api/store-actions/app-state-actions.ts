@@ -1,0 +1,106 @@
+import { inject, Injectable } from '@angular/core';
+import * as facts from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { BasketActions } from './basket-actions';
+import { BasketSettingsActions } from './basket-settings-actions';
+import { DiscountActions } from './discount-actions';
+import { doorTo, methodsOf, tells } from './door-to';
+import { FailureActions } from './failure-actions';
+import { LocationActions } from './location-actions';
+import { OrderStartActions } from './order-start-actions';
+
+/**
+ * Every flow of the app by its name, for those who need many. Who needs a few injects their class,
+ * and loads no more code than that. A new flow joins by standing here, next to its class.
+ */
+@Injectable({ providedIn: 'root' })
+export class AppStateActions extends doorTo(
+  methodsOf(FailureActions, 'handleActionError', 'clearErrors', 'appendError', 'appendErrors'),
+  methodsOf(
+    LocationActions,
+    'getLocations',
+    'setSearchLocation',
+    'getAllLocations',
+    'getLocationsByAddress',
+    'clearLocations',
+    'getLocation',
+    'refreshLocation',
+    'setLocation',
+    'getMenu',
+    'getGlobalMenu',
+    'getModifiers',
+  ),
+  methodsOf(
+    OrderStartActions,
+    'createBasket',
+    'createBasketFromOrder',
+    'transferBasket',
+    'initializeBasket',
+  ),
+  methodsOf(
+    BasketActions,
+    'addToBasket',
+    'updateInBasket',
+    'deleteFromBasket',
+    'getBasket',
+    'validateBasket',
+    'refreshBasket',
+    'clearBasket',
+  ),
+  methodsOf(
+    BasketSettingsActions,
+    'setDeliveryMode',
+    'makePickup',
+    'makeCurbside',
+    'setDeliveryAddress',
+    'setDispatchAddress',
+    'makeDelivery',
+    'makeDispatch',
+    'setDeliveryInstructions',
+    'setAsap',
+    'setTimeWanted',
+    'setCustomField',
+    'deleteCustomField',
+  ),
+  methodsOf(
+    DiscountActions,
+    'applyTip',
+    'applyCoupon',
+    'removeCoupon',
+    'applyRewards',
+    'applyReward',
+    'removeReward',
+  ),
+  // What only tells the state something. Who needs one of these alone dispatches the fact itself.
+  tells({
+    clearSelectedLocation: () => facts.setLocation(),
+    setActiveDrawerLocation: facts.activeDrawerLocation,
+    toggleLocationDrawer: facts.toggleLocationDrawer,
+    addGuestAddress: facts.addGuestAddress,
+    setMap: facts.setMap,
+    clearProduct: () => facts.setProduct(),
+    setCategoryRedirect: facts.setCategoryRedirect,
+    clearCategoryRedirect: () => facts.setCategoryRedirect(),
+    setProductRedirect: facts.setProductRedirect,
+    clearProductRedirect: () => facts.setProductRedirect(),
+    setBasket: facts.setBasket,
+    setBasketWasValidated: facts.basketValidated,
+    clearNonTransferable: facts.clearNonTransferable,
+    setPushTokens: facts.pushTokens,
+    setDeclinedToOpenApp: facts.declinedToOpenApp,
+    setMobileAppSettings: facts.mobileAppSettings,
+    setCurrent: facts.setCurrent,
+    setRedirect: facts.setRedirect,
+    viewedRewards: facts.viewedRewards,
+    viewedChallengeTab: (viewed = true) => facts.viewedChallengeTab(viewed),
+    setDashboardSeen: facts.setDashboardSeen,
+    setOrderVolumeErrorMoment: facts.setOrderVolumeErrorMoment,
+    setKountSessionId: facts.kountSession,
+  }),
+) {
+  private readonly store = inject(StoreHandle);
+
+  getStore(): StoreHandle {
+    return this.store;
+  }
+}

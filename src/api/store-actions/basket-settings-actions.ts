@@ -1,0 +1,131 @@
+import { inject, Injectable } from '@angular/core';
+import { Basket, BasketCustomField } from '../../core/basket/basket';
+import { HandoffMode } from '../../core/basket/handoff-mode';
+import { TimeWanted } from '../../core/basket/time-wanted';
+import { DeliveryAddress, UserDeliveryAddress } from '../../core/order/delivery-address';
+import { Dayjs } from '../../core/time/dayjs';
+import { offsetOf } from '../../core/time/restaurant-time';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { BasketUpdate, CurrentBasket } from './current-basket';
+import { FailureActions } from './failure-actions';
+
+type Address = DeliveryAddress | UserDeliveryAddress;
+
+/** How and when the guest gets the food. */
+@Injectable({ providedIn: 'root' })
+export class BasketSettingsActions {
+  private readonly currentBasket = inject(CurrentBasket);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly failures = inject(FailureActions);
+
+  async setDeliveryMode(mode: HandoffMode): Promise<void> {
+    await this.change((basket) => this.withMode(basket, mode));
+  }
+
+  makePickup(): Promise<void> {
+    return this.withServerAnswer(this.setDeliveryMode('pickup'));
+  }
+
+  makeCurbside(): Promise<void> {
+    return this.withServerAnswer(this.setDeliveryMode('curbside'));
+  }
+
+  async setDeliveryAddress(address: Address): Promise<void> {
+    await this.change((basket) => this.oloOrderingService.deliveryAddress(basket, address));
+  }
+
+  async setDispatchAddress(address: Address): Promise<void> {
+    await this.change((basket) => this.oloOrderingService.dispatchAddress(basket, address));
+  }
+
+  makeDelivery(address: Address): Promise<void> {
+    return this.withServerAnswer(this.setDeliveryAddress(asNew(address)));
+  }
+
+  makeDispatch(address: Address): Promise<void> {
+    return this.withServerAnswer(this.setDispatchAddress(asNew(address)));
+  }
+
+  /** The address carries the instructions. */
+  async setDeliveryInstructions(address: Address): Promise<void> {
+    const basket = this.currentBasket.get();
+    if (basket?.isInHouseDelivery()) await this.setDeliveryAddress(address);
+    if (basket?.isDispatch()) await this.setDispatchAddress(address);
+  }
+
+  async setAsap(): Promise<void> {
+    await this.change((basket) => this.oloOrderingService.asap(basket));
+  }
+
+  /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
+  async setTimeWanted(time?: TimeWanted | Dayjs | null, manualFire = false): Promise<void> {
+    await this.change(async (basket) => {
+      if (!time && !manualFire) return basket;
+      const timed = await this.withTime(basket, time ?? basket.getTimeWanted(), manualFire);
+      const mirror = time && timed.customfields?.find(({ label }) => label === 'timewanted');
+      if (!mirror) return timed;
+      const value = timed.getTimeWanted().utcOffset(offsetOf(timed.restaurant));
+      const field = { ...mirror, value: value.format('YYYY-MM-DDTHH:mm:ss.SSSZ') };
+      return this.oloOrderingService.updateCustomField(field, timed.id);
+    });
+  }
+
+  async setCustomField(field: BasketCustomField, basketId: string): Promise<void> {
+    await this.currentBasket.change(() =>
+      this.oloOrderingService.updateCustomField(field, basketId),
+    );
+  }
+
+  async deleteCustomField(field: BasketCustomField, basketId: string): Promise<void> {
+    await this.currentBasket.change(() =>
+      this.oloOrderingService.deleteCustomField(field, basketId),
+    );
+  }
+
+  /** The basket in this mode, for flows that have not stored it yet; delivery modes bring an address. */
+  async withMode(basket: Basket, mode: HandoffMode, address?: Address | null): Promise<Basket> {
+    if (address && mode === 'delivery') {
+      return this.oloOrderingService.deliveryAddress(basket, asNew(address));
+    }
+    if (address && mode === 'dispatch') {
+      return this.oloOrderingService.dispatchAddress(basket, asNew(address));
+    }
+    return basket.deliverymode === mode
+      ? basket
+      : this.oloOrderingService.deliveryMode(basket, mode);
+  }
+
+  /** The basket for this time, as `withMode`. */
+  async withTime(basket: Basket, time: TimeWanted | Dayjs, manualFire = false): Promise<Basket> {
+    const wanted = time instanceof TimeWanted ? time : toTimeWanted(time, manualFire);
+    const moment = wanted.getDateObject(offsetOf(basket.restaurant));
+    return !manualFire && basket.timewanted?.isSame(moment)
+      ? basket
+      : this.oloOrderingService.timeWanted(basket, wanted);
+  }
+
+  private change(ask: (basket: Basket) => Promise<Basket>): Promise<BasketUpdate> {
+    return this.failures.recorded(this.currentBasket.change(ask));
+  }
+
+  /** Recorded once more as what the server says: only its own number 101 signs the user out. */
+  private withServerAnswer(step: Promise<void>): Promise<void> {
+    return this.failures.recorded(step);
+  }
+}
+
+/** The ordering platform takes an id for one of its own addresses. */
+function asNew<Kind extends Address>(address: Kind): Kind {
+  return { ...address, id: 0 };
+}
+
+function toTimeWanted(time: Dayjs, ismanualfire: boolean): TimeWanted {
+  return new TimeWanted({
+    minute: time.minute(),
+    hour: time.hour(),
+    day: time.date(),
+    month: time.month() + 1,
+    year: time.year(),
+    ismanualfire,
+  });
+}

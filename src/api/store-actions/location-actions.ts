@@ -1,0 +1,157 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { CategoryProduct } from '../../core/menu/category-product';
+import { Menu } from '../../core/menu/menu';
+import { OptionGroup } from '../../core/menu/option-group';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import {
+  searchLocations,
+  setGlobalMenu,
+  setLocation,
+  setMenu,
+  setProduct,
+} from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { CuvelLocationService, MapPoint } from '../locations/cuvel-location.service';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { FailureActions } from './failure-actions';
+import { OrderStartActions } from './order-start-actions';
+
+type LocationSearch = ReturnType<typeof searchLocations>;
+type LocationSelection = ReturnType<typeof setLocation>;
+
+/** Finds restaurants, and selects one with its menu. */
+@Injectable({ providedIn: 'root' })
+export class LocationActions {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly cuvelLocationService = inject(CuvelLocationService);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly failures = inject(FailureActions);
+  private readonly injector = inject(Injector);
+  private latestSearch?: Promise<unknown>;
+  private searchAddress?: MapPoint;
+
+  getLocations(
+    latitude: number,
+    longitude: number,
+    radius?: number,
+    limit?: number,
+  ): Promise<LocationSearch> {
+    return this.search(this.cuvelLocationService.search(latitude, longitude, radius, limit));
+  }
+
+  /** Searches around an address; the same one again brings its list back without a call. */
+  setSearchLocation(address: MapPoint | null | undefined): Promise<LocationSearch> {
+    if (!address) return Promise.reject(new Error('There is no address to search around.'));
+    const { searchLocations: found = [] } = this.store.getValue().appState;
+    if (address === this.searchAddress) return this.search(Promise.resolve(found));
+    this.searchAddress = address;
+    return this.getLocations(address.latitude, address.longitude).catch((failure) => {
+      if (this.searchAddress === address) this.searchAddress = undefined;
+      throw failure;
+    });
+  }
+
+  getAllLocations(): Promise<LocationSearch> {
+    return this.search(this.cuvelLocationService.locations());
+  }
+
+  getLocationsByAddress(text: string): Promise<LocationSearch> {
+    return this.search(this.cuvelLocationService.addressSearch(text));
+  }
+
+  clearLocations(): void {
+    this.latestSearch = undefined;
+    this.store.dispatch(searchLocations());
+  }
+
+  /** Of several searches under way only the latest shows what it has found. */
+  private async search(found: Promise<Restaurant[] | undefined>): Promise<LocationSearch> {
+    this.latestSearch = found;
+    const search = searchLocations(await this.failures.recorded(found));
+    return this.latestSearch === found ? this.store.dispatch(search) : search;
+  }
+
+  /** Only looks a restaurant up, by id, slug or reference. */
+  getLocation(key: number | string, handleBasket: false): Promise<Restaurant | undefined>;
+  /** Selects it, and the basket follows. */
+  getLocation(key: number | string, handleBasket?: true): Promise<LocationSelection | undefined>;
+  async getLocation(key: number | string, handleBasket = true): Promise<unknown> {
+    const restaurant = await this.cuvelLocationService.location(key);
+    if (!handleBasket || !restaurant) return restaurant;
+    await this.injector.get(OrderStartActions).bringBasketTo(restaurant);
+    return this.setLocation(restaurant);
+  }
+
+  async refreshLocation(): Promise<LocationSelection | undefined> {
+    const { selectedLocation } = this.store.getValue().appState;
+    return selectedLocation?.id ? this.getLocation(selectedLocation.id) : undefined;
+  }
+
+  /** Selects a restaurant, or the one of this id or slug, once its menu is there. */
+  async setLocation(location: Restaurant | number | string): Promise<LocationSelection> {
+    const restaurant = await this.find(location);
+    await this.failures.recorded(this.loadMenu(restaurant));
+    return this.select(restaurant);
+  }
+
+  async getMenu(location: Restaurant | number): Promise<ReturnType<typeof setMenu>> {
+    return this.store.dispatch(setMenu(await this.failures.recorded(this.menuOf(location))));
+  }
+
+  private async menuOf(location: Restaurant | number): Promise<Menu> {
+    const menu = await this.oloOrderingService.menu(location);
+    if (menu.restaurant && typeof location === 'object') {
+      menu.restaurant.calendars ??= location.calendars;
+    }
+    return menu;
+  }
+
+  // What follows are steps of flows that select a restaurant only once the rest has worked, too.
+
+  async find(location: Restaurant | number | string): Promise<Restaurant> {
+    if (typeof location === 'object') return location;
+    if (typeof location === 'number') this.readAhead(location);
+    const restaurant = await this.cuvelLocationService.location(location);
+    if (!restaurant) throw new Error(`There is no restaurant "${location}".`);
+    return restaurant;
+  }
+
+  async loadMenu(restaurant: Restaurant): Promise<void> {
+    restaurant.menu = await this.menuOf(restaurant);
+  }
+
+  select(restaurant: Restaurant): LocationSelection {
+    this.store.dispatch(setMenu(restaurant.menu));
+    return this.store.dispatch(setLocation(restaurant));
+  }
+
+  /**
+   * Baskets come with their restaurant, and that with its menu. Who knows the restaurant before the
+   * basket asks for all of them at once; a failure is news for whoever reads them.
+   */
+  readAhead(restaurantId: number): void {
+    this.cuvelLocationService.location(restaurantId).catch(() => undefined);
+    this.oloOrderingService.menu(restaurantId).catch(() => undefined);
+  }
+
+  /** The menu that is shown while no restaurant is selected, where the brand has one. */
+  async getGlobalMenu(): Promise<void> {
+    const { globalMenuId } = this.environment;
+    if (!globalMenuId) return;
+    this.store.dispatch(setGlobalMenu(await this.oloOrderingService.menu(Number(globalMenuId))));
+  }
+
+  /** The options of a product. */
+  async getModifiers(
+    location: Restaurant,
+    product: CategoryProduct,
+    store = true,
+  ): Promise<OptionGroup[]> {
+    const request = this.oloOrderingService.modifier(location, product);
+    const groups = await this.failures.recorded(request);
+    if (store) this.store.dispatch(setProduct(groups));
+    return groups;
+  }
+}
