@@ -10,6 +10,8 @@ const storageKey = 'reduxStore';
 const passPhrase = libraryEnvironment.apiClientId;
 const logger = new LoggerService('SavedState');
 
+type SavedTexts = Partial<Record<string, string>>;
+
 /**
  * The part of the state that this device keeps. Each field is serialised and encrypted by itself
  * when it changes, so that saving another basket costs a basket and not the whole state.
@@ -28,7 +30,7 @@ export class SavedState {
   restore(state: RootState): RootState {
     try {
       const saved = localStorage.getItem(storageKey);
-      if (saved) return reviveStoreModels(merge(state, JSON.parse(saved)));
+      if (saved) return this.merge(state, JSON.parse(saved));
     } catch (error) {
       logger.error('error parsing state ', error);
     }
@@ -36,10 +38,29 @@ export class SavedState {
     return state;
   }
 
-  /** Saves the last state of a burst of actions. */
+  /** Saves the last state of a burst of actions, once the screen has followed them. */
   saveSoon(state: RootState): void {
-    if (!this.unsaved) setTimeout(() => this.saveNow());
+    // Safari has no idle callbacks.
+    const whenIdle = globalThis.requestIdleCallback ?? setTimeout;
+    if (!this.unsaved) whenIdle(() => this.saveNow());
     this.unsaved = state;
+  }
+
+  private merge(state: RootState, texts: SavedTexts): RootState {
+    const merged = {
+      ...state,
+      appState: { ...state.appState },
+      localAppState: { ...state.localAppState },
+    };
+    for (const { slice, name } of savedFields) {
+      const text = texts[name];
+      if (text) Object.assign(merged[slice], { [name]: parse(decrypt(text, passPhrase)) });
+    }
+    reviveStoreModels(merged);
+    for (const field of savedFields) {
+      this.texts.set(field, { value: valueOf(merged, field), text: texts[field.name] });
+    }
+    return merged;
   }
 
   private saveNow(): void {
@@ -71,17 +92,4 @@ export class SavedState {
 
 function serialise(value: unknown, { leftOut }: SavedField): string {
   return stringify(value, (key, part) => (leftOut.includes(key) ? undefined : part));
-}
-
-function merge(state: RootState, texts: Record<string, string | undefined>): RootState {
-  const merged = {
-    ...state,
-    appState: { ...state.appState },
-    localAppState: { ...state.localAppState },
-  };
-  for (const { slice, name } of savedFields) {
-    const text = texts[name];
-    if (text) Object.assign(merged[slice], { [name]: parse(decrypt(text, passPhrase)) });
-  }
-  return merged;
 }
