@@ -30,7 +30,7 @@ export class OAuthToken extends AuthToken {
     if (libraryEnvironment.supportsAPIv5) return;
 
     token.access_token ??= token.token;
-    if (token.expires_in) {
+    if (token.expires_in && !token.expires_at) {
       const createdAt = token.created_at || Math.floor(clock.now() / 1000);
       token.expires_at = createdAt + token.expires_in;
     }

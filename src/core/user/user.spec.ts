@@ -52,6 +52,8 @@ describe('OAuthToken', () => {
 
     expect(token).toMatchObject({ access_token: 'at-abc', expires_at });
     expect(token.getRefreshToken()).toBe('rt-9');
+    clock.set(1_773_160_000_000);
+    expect(new OAuthToken(token).expires_at).toBe(expires_at);
   });
 });
 
