@@ -60,8 +60,9 @@ export class EventStateActions {
     this.store.dispatch(events.cancel(event));
   }
 
-  context(event?: string | null): void {
-    this.store.dispatch(events.context(event));
+  /** Notes the list from which the guest opens a product. */
+  context(list?: string | null): void {
+    this.store.dispatch(events.context(list));
   }
 
   pageViewed(event: PageViewedEvent): void {
@@ -108,7 +109,7 @@ export class EventStateActions {
     this.store.dispatch(events.startOrder(event));
   }
 
-  setRWGToken(event?: string | null): void {
-    this.store.dispatch(events.setRWGToken(event));
+  setRWGToken(token?: string | null): void {
+    this.store.dispatch(events.setRWGToken(token));
   }
 }

@@ -29,7 +29,7 @@ export class LocationStateActions {
     this.store.dispatch(requestFlyToLocation(place));
   }
 
-  scrollLocationToView(location: unknown): void {
+  async scrollLocationToView(location: unknown): Promise<void> {
     this.store.dispatch(scrollLocationToView(location));
   }
 }
@@ -44,4 +44,8 @@ export class LocationStateSelectors {
   readonly scrollLocationToView = this.store.select(
     ({ locationState }) => locationState.scrollLocationToView,
   );
+
+  getStore(): StoreHandle {
+    return this.store;
+  }
 }

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Basket } from '../../basket/basket';
 import { LastSessionOrder } from '../../order/last-session-order';
 import { aBasket, aMenu, aRestaurant, openOn } from '../../testing/records';
+import { OAuthToken } from '../../user/oauth-token';
 import { User } from '../../user/user';
 import * as app from '../app-state/app-state.actions';
 import * as local from '../local-app-state/local-app-state.actions';
@@ -33,6 +34,9 @@ describe('the saved state', () => {
     const hours = { type: 'business' as const, ranges: [openOn(10, '07:00', '14:30')] };
     const restaurant = aRestaurant({ calendars: { calendar: [hours] } });
     store.dispatch(app.authenticate(new User({ firstName: 'Dana' })));
+    store.dispatch(
+      app.authenticateOauth(new OAuthToken({ token: 'at-abc', refreshToken: 'rt-9' })),
+    );
     store.dispatch(app.setMenu(aMenu({ restaurant })));
     store.dispatch(app.setLocation(restaurant));
     store.dispatch(app.setBasket(aBasket({ restaurant, timewanted: '20260310 12:15' })));
@@ -40,9 +44,10 @@ describe('the saved state', () => {
 
     const { appState, localAppState } = start().getValue();
 
-    const { authentication, selectedLocation, basket } = appState;
+    const { authentication, authenticationOauth, selectedLocation, basket } = appState;
     expect(authentication).toBeInstanceOf(User);
     expect(authentication?.firstname).toBe('Dana');
+    expect(authenticationOauth?.getRefreshToken()).toBe('rt-9');
     expect(selectedLocation?.carryoutHoursLabel?.[2]?.hours).toBe('7:00 AM to 2:30 PM');
     expect(selectedLocation?.menu).toBeNull();
     expect(basket).toBeInstanceOf(Basket);
