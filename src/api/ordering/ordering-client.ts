@@ -29,8 +29,8 @@ const basketHeaders: CacheHeaders = {
 /** The answer is a basket that was read. */
 export const readsBasket = { observe: 'response', headers: basketHeaders } as const;
 
-/** The answer is the basket after a change; what is kept of it is stale. */
-export const changesBasket = {
+/** The answer is a new state of the basket; what is kept of it is stale. */
+export const renewsBasket = {
   observe: 'response',
   headers: { ...basketHeaders, 'ui-update-cache': '1' },
 } as const;

@@ -12,7 +12,7 @@ import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { User } from '../../core/user/user';
 import { idOf, recordsOf } from '../api-client';
 import { calendarWindow } from '../locations/calendar-window';
-import { changesBasket, OrderingClient, tokenOf } from './ordering-client';
+import { renewsBasket, OrderingClient, tokenOf } from './ordering-client';
 
 /** The calls of `OloOrderingService` for what a user has saved, and for the loyalty scheme. */
 export abstract class UserDataClient extends OrderingClient {
@@ -278,13 +278,13 @@ export abstract class UserDataClient extends OrderingClient {
       ),
     };
     const url = this.ordering`/baskets/${basket.id}/loyaltyrewards/byref`;
-    return this.direct('put', url, { ...changesBasket, body });
+    return this.direct('put', url, { ...renewsBasket, body });
   }
 
   removeReward(basket: Basket, reward: LoyaltyReward | number | string): Promise<Basket> {
     const id = typeof reward === 'object' ? reward.rewardid : reward;
     const url = this.ordering`/baskets/${basket.id}/loyaltyrewards/${id}`;
-    return this.direct('delete', url, changesBasket);
+    return this.direct('delete', url, renewsBasket);
   }
 
   // The rest

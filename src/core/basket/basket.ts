@@ -77,6 +77,8 @@ export class Basket extends BaseModel {
   crosssell: CategoryProduct[] = [];
   /** Lines left behind by a transfer to another restaurant. */
   itemsnottransferred: string[] = [];
+  /** What the platform refused of the lines that were sent last. */
+  declare errors?: { message: string }[];
   isExclusive = false;
   declare maximumbasketquantity?: number;
   declare maximumquantity?: number;
