@@ -584,4 +584,15 @@ describe('the ordering client', () => {
     await expect(client.recent(null)).resolves.toEqual([]);
     expect(server.requests).toEqual([]);
   });
+
+  it('gives each reader of one answer records of their own', async () => {
+    const { server, client } = play();
+    const call = 'GET /olo/products/1/modifiers';
+    server.answer(call, { optiongroups: [{ id: 5, description: 'Side: sweet: or not' }] });
+
+    const [[first], [second]] = [await client.modifier(7001, 1), await client.modifier(7001, 1)];
+    expect(server.count(call)).toBe(1);
+    expect(second).toEqual(first);
+    expect(second).not.toBe(first);
+  });
 });
