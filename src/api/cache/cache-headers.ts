@@ -27,3 +27,16 @@ export type CacheHeaders = {
   'ui-transformer'?: TransformerName;
   'ui-response-transformer'?: ResponseTransformerName;
 };
+
+/** Keeps an answer under a name for later requests; a renewed one is asked for in any case. */
+export function keptAs(
+  key: string,
+  seconds: number,
+  { renewed }: { renewed?: boolean } = {},
+): CacheHeaders {
+  return {
+    'ui-cache-ttl': `${seconds}`,
+    'ui-cache-key': key,
+    ...(renewed && { 'ui-update-cache': '1' }),
+  };
+}

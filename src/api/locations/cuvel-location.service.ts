@@ -7,6 +7,7 @@ import { GeocodeResult } from '../../core/geocode/geocode-result';
 import { LocationEvent } from '../../core/restaurant/location-answers';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { ApiClient, recordsOf } from '../api-client';
+import { CacheHeaders, keptAs } from '../cache/cache-headers';
 import { calendarWindow } from './calendar-window';
 
 export interface MapPoint {
@@ -65,7 +66,7 @@ export class CuvelLocationService extends ApiClient {
     const isId = !bySlug && /^\d+$/.test(`${idOrSlug}`);
     const found = await this.restaurantAt(
       isId ? this.addressById(idOrSlug) : this.platform`/${this.storesRef}/byslug/${idOrSlug}`,
-      { 'ui-cache-key': `${idOrSlug}-info`, 'ui-update-cache': refresh ? '1' : undefined },
+      keptAs(`${idOrSlug}-info`, 300, { renewed: refresh }),
     );
     return !found && isId ? this.location(idOrSlug, true) : found;
   }
@@ -77,14 +78,11 @@ export class CuvelLocationService extends ApiClient {
       : this.platform`/${this.storesRef}/${id}`;
   }
 
-  private async restaurantAt(
-    url: string,
-    headers: { 'ui-cache-key': string; 'ui-update-cache'?: string },
-  ): Promise<Restaurant | undefined> {
+  private async restaurantAt(url: string, headers: CacheHeaders): Promise<Restaurant | undefined> {
     try {
       return await this.request<Restaurant | undefined>('get', url, {
         params: calendarWindow(this.environment.maxCalendarDayRequest || 7),
-        headers: { 'ui-cache-ttl': '300', 'ui-transformer': 'restaurant', ...headers },
+        headers: { ...headers, 'ui-transformer': 'restaurant' },
         observe: 'response',
       });
     } catch (failure) {

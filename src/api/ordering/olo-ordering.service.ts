@@ -20,7 +20,8 @@ import { dayjs } from '../../core/time/dayjs';
 import { offsetOf } from '../../core/time/restaurant-time';
 import { User, UserData } from '../../core/user/user';
 import { idOf, recordsOf } from '../api-client';
-import { renewsBasket, readsBasket } from './ordering-client';
+import { keptAs } from '../cache/cache-headers';
+import { readsBasket, renewsBasket } from './ordering-client';
 import { UserDataClient } from './user-data-client';
 
 type RestaurantOrId = { id: number } | number;
@@ -39,7 +40,7 @@ export class OloOrderingService extends UserDataClient {
         cuvel: `add-restaurant-to-menu${requestSubcategorizedMenu ? ',nested-menu' : ''}`,
         includedisabled: includeDisabled || include86ItemsInMenuRequestOlo || undefined,
       },
-      headers: { 'ui-cache-ttl': '300', 'ui-transformer': 'menu', 'ui-cache-key': `${id}_menu` },
+      headers: { ...keptAs(`${id}_menu`, 300), 'ui-transformer': 'menu' },
       observe: 'response',
     });
   }
@@ -106,20 +107,23 @@ export class OloOrderingService extends UserDataClient {
     ignoreUnavailable: boolean,
     withoutHeaders = false,
   ): Promise<Basket> {
-    const options = {
-      ...(withoutHeaders ? {} : renewsBasket),
-      params: { authtoken: this.tokenBeforeV5(user) },
-    };
-    if (!(source instanceof FavoriteOrder)) {
-      const body = { id: source.id, ignoreunavailableproducts: ignoreUnavailable };
-      return this.request('post', this.ordering`/baskets/createfromorder`, { ...options, body });
-    }
-    if (!user) {
+    const isFavorite = source instanceof FavoriteOrder;
+    if (isFavorite && !user) {
       const error = 'Authentication is required to recreate from instanceof FavoriteOrder';
       throw Object.assign(new Error(error), { error });
     }
-    const body = { faveid: source.id, ignoreunavailableproducts: ignoreUnavailable };
-    return this.request('post', this.ordering`/baskets/createfromfave`, { ...options, body });
+    return this.request<Basket>(
+      'post',
+      this.ordering`/baskets/${isFavorite ? 'createfromfave' : 'createfromorder'}`,
+      {
+        ...(withoutHeaders ? {} : renewsBasket),
+        params: { authtoken: this.tokenBeforeV5(user) },
+        body: {
+          [isFavorite ? 'faveid' : 'id']: source.id,
+          ignoreunavailableproducts: ignoreUnavailable,
+        },
+      },
+    );
   }
 
   getBasket(basket: Basket, refresh = false): Promise<Basket> {
@@ -231,11 +235,7 @@ export class OloOrderingService extends UserDataClient {
       'get',
       this.ordering`/baskets/${basket.id}/billingschemes`,
       {
-        headers: {
-          'ui-cache-ttl': '300',
-          'ui-cache-key': `billing-schemes-${basket.id}`,
-          'ui-update-cache': refresh ? '1' : undefined,
-        },
+        headers: keptAs(`billing-schemes-${basket.id}`, 300, { renewed: refresh }),
       },
     );
     return recordsOf(BillingScheme, answer.billingschemes);
@@ -249,15 +249,18 @@ export class OloOrderingService extends UserDataClient {
     user?: User | string | null,
     challengeResponse?: string,
   ): Promise<GiftCardBalance> {
-    const path = this
-      .ordering`/baskets/${basket.id}/billingschemes/${idOf(scheme)}/retrievebalance`;
-    const answer = await this.direct<DataOf<GiftCardBalance>>('post', path, {
-      params: {
-        authtoken: typeof user === 'string' ? undefined : this.tokenBeforeV5(user),
-        challenge_response: challengeResponse || undefined,
+    const schemeUrl = this.ordering`/baskets/${basket.id}/billingschemes/${idOf(scheme)}`;
+    const answer = await this.direct<DataOf<GiftCardBalance>>(
+      'post',
+      `${schemeUrl}/retrievebalance`,
+      {
+        params: {
+          authtoken: typeof user === 'string' ? undefined : this.tokenBeforeV5(user),
+          challenge_response: challengeResponse || undefined,
+        },
+        body: { cardnumber, pin },
       },
-      body: { cardnumber, pin },
-    });
+    );
     return new GiftCardBalance(answer);
   }
 
@@ -326,7 +329,7 @@ export class OloOrderingService extends UserDataClient {
     const id = idOf(order);
     return this.direct('get', this.ordering`/orders/${id}`, {
       params: { authToken: this.tokenBeforeV5(user) },
-      headers: { 'ui-cache-ttl': '300', 'ui-transformer': 'order', 'ui-cache-key': `order-${id}` },
+      headers: { ...keptAs(`order-${id}`, 300), 'ui-transformer': 'order' },
       observe: 'response',
     });
   }
@@ -336,7 +339,7 @@ export class OloOrderingService extends UserDataClient {
     const answer = await this.request<{ deliveries: DataOf<DeliveryStatus>[] }>(
       'get',
       this.ordering`/orders/${id}/deliverystatus`,
-      { headers: { 'ui-cache-ttl': '60', 'ui-cache-key': `${id}-deliverystatus` } },
+      { headers: keptAs(`${id}-deliverystatus`, 60) },
     );
     return recordsOf(DeliveryStatus, answer.deliveries);
   }

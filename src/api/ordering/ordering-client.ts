@@ -1,7 +1,7 @@
 import { User } from '../../core/user/user';
 import { below } from '../address';
 import { ApiClient } from '../api-client';
-import { CacheHeaders } from '../cache/cache-headers';
+import { keptAs } from '../cache/cache-headers';
 
 /** What all calls of the ordering API have in common. */
 export abstract class OrderingClient extends ApiClient {
@@ -20,17 +20,14 @@ export function tokenOf(user: User | string): string | null {
   return typeof user === 'string' ? user : user.authtoken;
 }
 
-const basketHeaders: CacheHeaders = {
-  'ui-cache-ttl': '600',
-  'ui-transformer': 'basket',
-  'ui-cache-key': 'basket',
-};
-
-/** The answer is a basket that was read. */
-export const readsBasket = { observe: 'response', headers: basketHeaders } as const;
+/** The answer is the basket as it was read. */
+export const readsBasket = {
+  observe: 'response',
+  headers: { ...keptAs('basket', 600), 'ui-transformer': 'basket' },
+} as const;
 
 /** The answer is a new state of the basket; what is kept of it is stale. */
 export const renewsBasket = {
   observe: 'response',
-  headers: { ...basketHeaders, 'ui-update-cache': '1' },
+  headers: { ...keptAs('basket', 600, { renewed: true }), 'ui-transformer': 'basket' },
 } as const;

@@ -11,6 +11,7 @@ import { FavoriteLocationEntry } from '../../core/restaurant/location-answers';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { User } from '../../core/user/user';
 import { idOf, recordsOf } from '../api-client';
+import { keptAs } from '../cache/cache-headers';
 import { calendarWindow } from '../locations/calendar-window';
 import { renewsBasket, OrderingClient, tokenOf } from './ordering-client';
 
@@ -22,12 +23,7 @@ export abstract class UserDataClient extends OrderingClient {
     if (!user) return [];
     return this.request<Order[]>('get', this.ordering`/users/${tokenOf(user)}/recentorders`, {
       params: { authToken: this.tokenBeforeV5(user) },
-      headers: {
-        'ui-cache-ttl': '300',
-        'ui-transformer': 'recent',
-        'ui-cache-key': 'recent',
-        'ui-update-cache': refresh ? '1' : undefined,
-      },
+      headers: { ...keptAs('recent', 300, { renewed: refresh }), 'ui-transformer': 'recent' },
       observe: 'response',
     });
   }
@@ -36,7 +32,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.request<{ billingaccounts: DataOf<BillingAccount>[] }>(
       'get',
       this.ordering`/users/${user.authtoken}/billingaccounts`,
-      { headers: { 'ui-cache-ttl': '300', 'ui-cache-key': 'billing-accounts' } },
+      { headers: keptAs('billing-accounts', 300) },
     );
     return recordsOf(BillingAccount, answer.billingaccounts);
   }
@@ -44,11 +40,7 @@ export abstract class UserDataClient extends OrderingClient {
   deleteBillingAccount(user: User, account: BillingAccount | string): Promise<unknown> {
     const id = typeof account === 'string' ? account : account.accountid;
     return this.direct('delete', this.ordering`/users/${user.authtoken}/billingaccounts/${id}`, {
-      headers: {
-        'ui-cache-ttl': '300',
-        'ui-cache-key': 'billing-accounts',
-        'ui-update-cache': '1',
-      },
+      headers: keptAs('billing-accounts', 300, { renewed: true }),
     });
   }
 
@@ -56,13 +48,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.request<{ deliveryaddresses: DataOf<UserDeliveryAddress>[] }>(
       'get',
       this.ordering`/users/${user.authtoken}/userdeliveryaddresses`,
-      {
-        headers: {
-          'ui-cache-ttl': '300',
-          'ui-cache-key': 'saved-delivery-addresses',
-          'ui-update-cache': refresh ? '1' : undefined,
-        },
-      },
+      { headers: keptAs('saved-delivery-addresses', 300, { renewed: refresh }) },
     );
     return recordsOf(UserDeliveryAddress, answer.deliveryaddresses);
   }
@@ -71,13 +57,7 @@ export abstract class UserDataClient extends OrderingClient {
     return this.direct(
       'delete',
       this.ordering`/users/${user.authtoken}/userdeliveryaddresses/${address.id}`,
-      {
-        headers: {
-          'ui-cache-ttl': '300',
-          'ui-cache-key': 'saved-delivery-addresses',
-          'ui-update-cache': '1',
-        },
-      },
+      { headers: keptAs('saved-delivery-addresses', 300, { renewed: true }) },
     );
   }
 
@@ -90,10 +70,8 @@ export abstract class UserDataClient extends OrderingClient {
       {
         params: calendarWindow(7),
         headers: {
-          'ui-cache-ttl': '600',
+          ...keptAs('fav-locs', 600, { renewed: refresh }),
           'ui-transformer': 'restaurants',
-          'ui-cache-key': 'fav-locs',
-          'ui-update-cache': refresh ? '1' : undefined,
         },
       },
     );
@@ -126,12 +104,7 @@ export abstract class UserDataClient extends OrderingClient {
   favoriteOrders(user: User | string, refresh = false): Promise<FavoriteOrder[]> {
     return this.direct('get', this.ordering`/users/${tokenOf(user)}/faves`, {
       params: { authToken: this.tokenBeforeV5(user) },
-      headers: {
-        'ui-cache-ttl': '600',
-        'ui-transformer': 'favorite',
-        'ui-cache-key': 'favorite',
-        'ui-update-cache': refresh ? '1' : undefined,
-      },
+      headers: { ...keptAs('favorite', 600, { renewed: refresh }), 'ui-transformer': 'favorite' },
       observe: 'response',
     });
   }
@@ -163,13 +136,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.request<{ savedproducts: DataOf<SavedProduct>[] }>(
       'get',
       this.savedProducts(user),
-      {
-        headers: {
-          'ui-cache-ttl': '600',
-          'ui-cache-key': 'savedproducts',
-          'ui-update-cache': refresh ? '1' : undefined,
-        },
-      },
+      { headers: keptAs('savedproducts', 600, { renewed: refresh }) },
     );
     return { ...answer, savedproducts: recordsOf(SavedProduct, answer.savedproducts) };
   }
@@ -209,7 +176,7 @@ export abstract class UserDataClient extends OrderingClient {
       this.ordering`/users/${user.authtoken}/qualifyingrewards`,
       {
         params: { vendorid: idOf<number | string>(restaurant) },
-        headers: { 'ui-cache-ttl': '600', 'ui-cache-key': 'qualifyingrewards' },
+        headers: keptAs('qualifyingrewards', 600),
       },
     );
     return recordsOf(LoyaltyReward, answer.rewards);
@@ -307,11 +274,11 @@ export abstract class UserDataClient extends OrderingClient {
 }
 
 const changesFavoriteLocations = {
-  headers: { 'ui-cache-ttl': '600', 'ui-cache-key': 'fav-locs', 'ui-update-cache': '1' },
+  headers: keptAs('fav-locs', 600, { renewed: true }),
 };
 
 const changesFavoriteOrders = {
-  headers: { 'ui-cache-ttl': '600', 'ui-cache-key': 'favorite', 'ui-update-cache': '1' },
+  headers: keptAs('favorite', 600, { renewed: true }),
 };
 
 /** The user's number in the loyalty scheme. */

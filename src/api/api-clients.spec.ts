@@ -23,7 +23,7 @@ import { openApi } from './testing/play-api';
 
 const breakfast = Date.parse('2026-03-10T14:00:00Z');
 
-describe('at the local platform', () => {
+describe('through the API clients', () => {
   let platform: LocalPlatform;
   let orderingService: OloOrderingService;
   let locationService: CuvelLocationService;
