@@ -45,7 +45,11 @@ describe('readFailure', () => {
     { failure: http({ errors: { base: ['Too short.'] } }), message: 'Too short.' },
     { failure: http({ errors: { email: ['Taken.'] } }), message: 'Taken.' },
     { failure: http({ errorMessage: 'Closed.' }), message: 'Closed.' },
-    { failure: http(null), message: 'Http failure response for /a: 422 undefined' },
+    { failure: http({ error: { message: 'Expired.', num: 209 } }), message: 'Expired.', code: 209 },
+    { failure: { message: 'Expired.', num: 209 }, message: 'Expired.', code: 209, statusCode: 400 },
+    { failure: 'Try again.', message: 'Try again.', statusCode: 400 },
+    { failure: http('<html>Bad gateway</html>'), message: 'Something went wrong' },
+    { failure: http({ error: new SyntaxError('<'), text: '<' }), message: 'Something went wrong' },
     {
       failure: { error: { errors: [{ detail: 'No such card.' }] } },
       message: 'No such card.',

@@ -3,15 +3,13 @@ import { readStored } from './browser-storage';
 
 /** Where servers put the text of a failure, the most telling place first. */
 const messagePlaces = [
-  'error.message',
-  'error.errors.base.0',
-  'error.errors.email.0',
-  'error.errorMessage',
   'message',
-  'error.errors.0.message',
-  'error.error.0.message',
-  'error.errors.0.detail',
-  'error',
+  'errors.base.0',
+  'errors.email.0',
+  'errorMessage',
+  'errors.0.message',
+  '0.message',
+  'errors.0.detail',
 ];
 
 /** The text and the numbers of whatever a failed call gives. */
@@ -23,15 +21,30 @@ export interface FailureSummary {
 }
 
 export function readFailure(failure: unknown): FailureSummary {
-  const message = messagePlaces
-    .map((place) => at(failure, place))
-    .find((text) => typeof text === 'string' && text !== '');
-  const number = String(at(failure, 'error.num') || 0);
+  const answers = answersIn(failure);
+  const texts = answers.flatMap((answer) => [
+    answer,
+    ...messagePlaces.map((place) => at(answer, place)),
+  ]);
+  const number = String(answers.map((answer) => at(answer, 'num')).find(Boolean) ?? 0);
   return {
-    message: (message as string | undefined) ?? 'Something went wrong',
+    message: texts.find(isForGuests) ?? 'Something went wrong',
     statusCode: Number(at(failure, 'error.statusCode') || at(failure, 'status') || 400),
     code: Number(number.slice(number.lastIndexOf('-') + 1)),
   };
+}
+
+/** What the server has said: its answer and, before that, the error that some answers hold. */
+function answersIn(failure: unknown): unknown[] {
+  const inner = at(failure, 'error');
+  const answers = inner && !(inner instanceof Error) ? answersIn(inner) : [];
+  // The own text of a failed call is one for developers.
+  return failure instanceof HttpErrorResponse ? answers : [...answers, failure];
+}
+
+/** Whatever stands between us and the server may answer with a page. */
+function isForGuests(text: unknown): text is string {
+  return typeof text === 'string' && text !== '' && !text.trimStart().startsWith('<');
 }
 
 /** A failed call as it is written to the log. */

@@ -2,7 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import * as facts from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { BasketActions } from './basket-actions';
+import { BasketRebuildActions } from './basket-rebuild-actions';
 import { BasketSettingsActions } from './basket-settings-actions';
+import { BasketTransferActions } from './basket-transfer-actions';
 import { DiscountActions } from './discount-actions';
 import { doorTo, methodsOf, tells } from './door-to';
 import { FailureActions } from './failure-actions';
@@ -30,13 +32,9 @@ export class AppStateActions extends doorTo(
     'getGlobalMenu',
     'getModifiers',
   ),
-  methodsOf(
-    OrderStartActions,
-    'createBasket',
-    'createBasketFromOrder',
-    'transferBasket',
-    'initializeBasket',
-  ),
+  methodsOf(OrderStartActions, 'createBasket', 'createBasketFromOrder'),
+  methodsOf(BasketTransferActions, 'transferBasket'),
+  methodsOf(BasketRebuildActions, 'initializeBasket'),
   methodsOf(
     BasketActions,
     'addToBasket',

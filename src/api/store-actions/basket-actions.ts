@@ -42,13 +42,18 @@ export class BasketActions {
     validate = false,
   ): Promise<BasketUpdate | undefined> {
     return this.runs.share(['add', products, location?.id, validate], async () => {
-      const { basket, selectedLocation } = this.store.getValue().appState;
-      const start = location ?? (basket ? undefined : selectedLocation);
+      const start = location ?? (await this.restaurantToStartAt());
       if (start) await this.orderStart.createBasket(start);
       return this.changeLines(validate, (basket) =>
         this.oloOrderingService.addToBasket(basket, products),
       );
     });
+  }
+
+  /** The selected restaurant, while there is no basket and none on its way. */
+  private async restaurantToStartAt(): Promise<Restaurant | undefined> {
+    const basket = await this.currentBasket.inTurn(async () => this.currentBasket.get());
+    return basket ? undefined : this.store.getValue().appState.selectedLocation;
   }
 
   updateInBasket(lines: BasketProduct[], validate = false): Promise<BasketUpdate | undefined> {
@@ -73,7 +78,7 @@ export class BasketActions {
   ): Promise<BasketUpdate | undefined> {
     const change = this.currentBasket.change(ask).catch(async (failure) => {
       // A lost answer may belong to a change that was made.
-      await this.refreshBasket();
+      await this.getBasket(true);
       throw failure;
     });
     const update = await this.failures.recorded(change);
@@ -111,7 +116,7 @@ export class BasketActions {
         return valid;
       });
     } catch (failure) {
-      await this.refreshBasket();
+      await this.getBasket(true);
       const refusal = {
         message: 'Unable to validate your basket - please try again later',
         ...Object(serverAnswer(serverAnswer(failure))),
@@ -126,10 +131,9 @@ export class BasketActions {
     const { basket } = this.store.getValue().appState;
     if (!basket) return;
     this.locations.readAhead(basket.vendorid);
-    await this.getBasket(true);
-    const vendorid = this.currentBasket.get()?.vendorid;
-    if (!vendorid) return;
-    await this.locations.setLocation(vendorid);
+    const update = await this.getBasket(true);
+    if (!update?.payload) return;
+    await this.locations.setLocation(update.payload.vendorid);
     this.store.dispatch(setRefreshed(true));
   }
 

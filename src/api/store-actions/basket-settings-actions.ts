@@ -9,7 +9,7 @@ import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { FailureActions } from './failure-actions';
 
-type Address = DeliveryAddress | UserDeliveryAddress;
+export type Address = DeliveryAddress | UserDeliveryAddress;
 
 /** How and when the guest gets the food. */
 @Injectable({ providedIn: 'root' })

@@ -43,14 +43,11 @@ export class DiscountActions {
     await this.change((basket) => this.oloOrderingService.applyTip(basket, tip));
   }
 
+  /** A coupon and rewards stand together only where the brand allows it. */
   async applyCoupon(code: string): Promise<void> {
-    await this.change(async (basket) => {
-      const [reward] = basket.appliedrewards ?? [];
-      if (reward && !this.environment.canCombineCouponsWithRewards) {
-        await this.oloOrderingService.removeReward(basket, reward.getId());
-      }
-      return this.oloOrderingService.applyCoupon(basket, code);
-    });
+    const [reward] = this.currentBasket.get()?.appliedrewards ?? [];
+    if (reward && !this.environment.canCombineCouponsWithRewards) await this.withdraw(reward);
+    await this.change((basket) => this.oloOrderingService.applyCoupon(basket, code));
   }
 
   async removeCoupon(): Promise<void> {
@@ -59,46 +56,42 @@ export class DiscountActions {
 
   /** An entry takes the place of what is applied of the same reward. */
   async applyRewards(entries: RewardEntry[]): Promise<BasketUpdate | undefined> {
-    const update = await this.change(async (basket) => {
-      const { appliedrewards = [], coupon } = basket;
-      const replaced = appliedrewards.filter((applied) =>
-        entries.some(({ reward }) => isSameReward(applied, reward)),
-      );
-      await Promise.all([
-        coupon &&
-          !this.environment.canCombineCouponsWithRewards &&
-          this.oloOrderingService.removeCoupon(basket),
-        ...replaced.map((reward) => this.oloOrderingService.removeReward(basket, reward.getId())),
-      ]);
-      return this.oloOrderingService.applyRewards(basket, entries);
-    });
-    return this.checked(update);
+    const { appliedrewards = [], coupon } = this.currentBasket.getOrFail();
+    if (coupon && !this.environment.canCombineCouponsWithRewards) {
+      await this.currentBasket.change((basket) => this.oloOrderingService.removeCoupon(basket));
+    }
+    for (const applied of appliedrewards) {
+      if (entries.some(({ reward }) => isSame(applied, reward))) await this.withdraw(applied);
+    }
+    return this.checked((basket) => this.oloOrderingService.applyRewards(basket, entries));
   }
 
   applyReward(reward: LoyaltyReward): Promise<BasketUpdate | undefined> {
     return this.applyRewards([{ reward, quantity: 1 }]);
   }
 
-  async removeReward(reward: LoyaltyReward): Promise<BasketUpdate | undefined> {
-    return this.checked(
-      await this.change((basket) => this.oloOrderingService.removeReward(basket, reward.getId())),
+  removeReward(reward: LoyaltyReward): Promise<BasketUpdate | undefined> {
+    return this.checked((basket) => this.oloOrderingService.removeReward(basket, reward.getId()));
+  }
+
+  private async withdraw(reward: LoyaltyReward): Promise<void> {
+    await this.currentBasket.change((basket) =>
+      this.oloOrderingService.removeReward(basket, reward.getId()),
     );
   }
 
-  private async checked(update: BasketUpdate): Promise<BasketUpdate | undefined> {
+  private async checked(
+    ask: (basket: Basket) => Promise<Basket>,
+  ): Promise<BasketUpdate | undefined> {
+    const update = await this.change(ask);
     return this.environment.disableValidationOnDiscounts ? update : this.baskets.validateBasket();
   }
 
   private change(ask: (basket: Basket) => Promise<Basket>): Promise<BasketUpdate> {
-    const change = this.currentBasket.change(ask).catch(async (failure) => {
-      // What had to make room is gone already.
-      await this.baskets.getBasket(true);
-      throw failure;
-    });
-    return this.failures.recorded(change);
+    return this.failures.recorded(this.currentBasket.change(ask));
   }
 }
 
-function isSameReward(applied: LoyaltyReward, reward: LoyaltyReward): boolean {
+function isSame(applied: LoyaltyReward, reward: LoyaltyReward): boolean {
   return applied.getId() === reward.getId() || applied.getReference() === reward.getReference();
 }

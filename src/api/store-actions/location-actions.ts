@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CategoryProduct } from '../../core/menu/category-product';
 import { Menu } from '../../core/menu/menu';
@@ -30,6 +31,7 @@ export class LocationActions {
   private readonly failures = inject(FailureActions);
   private readonly injector = inject(Injector);
   private latestSearch?: Promise<unknown>;
+  /** What the list in the state was searched around. */
   private searchAddress?: MapPoint;
 
   getLocations(
@@ -42,15 +44,12 @@ export class LocationActions {
   }
 
   /** Searches around an address; the same one again brings its list back without a call. */
-  setSearchLocation(address: MapPoint | null | undefined): Promise<LocationSearch> {
-    if (!address) return Promise.reject(new Error('There is no address to search around.'));
+  async setSearchLocation(address: MapPoint | null | undefined): Promise<LocationSearch> {
+    if (!address) throw new Error('There is no address to search around.');
     const { searchLocations: found = [] } = this.store.getValue().appState;
-    if (address === this.searchAddress) return this.search(Promise.resolve(found));
-    this.searchAddress = address;
-    return this.getLocations(address.latitude, address.longitude).catch((failure) => {
-      if (this.searchAddress === address) this.searchAddress = undefined;
-      throw failure;
-    });
+    if (address === this.searchAddress) return this.store.dispatch(searchLocations(found));
+    const { latitude, longitude } = address;
+    return this.search(this.cuvelLocationService.search(latitude, longitude), address);
   }
 
   getAllLocations(): Promise<LocationSearch> {
@@ -63,14 +62,20 @@ export class LocationActions {
 
   clearLocations(): void {
     this.latestSearch = undefined;
+    this.searchAddress = undefined;
     this.store.dispatch(searchLocations());
   }
 
   /** Of several searches under way only the latest shows what it has found. */
-  private async search(found: Promise<Restaurant[] | undefined>): Promise<LocationSearch> {
+  private async search(
+    found: Promise<Restaurant[] | undefined>,
+    address?: MapPoint,
+  ): Promise<LocationSearch> {
     this.latestSearch = found;
     const search = searchLocations(await this.failures.recorded(found));
-    return this.latestSearch === found ? this.store.dispatch(search) : search;
+    if (this.latestSearch !== found) return search;
+    this.searchAddress = address;
+    return this.store.dispatch(search);
   }
 
   /** Only looks a restaurant up, by id, slug or reference. */
@@ -92,8 +97,7 @@ export class LocationActions {
   /** Selects a restaurant, or the one of this id or slug, once its menu is there. */
   async setLocation(location: Restaurant | number | string): Promise<LocationSelection> {
     const restaurant = await this.find(location);
-    await this.failures.recorded(this.loadMenu(restaurant));
-    return this.select(restaurant);
+    return this.select(restaurant, await this.failures.recorded(this.menuOf(restaurant)));
   }
 
   async getMenu(location: Restaurant | number): Promise<ReturnType<typeof setMenu>> {
@@ -102,14 +106,16 @@ export class LocationActions {
 
   private async menuOf(location: Restaurant | number): Promise<Menu> {
     const menu = await this.oloOrderingService.menu(location);
-    if (menu.restaurant && typeof location === 'object') {
-      menu.restaurant.calendars ??= location.calendars;
-    }
-    return menu;
+    return typeof location === 'object' ? withHours(menu, location) : menu;
   }
 
-  // What follows are steps of flows that select a restaurant only once the rest has worked, too.
+  private select(restaurant: Restaurant, menu: Menu): LocationSelection {
+    restaurant.menu = menu;
+    this.store.dispatch(setMenu(menu));
+    return this.store.dispatch(setLocation(restaurant));
+  }
 
+  /** The one meant by an id or slug. */
   async find(location: Restaurant | number | string): Promise<Restaurant> {
     if (typeof location === 'object') return location;
     if (typeof location === 'number') this.readAhead(location);
@@ -118,13 +124,9 @@ export class LocationActions {
     return restaurant;
   }
 
-  async loadMenu(restaurant: Restaurant): Promise<void> {
-    restaurant.menu = await this.menuOf(restaurant);
-  }
-
-  select(restaurant: Restaurant): LocationSelection {
-    this.store.dispatch(setMenu(restaurant.menu));
-    return this.store.dispatch(setLocation(restaurant));
+  /** Selects the restaurant of a new basket, which has brought its menu along. */
+  selectFor({ restaurant: own }: Basket, restaurant = own): void {
+    if (restaurant && own?.menu) this.select(restaurant, withHours(own.menu, restaurant));
   }
 
   /**
@@ -154,4 +156,9 @@ export class LocationActions {
     if (store) this.store.dispatch(setProduct(groups));
     return groups;
   }
+}
+
+function withHours(menu: Menu, { calendars }: Restaurant): Menu {
+  if (menu.restaurant) menu.restaurant.calendars ??= calendars;
+  return menu;
 }

@@ -1,41 +1,116 @@
 import { TestBed } from '@angular/core/testing';
-import { libraryEnvironment } from '../../core/config/environment';
-import { StoreHandle } from '../../core/state/root-state';
-import { LocalPlatform, startLocalPlatform } from '../testing/local-platform';
-import { openApi } from '../testing/play-api';
-import { AppStateActions } from './app-state-actions';
+import { BasketProduct } from '../../core/basket/basket-product';
+import { FavoriteOrder } from '../../core/order/favorite-order';
+import { Order } from '../../core/order/order';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { signInDana } from '../testing/local-platform';
+import { walkFlows } from './testing/walk-flows';
 
 describe('starting an order', () => {
-  let platform: LocalPlatform;
+  const flows = walkFlows();
+  const marketStreet = new Restaurant({ id: 7001, slug: 'market-street' });
+  const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
 
-  beforeAll(async () => {
-    platform = await startLocalPlatform();
-  });
-  afterAll(() => platform.close());
-
-  beforeEach(() => {
-    platform.reset();
-    libraryEnvironment.apiBaseUrl = platform.apiBaseUrl;
-    openApi({ apiBaseUrl: platform.apiBaseUrl });
-  });
-
-  const requests = () =>
-    platform.journal.requests.map(({ method, url }) => `${method} ${url.split('?')[0]}`);
-
-  it('asks for what it needs once, and side by side', async () => {
-    const actions = TestBed.inject(AppStateActions);
-    const search = await actions.getAllLocations();
-    const restaurant = search.payload!.find(({ id }) => id === 7001)!;
-    const before = requests().length;
-
-    await actions.createBasket(restaurant);
-
-    expect(requests().slice(before)).toEqual([
-      'GET /api/stores/by-id-ref-or-slug/7001',
-      'GET /api/olo/restaurants/7001/menu',
-      'POST /api/olo/baskets/create',
+  it('costs three requests, and the first thing in the bag one more', async () => {
+    const start = flows.actions.createBasket(marketStreet);
+    expect(await flows.requestsOf(start)).toEqual([
+      'GET /olo/restaurants/7001/menu',
+      'GET /stores/by-id-ref-or-slug/7001',
+      'POST /olo/baskets/create',
     ]);
-    const { basket, selectedLocation } = TestBed.inject(StoreHandle).getValue().appState;
-    expect(basket?.vendorid).toBe(selectedLocation?.id);
+    const add = flows.actions.addToBasket([bacon]);
+    expect(await flows.requestsOf(add)).toEqual(['POST /olo/baskets/*/products/batch']);
+
+    const { basket, selectedLocation, selectedMenu } = flows.state;
+    expect(basket?.products).toMatchObject([{ name: 'Bacon', quantity: 1 }]);
+    expect(selectedLocation).toBe(marketStreet);
+    expect(selectedMenu).toBe(basket?.restaurant?.menu);
+  });
+
+  it('gives one basket and one line, however often the guest taps', async () => {
+    await flows.actions.setLocation(marketStreet);
+    const cocoa = new BasketProduct({ productid: 70011823, quantity: 1 });
+    const taps = Promise.all([
+      flows.actions.addToBasket([bacon]),
+      flows.actions.addToBasket([bacon]),
+      flows.actions.addToBasket([cocoa]),
+    ]);
+
+    expect(await flows.requestsOf(taps)).toEqual([
+      'GET /stores/by-id-ref-or-slug/7001',
+      'POST /olo/baskets/*/products/batch',
+      'POST /olo/baskets/*/products/batch',
+      'POST /olo/baskets/create',
+    ]);
+    expect(flows.state.basket?.products.map(({ name }) => name)).toEqual([
+      'Bacon',
+      'Hot Chocolate',
+    ]);
+  });
+
+  it('leaves the old order alone where the new one fails', async () => {
+    await flows.actions.createBasket(marketStreet);
+    const { basket } = flows.state;
+    flows.refuse('POST /olo/baskets/create', 400, { message: 'Ordering is off.' });
+
+    await expect(flows.actions.createBasket(7002)).rejects.toEqual({ message: 'Ordering is off.' });
+
+    expect(flows.state).toMatchObject({ basket, selectedLocation: marketStreet });
+    expect(flows.state.errors).toMatchObject({ error: { message: 'Ordering is off.' } });
+  });
+
+  describe('by opening the page of a restaurant', () => {
+    it('moves the basket there, or starts a new one where it cannot be moved', async () => {
+      await flows.actions.createBasket(marketStreet);
+      const first = flows.state.basket?.id;
+      await flows.actions.getLocation('foundry-row');
+      expect(flows.state.basket).toMatchObject({ id: first, vendorid: 7002 });
+
+      await flows.actions.getLocation('old-mill');
+      expect(flows.state.basket?.vendorid).toBe(7008);
+      expect(flows.state.basket?.id).not.toBe(first);
+      expect(flows.state.selectedLocation?.slug).toBe('old-mill');
+    });
+
+    it('selects it even if there can be no basket', async () => {
+      await flows.actions.getLocation('riverside-depot');
+      expect(flows.state.selectedLocation?.id).toBe(7005);
+      expect(flows.state.basket).toBeUndefined();
+    });
+
+    it('changes nothing where it is only looked up', async () => {
+      expect(await flows.actions.getLocation('101', false)).toMatchObject({ id: 7001 });
+      expect(flows.state).toMatchObject({ basket: undefined, selectedLocation: undefined });
+    });
+  });
+
+  describe('from an earlier one', () => {
+    const repeat = async (isMeant: (order: Order) => boolean) => {
+      await signInDana();
+      const orders = await TestBed.inject(OloOrderingService).recent(flows.state.authentication);
+      return flows.actions.createBasketFromOrder(orders.find(isMeant)!);
+    };
+
+    it('takes no cutlery along that the guest does not see', async () => {
+      const { payload } = await repeat(
+        ({ products }) => products[0]?.name === 'Utensils & Napkins',
+      );
+      expect(payload?.products.length).toBeGreaterThan(0);
+      expect(payload?.products.map(({ name }) => name)).not.toContain('Utensils & Napkins');
+      expect(flows.state.selectedLocation?.id).toBe(7001);
+    });
+
+    it('keeps it a curbside order', async () => {
+      await repeat((order) => order.isCurbside());
+      expect(flows.state.basket?.deliverymode).toBe('curbside');
+    });
+
+    it('needs a user for a favourite', async () => {
+      const favorite = new FavoriteOrder({ id: 31, vendorid: 7001 });
+      const repeated = flows.actions.createBasketFromOrder(favorite);
+      await expect(repeated).rejects.toContain('Authentication');
+      expect(flows.state.basket).toBeUndefined();
+    });
   });
 });

@@ -3,11 +3,19 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Login } from '../../core/user/sign-in-requests';
 import { signInAs } from './play-api';
 
+interface PlatformFault {
+  method?: string;
+  path: string;
+  status: number;
+  body?: object;
+  times?: number;
+}
+
 /** What tests steer and read of the local platform server. */
 export interface LocalPlatform {
   apiBaseUrl: string;
   clock: { now(): number; set(milliseconds: number): void };
-  faults: { add(fault: { method?: string; path: string; status: number; times?: number }): void };
+  faults: { add(fault: PlatformFault): void };
   journal: { requests: { method: string; url: string; headers: Record<string, string> }[] };
   reset(now?: number): void;
   close(): Promise<void>;

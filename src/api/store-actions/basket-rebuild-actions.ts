@@ -1,0 +1,104 @@
+import { inject, Injectable } from '@angular/core';
+import { Basket, BasketCustomField } from '../../core/basket/basket';
+import { BasketOrigin } from '../../core/basket/basket-origin';
+import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
+import { HandoffMode } from '../../core/basket/handoff-mode';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
+import { StoreHandle } from '../../core/state/root-state';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { BasketSettingsActions } from './basket-settings-actions';
+import { acceptedOf, CurrentBasket } from './current-basket';
+import { FailureActions } from './failure-actions';
+
+/** Baskets belong to whoever was signed in when they were made. */
+@Injectable({ providedIn: 'root' })
+export class BasketRebuildActions {
+  private readonly store = inject(StoreHandle);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly currentBasket = inject(CurrentBasket);
+  private readonly settings = inject(BasketSettingsActions);
+  private readonly failures = inject(FailureActions);
+
+  /**
+   * Puts the lines into a basket of whoever is signed in now. Until they are in it, the old basket
+   * stays; what else it had comes along where the server still takes it.
+   */
+  async initializeBasket(): Promise<void> {
+    if (!this.currentBasket.get()) return;
+    try {
+      const { payload } = await this.currentBasket.change((basket) => this.rebuild(basket));
+      this.eventStateActions.startOrder(
+        new StartOrderEvent({ order: payload, origin: BasketOrigin.NEW }),
+      );
+    } catch (failure) {
+      this.failures.handleActionError(failure);
+    }
+  }
+
+  private async rebuild(stored: Basket): Promise<Basket> {
+    const ordering = this.oloOrderingService;
+    // A basket that was restored has no lines until it is read again.
+    const old = stored.products.length ? stored : await ordering.getBasket(stored, true);
+    let basket = await ordering.createBasket(
+      old.vendorid,
+      this.store.getValue().appState.authentication,
+    );
+    const attempt = async (step: Promise<Basket>) => {
+      basket = await step.catch(() => basket);
+    };
+
+    await attempt(this.settings.withMode(basket, modeToRepeat(old), old.deliveryaddress));
+    if (old.inManualFireMode()) {
+      await attempt(this.settings.withTime(basket, old.getTimeWanted(), true));
+    } else if (old.timewanted) {
+      await attempt(this.settings.withTime(basket, old.timewanted));
+    }
+    if (old.products.length) {
+      basket = acceptedOf(await ordering.addToBasket(basket, old.products.map(lineToRepeat)));
+    }
+    if (old.coupon) await attempt(ordering.applyCoupon(basket, old.coupon.couponcode));
+    for (const field of old.isCurbside() ? curbsideFields(old, basket) : []) {
+      await attempt(ordering.updateCustomField(field, basket.id));
+    }
+    return basket;
+  }
+}
+
+/** The handoff mode of a basket, or the next best that its restaurant has. */
+function modeToRepeat({ deliveryaddress, deliverymode, restaurant }: Basket): HandoffMode {
+  if (!restaurant) return deliverymode;
+  if (deliveryaddress) return restaurant.getDeliveryMode();
+  const { canpickup, supportscurbside, supportsdrivethru } = restaurant;
+  const elsewhere = deliverymode === 'pickup' && !canpickup;
+  if (supportscurbside && (deliverymode === 'curbside' || elsewhere)) return 'curbside';
+  if (supportsdrivethru && (deliverymode === 'drivethru' || elsewhere)) return 'drivethru';
+  return 'pickup';
+}
+
+function lineToRepeat({
+  productId,
+  quantity,
+  recipient,
+  specialinstructions,
+  choices,
+}: BasketProduct): BasketProduct {
+  return new BasketProduct({
+    productid: productId,
+    quantity,
+    recipient,
+    specialinstructions,
+    choices: choices.map(({ choiceid, quantity }) => new BasketChoice({ choiceid, quantity })),
+  });
+}
+
+/** The new basket's fields for the guest's car, filled in as in the old one. */
+function curbsideFields(old: Basket, basket: Basket): BasketCustomField[] {
+  return (old.customfields ?? [])
+    .filter(({ scope, value }) => scope?.includes('curbside') && value)
+    .flatMap(({ label, value }) => {
+      const field = basket.customfields?.find((field) => field.label === label);
+      return field ? [{ ...field, value }] : [];
+    });
+}

@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { Basket } from '../../core/basket/basket';
+import { BasketProduct } from '../../core/basket/basket-product';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { dayjs } from '../../core/time/dayjs';
+import { signInDana } from '../testing/local-platform';
+import { breakfast, walkFlows } from './testing/walk-flows';
+
+describe('the basket of a guest who signs in', () => {
+  const flows = walkFlows();
+  const noon = dayjs(breakfast).utcOffset(-5).hour(12).minute(0);
+  let old: Basket;
+
+  beforeEach(async () => {
+    const bacon = new BasketProduct({ productid: 70011701, quantity: 2, recipient: 'Grace' });
+    await flows.actions.createBasket(new Restaurant({ id: 7001 }), noon, 'curbside');
+    await flows.actions.addToBasket([bacon]);
+    const make = flows.state.basket!.customfields!.find(({ label }) => label === 'Vehicle Make')!;
+    await flows.actions.setCustomField({ ...make, value: 'Blue Heron' }, flows.state.basket!.id);
+    old = flows.state.basket!;
+    await signInDana();
+  });
+
+  const lines = [{ name: 'Bacon', quantity: 2, recipient: 'Grace' }];
+
+  it('becomes a new one with the same food, time and car', async () => {
+    await flows.actions.initializeBasket();
+
+    const { basket } = flows.state;
+    expect(basket?.id).not.toBe(old.id);
+    expect(basket).toMatchObject({ products: lines, deliverymode: 'curbside' });
+    expect(basket?.timewanted?.isSame(old.timewanted)).toBe(true);
+    expect(basket?.customfields).toContainEqual(expect.objectContaining({ value: 'Blue Heron' }));
+  });
+
+  it('is for as soon as possible once its time has passed', async () => {
+    flows.setTime(noon.add(1, 'hour').valueOf());
+    await flows.actions.initializeBasket();
+    expect(flows.state.basket).toMatchObject({ products: lines, timemode: 'asap' });
+  });
+
+  it('stays as it is until the food is in the new one', async () => {
+    flows.refuse('POST /olo/baskets/*/products/batch', 503);
+    await flows.actions.initializeBasket();
+    expect(flows.state.basket).toBe(old);
+  });
+
+  it('is read first where the app has just restarted', async () => {
+    const restored = new Basket({ ...old, products: [] });
+    TestBed.inject(StoreHandle).dispatch(setBasket(restored));
+    await flows.actions.initializeBasket();
+    expect(flows.state.basket).toMatchObject({ products: lines });
+  });
+});

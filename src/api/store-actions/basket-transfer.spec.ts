@@ -1,0 +1,60 @@
+import { BasketProduct } from '../../core/basket/basket-product';
+import { DeliveryAddress } from '../../core/order/delivery-address';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import { walkFlows } from './testing/walk-flows';
+
+describe('moving the basket to another restaurant', () => {
+  const flows = walkFlows();
+  const foundryRow = new Restaurant({ id: 7002, slug: 'foundry-row' });
+  const address = (streetaddress: string, zipcode: string) =>
+    new DeliveryAddress({ id: 15, streetaddress, city: 'Quillhaven', zipcode });
+  const nearby = address('12 Tailor St', '60991');
+
+  beforeEach(async () => {
+    const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
+    const cutlery = new BasketProduct({ productid: 70012401, quantity: 1 });
+    const trout = new BasketProduct({
+      productid: 70011302,
+      quantity: 1,
+      choices: [{ choiceid: 700150101, quantity: 1 }],
+    });
+    await flows.actions.addToBasket([bacon, trout, cutlery], new Restaurant({ id: 7001 }));
+  });
+
+  const lines = () => flows.state.basket?.products.map(({ name }) => name);
+
+  it('names what stays behind, and leaves out what the guest does not see', async () => {
+    await flows.actions.transferBasket(foundryRow, 'delivery', nearby);
+
+    expect(lines()).toEqual(['Bacon']);
+    expect(flows.state).toMatchObject({
+      basket: { vendorid: 7002, deliverymode: 'delivery' },
+      itemsnottransferred: ['Smoked Trout Benedict'],
+      selectedLocation: foundryRow,
+    });
+    expect(nearby.id).toBe(15);
+  });
+
+  it('knows where the basket is even if the address is out of reach', async () => {
+    const farAway = address('3 Mill Race', '60995');
+    await expect(
+      flows.actions.transferBasket(foundryRow, 'delivery', farAway),
+    ).rejects.toMatchObject({ message: "We can't deliver to that address from here." });
+
+    expect(flows.state.basket).toMatchObject({ vendorid: 7002, deliverymode: 'pickup' });
+    expect(flows.state.itemsnottransferred).toEqual(['Smoked Trout Benedict']);
+  });
+
+  it('goes without its lines where they are in the way, once', async () => {
+    const refusal = { message: 'Bacon is currently unavailable.' };
+    flows.refuse('POST /olo/baskets/*/transfer', 400, refusal);
+    await flows.actions.transferBasket(foundryRow, 'delivery', nearby);
+    expect(lines()).toEqual([]);
+    expect(flows.state.basket?.deliverymode).toBe('delivery');
+
+    flows.refuse('POST /olo/baskets/*/transfer', 400, refusal);
+    flows.refuse('POST /olo/baskets/*/transfer', 400, refusal);
+    const back = flows.actions.transferBasket(new Restaurant({ id: 7001 }));
+    await expect(back).rejects.toEqual(refusal);
+  });
+});

@@ -1,0 +1,59 @@
+import { BasketProduct } from '../../core/basket/basket-product';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import { walkFlows } from './testing/walk-flows';
+
+describe('the bag', () => {
+  const flows = walkFlows();
+  const line = (number: number, quantity = 1) =>
+    new BasketProduct({ productid: 70010000 + number, quantity });
+  const bacon = line(1701);
+
+  beforeEach(() => flows.actions.createBasket(new Restaurant({ id: 7001 })));
+
+  const lines = () => flows.state.basket?.products.map(({ name, quantity }) => [name, quantity]);
+
+  it('has what the guest adds, changes and takes out', async () => {
+    await flows.actions.addToBasket([bacon, line(1811)]);
+    const [first, second] = flows.state.basket!.products;
+    const change = new BasketProduct({ ...first, quantity: 3 });
+    expect(await flows.requestsOf(flows.actions.updateInBasket([change]))).toHaveLength(1);
+    expect(await flows.requestsOf(flows.actions.deleteFromBasket(second!))).toHaveLength(1);
+    expect(lines()).toEqual([['Bacon', 3]]);
+  });
+
+  it('says what the platform refuses, and keeps the rest', async () => {
+    const add = flows.actions.addToBasket([bacon, line(1405)]);
+    await expect(add).rejects.toEqual([{ message: expect.any(String) }]);
+    expect(lines()).toEqual([['Bacon', 1]]);
+    expect(flows.state.errors).toBeUndefined();
+  });
+
+  it.each([
+    { status: 503, stays: true },
+    { status: 400, body: { num: 101 }, stays: true },
+    { status: 400, body: { num: 209, message: 'Your bag has expired.' }, stays: false },
+    { status: 404, stays: false },
+    { status: 410, stays: false },
+  ])('after $status $body it is there: $stays', async ({ status, body, stays }) => {
+    flows.refuse('GET /olo/baskets/*', status, body);
+    await flows.actions.refreshBasket();
+    expect(!!flows.state.basket).toBe(stays);
+    expect(flows.state.alertContent?.description?.[0]).toBe(body?.message);
+  });
+
+  it('is checked before it can be ordered', async () => {
+    const check = flows.actions.validateBasket();
+    await expect(check).rejects.toMatchObject({ message: expect.stringMatching(/\w/) });
+    expect(flows.state.basketWasValidated).toBe(false);
+
+    await flows.actions.addToBasket([bacon], null, true);
+    expect(flows.state.basketWasValidated).toBe(true);
+  });
+
+  it('cannot be checked without a connection', async () => {
+    flows.refuse('POST /olo/baskets/*/validate', 503);
+    await expect(flows.actions.validateBasket()).rejects.toMatchObject({
+      message: 'Unable to validate your basket - please try again later',
+    });
+  });
+});

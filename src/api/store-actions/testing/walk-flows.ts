@@ -1,0 +1,57 @@
+import { TestBed } from '@angular/core/testing';
+import { AppState } from '../../../core/state/app-state/app-state';
+import { StoreHandle } from '../../../core/state/root-state';
+import { clock } from '../../../core/time/clock';
+import { LocalPlatform, startLocalPlatform } from '../../testing/local-platform';
+import { openApi } from '../../testing/play-api';
+import { AppStateActions } from '../app-state-actions';
+
+/** A Tuesday, 9 o'clock in Quillhaven. */
+export const breakfast = Date.parse('2026-03-10T14:00:00Z');
+
+/** Lets the tests of a file walk the flows against the local platform; each starts anew, at breakfast. */
+export function walkFlows() {
+  let platform: LocalPlatform;
+  beforeAll(async () => (platform = await startLocalPlatform()));
+  afterAll(() => platform.close());
+  beforeEach(() => {
+    platform.reset(breakfast);
+    clock.set(breakfast);
+    openApi({ apiBaseUrl: platform.apiBaseUrl });
+  });
+  afterEach(() => clock.reset());
+
+  return {
+    get actions(): AppStateActions {
+      return TestBed.inject(AppStateActions);
+    },
+
+    get state(): AppState {
+      return TestBed.inject(StoreHandle).getValue().appState;
+    },
+
+    setTime(time: number): void {
+      platform.clock.set(time);
+      clock.set(time);
+    },
+
+    /** The next such call fails; the path may have stars. */
+    refuse(call: string, status: number, body: object = {}): void {
+      const [method, path = ''] = call.split(' ');
+      platform.faults.add({ method, path: `/api${path}`, status, body });
+    },
+
+    /** What a flow asks of the server, in alphabetical order: "POST /olo/baskets/*\/products/batch". */
+    async requestsOf(flow: Promise<unknown>): Promise<string[]> {
+      const { requests } = platform.journal;
+      const before = requests.length;
+      await flow;
+      return requests
+        .slice(before)
+        .map(({ method, url }) =>
+          `${method} ${url.replace(/^\/api|\?.*/g, '')}`.replace(/bk-[\w-]+/, '*'),
+        )
+        .sort();
+    },
+  };
+}
