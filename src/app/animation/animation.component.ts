@@ -1,0 +1,56 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import type { AnimationItem } from 'lottie-web';
+
+/** `<app-animation path="/assets/lottie/loader-egg.json" />` plays a vector animation. */
+@Component({
+  selector: 'app-animation',
+  template: '',
+  styles: ':host { display: block; }',
+  host: { 'aria-hidden': 'true' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AnimationComponent {
+  private readonly container = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly path = input.required<string>();
+  readonly loop = input(true);
+  readonly autoplay = input(true);
+  /** For those who play parts of it themselves. */
+  readonly animationCreated = output<AnimationItem>();
+
+  constructor() {
+    effect((onCleanup) => {
+      const options = { path: this.path(), loop: this.loop(), autoplay: this.autoplay() };
+      let destroyed = false;
+      let animation: AnimationItem | undefined;
+      onCleanup(() => {
+        destroyed = true;
+        animation?.destroy();
+      });
+      void loadPlayer().then((player) => {
+        if (destroyed) return;
+        animation = player.loadAnimation({ container: this.container, renderer: 'svg', ...options });
+        if (prefersStillness()) animation.goToAndStop(0, true);
+        this.animationCreated.emit(animation);
+      });
+    });
+  }
+}
+
+/** The player weighs more than most pages, so it comes with the first animation. */
+async function loadPlayer(): Promise<typeof import('lottie-web').default> {
+  const { default: player } = await import('lottie-web/build/player/lottie_light.min.js');
+  return player;
+}
+
+function prefersStillness(): boolean {
+  return matchMedia('(prefers-reduced-motion: reduce)').matches;
+}
