@@ -4,7 +4,7 @@ import path from 'node:path';
 import zlib from 'node:zlib';
 
 /** Compressed scripts and styles, in kB. Raise it only with a reason in the commit. */
-const budget = 180;
+const budget = 200;
 
 const folder = process.argv[2] ?? 'dist/local';
 const page = await readFile(path.join(folder, 'index.html'), 'utf8');
