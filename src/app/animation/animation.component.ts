@@ -37,7 +37,11 @@ export class AnimationComponent {
       });
       void loadPlayer().then((player) => {
         if (destroyed) return;
-        animation = player.loadAnimation({ container: this.container, renderer: 'svg', ...options });
+        animation = player.loadAnimation({
+          container: this.container,
+          renderer: 'svg',
+          ...options,
+        });
         if (prefersStillness()) animation.goToAndStop(0, true);
         this.animationCreated.emit(animation);
       });
