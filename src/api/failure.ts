@@ -20,7 +20,10 @@ export interface FailureSummary {
   code: number;
 }
 
-export function readFailure(failure: unknown): FailureSummary {
+export function readFailure(
+  failure: unknown,
+  withoutText = 'Something went wrong',
+): FailureSummary {
   const answers = answersIn(failure);
   const texts = answers.flatMap((answer) => [
     answer,
@@ -28,7 +31,7 @@ export function readFailure(failure: unknown): FailureSummary {
   ]);
   const number = String(answers.map((answer) => at(answer, 'num')).find(Boolean) ?? 0);
   return {
-    message: texts.find(isForGuests) ?? 'Something went wrong',
+    message: texts.find(isForGuests) ?? withoutText,
     statusCode: Number(at(failure, 'error.statusCode') || at(failure, 'status') || 400),
     code: Number(number.slice(number.lastIndexOf('-') + 1)),
   };

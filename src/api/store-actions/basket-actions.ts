@@ -117,10 +117,9 @@ export class BasketActions {
       });
     } catch (failure) {
       await this.getBasket(true);
-      const refusal = {
-        message: 'Unable to validate your basket - please try again later',
-        ...Object(serverAnswer(serverAnswer(failure))),
-      };
+      const withoutText = 'Unable to validate your basket - please try again later';
+      const { message } = readFailure(failure, withoutText);
+      const refusal = { ...Object(serverAnswer(serverAnswer(failure))), message };
       this.failures.handleActionError(refusal);
       throw refusal;
     }

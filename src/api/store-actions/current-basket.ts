@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 
 export type BasketUpdate = ReturnType<typeof setBasket>;
 
@@ -20,7 +21,7 @@ export class CurrentBasket {
 
   getOrFail(): Basket {
     const basket = this.get();
-    if (!basket) throw new Error('There is no basket.');
+    if (!basket) throw new Error(translate('Common.Labels.no_items_in_cart'));
     return basket;
   }
 

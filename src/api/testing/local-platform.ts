@@ -6,7 +6,8 @@ import { signInAs } from './play-api';
 interface PlatformFault {
   method?: string;
   path: string;
-  status: number;
+  status?: number;
+  delayMs?: number;
   body?: object;
   times?: number;
 }

@@ -41,6 +41,12 @@ export function walkFlows() {
       platform.faults.add({ method, path: `/api${path}`, status, body });
     },
 
+    /** The next such call takes its time. */
+    delay(call: string, delayMs: number): void {
+      const [method, path] = call.split(' ');
+      platform.faults.add({ method, path: `/api${path}`, delayMs });
+    },
+
     /** What a flow asks of the server, in alphabetical order: "POST /olo/baskets/*\/products/batch". */
     async requestsOf(flow: Promise<unknown>): Promise<string[]> {
       const { requests } = platform.journal;

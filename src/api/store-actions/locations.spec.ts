@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { LocalSignOut } from '../identity/local-sign-out';
+import { walkFlows } from './testing/walk-flows';
+
+describe('finding a restaurant', () => {
+  const flows = walkFlows();
+  const centre = { latitude: 40.4, longitude: -87.6 };
+  const harrowby = { latitude: 40.3, longitude: -87.75 };
+  const found = () => flows.state.searchLocations?.[0]?.slug;
+
+  it('searches around the same address once', async () => {
+    await flows.actions.setSearchLocation(centre);
+    const again = flows.actions.setSearchLocation(centre);
+    expect(await flows.requestsOf(again)).toEqual([]);
+    expect(found()).toBe('market-street');
+  });
+
+  it('searches again after a failure, and after the list has gone', async () => {
+    flows.refuse('GET /stores/near', 503);
+    await expect(flows.actions.setSearchLocation(centre)).rejects.toBeDefined();
+    await flows.actions.setSearchLocation(centre);
+    expect(found()).toBe('market-street');
+
+    flows.actions.clearLocations();
+    expect(found()).toBeUndefined();
+    await flows.actions.setSearchLocation(centre);
+    expect(found()).toBe('market-street');
+  });
+
+  it('shows what was searched last, whichever answer comes last', async () => {
+    flows.delay('GET /stores/near', 50);
+    const slow = flows.actions.setSearchLocation(centre);
+    await flows.actions.setSearchLocation(harrowby);
+    await slow;
+    expect(found()).toBe('old-mill');
+  });
+});
+
+describe('the failures in the state', () => {
+  const flows = walkFlows();
+
+  it('are one record, or a list that grows', () => {
+    flows.actions.handleActionError({ error: { errors: [{ detail: 'Invalid' }] }, status: 422 });
+    expect(flows.state.errors).toMatchObject({ status: 422, error: { message: 'Invalid' } });
+
+    flows.actions.clearErrors();
+    expect(flows.state.errors).toBeUndefined();
+
+    flows.actions.appendError('No bacon.');
+    flows.actions.appendError('No toast.');
+    expect(flows.state.errors).toEqual(['No bacon.', 'No toast.']);
+  });
+
+  it.each([
+    { failure: { num: 101 }, signsOut: true },
+    { failure: { error: { num: 101 } }, signsOut: false },
+  ])('sign the user out for $failure: $signsOut', ({ failure, signsOut }) => {
+    const signOut = vi.fn();
+    TestBed.overrideProvider(LocalSignOut, { useValue: { signOut } });
+    flows.actions.handleActionError(failure);
+    expect(signOut).toHaveBeenCalledTimes(Number(signsOut));
+  });
+});
