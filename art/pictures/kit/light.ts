@@ -1,0 +1,108 @@
+// One light for all pictures: soft, warm, from the upper left.
+import { define } from './svg.ts';
+
+const azimuth = 235;
+
+export interface Surface {
+  /** How far the edges are rounded. */
+  soft?: number;
+  /** How much the thing bulges towards the light. */
+  height?: number;
+  /** Roughness of the surface, from 0 to 1, and its fineness. */
+  grain?: number;
+  fine?: number;
+  /** Strength of the gloss. */
+  shine?: number;
+  /** How high the thing stands above what lies below: the reach of its shadow. */
+  cast?: number;
+  seed?: number;
+}
+
+/** Gives what is drawn a body: it bulges, shines and throws a shadow. */
+export function lit(surface: Surface, ...parts: string[]): string {
+  return `<g filter="${body(surface)}">${parts.join('')}</g>`;
+}
+
+function body({
+  soft = 4,
+  height = 5,
+  grain = 0,
+  fine = 0.08,
+  shine = 0,
+  cast = 3,
+  seed = 1,
+}: Surface): string {
+  const rough = grain
+    ? `<feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="3" seed="${seed}"/>
+       <feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1.5 0 0 0 -.25" result="noise"/>
+       <feComposite in="form" in2="noise" operator="arithmetic" k1="${grain}" k2="${1 - grain / 2}"/>
+       <feGaussianBlur stdDeviation=".5" result="form"/>`
+    : '';
+  const gloss = shine
+    ? `<feSpecularLighting in="form" surfaceScale="${height}" specularConstant="${shine}" specularExponent="28" lighting-color="#fffaf0"><feDistantLight azimuth="${azimuth}" elevation="52"/></feSpecularLighting>
+       <feGaussianBlur stdDeviation=".6" result="gloss"/>
+       <feComposite in="shaded" in2="gloss" operator="arithmetic" k2="1" k3="1" result="shaded"/>`
+    : '';
+  const shadow = cast
+    ? `<feGaussianBlur in="SourceAlpha" stdDeviation="${cast * 0.7}"/>
+       <feOffset dx="${cast * 0.45}" dy="${cast}"/>
+       <feColorMatrix values="0 0 0 0 .29 0 0 0 0 .13 0 0 0 0 .05 0 0 0 .5 0" result="shadow"/>
+       <feMerge><feMergeNode in="shadow"/><feMergeNode in="thing"/></feMerge>`
+    : '';
+  // The light is mid grey on level ground, so that it darkens and brightens alike;
+  // its shade is turned towards brown, its brightness towards cream.
+  return define(
+    `<filter x="-30%" y="-30%" width="160%" height="170%" color-interpolation-filters="sRGB">
+      <feGaussianBlur in="SourceAlpha" stdDeviation="${soft}" result="wide"/>
+      <feGaussianBlur in="SourceAlpha" stdDeviation="${soft / 3}" result="narrow"/>
+      <feComposite in="wide" in2="narrow" operator="arithmetic" k2=".7" k3=".3" result="form"/>
+      ${rough}
+      <feDiffuseLighting in="form" surfaceScale="${height}" diffuseConstant=".653" lighting-color="#fff"><feDistantLight azimuth="${azimuth}" elevation="50"/></feDiffuseLighting>
+      <feGaussianBlur stdDeviation=".8"/>
+      <feComponentTransfer result="light"><feFuncR type="table" tableValues=".2 .5 .86"/><feFuncG type="table" tableValues=".09 .5 .8"/><feFuncB type="table" tableValues=".06 .5 .7"/></feComponentTransfer>
+      <feBlend in="light" in2="SourceGraphic" mode="hard-light" result="shaded"/>
+      ${gloss}
+      <feComposite in="shaded" in2="SourceAlpha" operator="in" result="thing"/>
+      ${shadow}
+    </filter>`.replace(/\n\s*/g, ''),
+  );
+}
+
+export interface Patches {
+  fine?: number | string;
+  /** Share of the surface, from 0 to 1. */
+  amount?: number;
+  /** 1 for clouds, 10 for spots with an edge. */
+  edge?: number;
+  opacity?: number;
+  seed?: number;
+}
+
+/** Leaves patches of the colour where the parts are: browned dough, crumb, crust, grain of wood. */
+export function mottled(
+  colour: string,
+  { fine = 0.05, amount = 0.5, edge = 4, opacity = 1, seed = 1 }: Patches,
+  ...parts: string[]
+): string {
+  // Noise gathers around one half; the cut through it decides how much is left.
+  const level = 0.5 + (0.5 - amount) * 0.5;
+  const filter = define(
+    `<filter x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="4" seed="${seed}"/><feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 ${edge} 0 0 0 ${0.5 - edge * level}" result="n"/><feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="n" operator="in"/><feComposite in2="SourceAlpha" operator="in"/></filter>`,
+  );
+  return `<g filter="${filter}">${parts.join('')}</g>`;
+}
+
+export function blurred(by: number, ...parts: string[]): string {
+  const filter = define(
+    `<filter x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="${by}"/></filter>`,
+  );
+  return `<g filter="${filter}">${parts.join('')}</g>`;
+}
+
+/** Frays the outline. */
+export function frayed(by: number, fine: number, ...parts: string[]): string {
+  const filter = define(
+    `<filter x="-10%" y="-10%" width="120%" height="120%"><feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="3" seed="5"/><feDisplacementMap in="SourceGraphic" scale="${by}" xChannelSelector="R" yChannelSelector="G"/></filter>`,
+  );
+  return `<g filter="${filter}">${parts.join('')}</g>`;
+}
