@@ -1,15 +1,21 @@
 import { inject, Injectable } from '@angular/core';
 import * as facts from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { AlertActions } from './alert-actions';
 import { BasketActions } from './basket-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { BasketTransferActions } from './basket-transfer-actions';
+import { ContentActions } from './content-actions';
 import { DiscountActions } from './discount-actions';
 import { doorTo, methodsOf, tells } from './door-to';
 import { FailureActions } from './failure-actions';
+import { FavoriteActions } from './favorite-actions';
 import { LocationActions } from './location-actions';
 import { OrderStartActions } from './order-start-actions';
+import { PlacedOrderActions } from './placed-order-actions';
+import { SessionActions } from './session-actions';
+import { UserDataActions } from './user-data-actions';
 
 /**
  * Every flow of the app by its name, for those who need many. Who needs a few injects their class,
@@ -69,6 +75,37 @@ export class AppStateActions extends doorTo(
     'applyReward',
     'removeReward',
   ),
+  methodsOf(SessionActions, 'refreshCuvelUser', 'userLoggedOut', 'clearAuthentication'),
+  methodsOf(
+    UserDataActions,
+    'getUserAddresses',
+    'deleteUserDeliveryAddress',
+    'getUserBillingAccounts',
+    'deleteUserBillingAccount',
+  ),
+  methodsOf(
+    FavoriteActions,
+    'getUserFavoriteLocations',
+    'addFavoriteLocation',
+    'deleteFavoriteLocation',
+    'getFavoriteOrders',
+    'addFavoriteBasket',
+    'addFavoriteOrder',
+    'deleteFavoriteOrder',
+    'getSavedProducts',
+    'addSavedProduct',
+    'deleteSavedProduct',
+  ),
+  methodsOf(
+    PlacedOrderActions,
+    'getRecentOrders',
+    'modifyRecentOrder',
+    'cancelRecentOrder',
+    'sendCurbsideArrivalEventToAPI',
+    'submitManualFire',
+  ),
+  methodsOf(AlertActions, 'openAlertModalWith', 'openModalWithErrors'),
+  methodsOf(ContentActions, 'getWelcomeModal', 'getContentImage', 'getModalPopup'),
   // What only tells the state something. Who needs one of these alone dispatches the fact itself.
   tells({
     clearSelectedLocation: () => facts.setLocation(),
@@ -94,6 +131,15 @@ export class AppStateActions extends doorTo(
     setDashboardSeen: facts.setDashboardSeen,
     setOrderVolumeErrorMoment: facts.setOrderVolumeErrorMoment,
     setKountSessionId: facts.kountSession,
+    setPendingAccountConfirmation: facts.pendingAccountConfirmation,
+    setRiddleInTheDark: facts.setRiddleInTheDark,
+    openAlertModal: facts.openAlertModal,
+    closeAlertModal: facts.closeAlertModal,
+    confirmAlert: facts.confirmAlert,
+    discardAlert: facts.discardAlert,
+    shownModal: facts.shownModal,
+    setFavoriteName: facts.setFavoriteName,
+    viewedConfirmationPage: (viewed = true) => facts.confirmationPageViewed(viewed),
   }),
 ) {
   private readonly store = inject(StoreHandle);

@@ -1,0 +1,137 @@
+import { inject, Injectable } from '@angular/core';
+import { Basket } from '../../core/basket/basket';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { SessionmUser } from '../../core/loyalty/sessionm-user';
+import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
+import { FavoriteOrder } from '../../core/order/favorite-order';
+import { Order } from '../../core/order/order';
+import { SavedProduct, SavedProductItem } from '../../core/order/saved-product';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import {
+  favoriteOrders,
+  savedProducts,
+  userFavoriteLocations,
+} from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { User } from '../../core/user/user';
+import { CuvelLocationService } from '../locations/cuvel-location.service';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { AlertActions } from './alert-actions';
+import { CurrentUser } from './current-user';
+
+type FavoriteLocations = ReturnType<typeof userFavoriteLocations>;
+type FavoriteOrders = ReturnType<typeof favoriteOrders>;
+type SavedProducts = ReturnType<typeof savedProducts>;
+
+/** The restaurants, orders and products that a user has saved as favourites. */
+@Injectable({ providedIn: 'root' })
+export class FavoriteActions {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly currentUser = inject(CurrentUser);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly cuvelLocationService = inject(CuvelLocationService);
+  private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
+  private readonly alerts = inject(AlertActions);
+
+  getUserFavoriteLocations(force = false): Promise<FavoriteLocations> {
+    return this.currentUser.learn(
+      (user) => this.favoriteLocationsOf(user, force),
+      userFavoriteLocations,
+    );
+  }
+
+  async addFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
+    await this.currentUser.ask((user) =>
+      this.oloOrderingService.addFavoriteLocation(user, restaurant),
+    );
+    return this.getUserFavoriteLocations(true);
+  }
+
+  async deleteFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
+    await this.currentUser.ask((user) =>
+      this.oloOrderingService.deleteFavoriteLocation(user, restaurant),
+    );
+    return this.getUserFavoriteLocations(true);
+  }
+
+  private async favoriteLocationsOf(user: User, force: boolean): Promise<Restaurant[]> {
+    const [locations, external] = await Promise.all([
+      this.oloOrderingService.favoriteLocations(user, force),
+      this.externalFavorite(),
+    ]);
+    return external ? [external, ...locations] : locations;
+  }
+
+  /** The restaurant that the user has named to the loyalty programme. */
+  private async externalFavorite(): Promise<Restaurant | undefined> {
+    const { sessionm, ssoProvider, loyaltyProvider } = this.environment;
+    if (!sessionm) return undefined;
+    const known = ssoProvider === 'SESSIONM' && this.store.getValue().appState.sessionmUser;
+    const profile =
+      loyaltyProvider === 'SESSIONM' &&
+      (await this.cuvelLoyaltyProvider.getLoyaltyProfile().catch(() => null));
+    const references = [profile, known].map(
+      (user) => user && (user as SessionmUser).user_profile.favorite_location_1,
+    );
+    const reference = references.find(Boolean);
+    const restaurant = reference && (await this.cuvelLocationService.locationByRef(reference));
+    return restaurant ? Object.assign(restaurant, { externalFavorite: true }) : undefined;
+  }
+
+  getFavoriteOrders(force = false): Promise<FavoriteOrders> {
+    return this.currentUser.learn(
+      (user) => this.oloOrderingService.favoriteOrders(user, force),
+      favoriteOrders,
+    );
+  }
+
+  async addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
+    await this.currentUser.ask((user) =>
+      this.oloOrderingService.addFavoriteOrder(user, basket, name),
+    );
+    return this.getFavoriteOrders(true);
+  }
+
+  /** The platform saves baskets only, so a placed order becomes one that nobody sees. */
+  async addFavoriteOrder(order: Order, name: string): Promise<FavoriteOrders> {
+    try {
+      const basket = await this.currentUser.ask((user) =>
+        this.oloOrderingService.createBasketFromOrder(order, user, true, true),
+      );
+      return await this.addFavoriteBasket(basket, name);
+    } catch (failure) {
+      const { error, message } = Object(failure) as { error?: Partial<Error>; message?: string };
+      this.alerts.openAlertModalWith({
+        title: 'Error',
+        description: error?.message || message || 'Unable to add favorite order.',
+        button: 'Okay',
+      });
+      throw failure;
+    }
+  }
+
+  async deleteFavoriteOrder(favorite: FavoriteOrder): Promise<FavoriteOrders> {
+    await this.currentUser.ask((user) =>
+      this.oloOrderingService.deleteFavoriteOrder(user, favorite),
+    );
+    return this.getFavoriteOrders(true);
+  }
+
+  getSavedProducts(force = false): Promise<SavedProducts> {
+    return this.currentUser.learn(
+      (user) => this.oloOrderingService.getSavedProducts(user, force),
+      (answer) => savedProducts(answer.savedproducts),
+    );
+  }
+
+  async addSavedProduct(product: SavedProductItem): Promise<SavedProducts> {
+    await this.currentUser.ask((user) => this.oloOrderingService.addSavedProduct(user, product));
+    return this.getSavedProducts(true);
+  }
+
+  async deleteSavedProduct(saved: SavedProduct): Promise<SavedProducts> {
+    await this.currentUser.ask((user) => this.oloOrderingService.deleteSavedProduct(user, saved));
+    return this.getSavedProducts(true);
+  }
+}

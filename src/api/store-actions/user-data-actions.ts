@@ -1,0 +1,44 @@
+import { inject, Injectable } from '@angular/core';
+import { BillingAccount } from '../../core/order/billing-account';
+import { UserDeliveryAddress } from '../../core/order/delivery-address';
+import { userAddresses, userBillingAccounts } from '../../core/state/app-state/app-state.actions';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { CurrentUser } from './current-user';
+
+type Addresses = ReturnType<typeof userAddresses>;
+type BillingAccounts = ReturnType<typeof userBillingAccounts>;
+
+/** The addresses and cards that a user has saved. */
+@Injectable({ providedIn: 'root' })
+export class UserDataActions {
+  private readonly currentUser = inject(CurrentUser);
+  private readonly oloOrderingService = inject(OloOrderingService);
+
+  getUserAddresses(force = false): Promise<Addresses> {
+    return this.currentUser.learn(
+      (user) => this.oloOrderingService.deliveryAddresses(user, force),
+      userAddresses,
+    );
+  }
+
+  async deleteUserDeliveryAddress(address: UserDeliveryAddress): Promise<Addresses> {
+    await this.currentUser.ask((user) =>
+      this.oloOrderingService.deleteDeliveryAddress(user, address),
+    );
+    return this.getUserAddresses(true);
+  }
+
+  getUserBillingAccounts(): Promise<BillingAccounts> {
+    return this.currentUser.learn(
+      (user) => this.oloOrderingService.billingAccounts(user),
+      userBillingAccounts,
+    );
+  }
+
+  async deleteUserBillingAccount(account: BillingAccount): Promise<BillingAccounts> {
+    await this.currentUser.ask((user) =>
+      this.oloOrderingService.deleteBillingAccount(user, account),
+    );
+    return this.getUserBillingAccounts();
+  }
+}
