@@ -76,8 +76,8 @@ export default defineConfig(
     },
   },
   {
-    // The route tables load the areas lazily; nothing else of app/ may know them.
-    files: ['src/app/**/*.routes.ts'],
+    // The route tables load the areas lazily, and so do the doors to single windows of theirs.
+    files: ['src/app/**/*.routes.ts', 'src/app/overlays/area-windows.ts'],
     rules: { 'import-x/no-restricted-paths': 'off' },
   },
   {

@@ -37,6 +37,12 @@ export function readFailure(
   };
 }
 
+/** Whether the server has turned the call down; else the call never got there, or no answer came. */
+export function isRefusal(failure: unknown): boolean {
+  const answer = failure instanceof HttpErrorResponse ? failure.error : failure;
+  return !(answer instanceof Event || answer instanceof Error);
+}
+
 /** What the server has said: its answer and, before that, the error that some answers hold. */
 function answersIn(failure: unknown): unknown[] {
   const inner = at(failure, 'error');

@@ -27,6 +27,11 @@ export function isAsapAvailable(
   return checkStoreIsOpen(restaurant, basket, now);
 }
 
+/** How long the kitchen takes, give or take: "Est. time 9-14 min" */
+export function generateASAPTimeLabel({ leadtimeestimateminutes: minutes }: Basket): string {
+  return `Est. time ${Math.max(0, minutes - 3)}-${minutes + 2} min`;
+}
+
 /** The days and times that a later order can choose from. */
 export function getAcceptableOrderDates(
   restaurant: Restaurant,

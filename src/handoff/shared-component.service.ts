@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { OverlayService } from '../app/overlays/overlay.service';
+import { StoreHandle } from '../core/state/root-state';
 import type { CustomModeSelectionComponent } from './mode-selection/custom-mode-selection.component';
 
-/** What the window for handoff mode and order time shows; see its component for the defaults. */
+/** What the window for handoff mode and order time shows; its component has the defaults. */
 export interface ModeSelectionSettings {
-  /** The slide that it opens on. */
+  /** The step that it opens on. */
   currentMode?: 'handoff' | 'time';
   /** Why the guest has to choose again. */
   errMessage?: string | null;
@@ -12,24 +14,49 @@ export interface ModeSelectionSettings {
   showCloseBtn?: boolean;
   showBackBtn?: boolean;
   showChangeLink?: boolean;
+  insideStandaloneModal?: boolean;
 }
 
-/** Opens the window for handoff mode and order time. */
+/** Opens the windows in which a guest says how and when to have the food. */
 @Injectable({ providedIn: 'root' })
 export class SharedComponentService {
   private readonly overlays = inject(OverlayService);
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
 
-  /** Answers whether the guest has saved a time. */
+  /** Asks how and when, or only when; answers whether the guest has saved a time. */
   async showTimeModeSelection(settings: ModeSelectionSettings = {}): Promise<boolean> {
     const window = await import('./mode-selection/custom-mode-selection.component');
     const modal = this.overlays.openModal<CustomModeSelectionComponent, boolean>(
       window.CustomModeSelectionComponent,
       {
         cssClass: 'time-modal',
-        dismissible: false,
-        inputs: { currentMode: 'time', ...settings, close: (saved) => void modal.close(saved) },
+        backdropDismiss: false,
+        inputs: { ...settings, close: (saved) => void modal.close(saved) },
       },
     );
     return (await modal.closed) ?? false;
+  }
+
+  /** Changes the time of an order that is under way. */
+  changeOrderTime(errMessage?: string): Promise<boolean> {
+    return this.showTimeModeSelection({
+      insideStandaloneModal: true,
+      hideHandOffSelection: true,
+      errMessage,
+    });
+  }
+
+  /** Switches between pickup and delivery: where the food comes from has to be chosen anew. */
+  async switchHandoff(): Promise<void> {
+    const isDelivery = this.store.getValue().appState.basket?.isDelivery();
+    const other = isDelivery ? 'Pickup' : 'Delivery';
+    const confirmed = await this.overlays.ask({
+      title: `Switch to ${other}`,
+      description: `Are you sure you want to switch to ${other.toLowerCase()}? Doing so may change timing and availability of some items in your order.`,
+      okButtonText: `Yes, Switch to ${other.toLowerCase()}`,
+      cancelButtonText: 'No, Nevermind',
+    });
+    if (confirmed) await this.router.navigate(['/order/actions', other.toLowerCase()]);
   }
 }

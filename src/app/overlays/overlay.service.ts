@@ -24,6 +24,8 @@ export interface ModalOpening<Component> {
   cssClass?: string | string[];
   /** False: neither a tap beside the window nor a step back closes it. */
   dismissible?: boolean;
+  /** False: a tap beside the window does not close it, a step back does. */
+  backdropDismiss?: boolean;
 }
 
 export interface Question {
@@ -45,14 +47,19 @@ export class OverlayService {
 
   openModal<Component, Result = void>(
     component: Type<Component>,
-    { inputs, cssClass, dismissible = true }: ModalOpening<Component> = {},
+    {
+      inputs,
+      cssClass,
+      dismissible = true,
+      backdropDismiss = dismissible,
+    }: ModalOpening<Component> = {},
   ): Overlay<Result> {
     const presented = this.modalController
       .create({
         component,
         componentProps: inputs,
         cssClass,
-        backdropDismiss: dismissible,
+        backdropDismiss,
         canDismiss: (_data, role) => Promise.resolve(dismissible || role === 'close'),
       })
       .then(async (modal) => {

@@ -1,7 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import * as actions from '../../core/state/local-app-state/local-app-state.actions';
 import type { LocalAppState } from '../../core/state/local-app-state/local-app-state';
 import { StoreHandle } from '../../core/state/root-state';
+import { loadTimeSelection } from '../overlays/area-windows';
 
 type Value<Field extends keyof LocalAppState> = LocalAppState[Field] | null;
 
@@ -9,6 +10,7 @@ type Value<Field extends keyof LocalAppState> = LocalAppState[Field] | null;
 @Injectable({ providedIn: 'root' })
 export class LocalAppStateActions {
   private readonly store = inject(StoreHandle);
+  private readonly injector = inject(Injector);
 
   setAuthenticationMode(mode: Value<'authMode'>): void {
     this.store.dispatch(actions.setAuthMode(mode));
@@ -80,6 +82,12 @@ export class LocalAppStateActions {
 
   setActiveTrip(trip: Value<'activeTrip'>): void {
     this.store.dispatch(actions.setActiveTrip(trip));
+  }
+
+  /** Lets the guest change when, and from there also where, to get the food. */
+  async openTimeSelectionModal(): Promise<void> {
+    const windows = this.injector.get(await loadTimeSelection());
+    await windows.showTimeModeSelection({ hideHandOffSelection: true, showChangeLink: true });
   }
 
   clearGroupOrder(): void {

@@ -1,24 +1,120 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { readFailure } from '../../api/failure';
+import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { HandoffMode } from '../../core/basket/handoff-mode';
+import { setRedirect } from '../../core/state/app-state/app-state.actions';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
+import { CustomHandoffSelectionComponent } from '../handoff-selection/custom-handoff-selection.component';
+import { CustomTimeSelectionComponent } from '../time-selection/custom-time-selection.component';
+import { OrderSummaryComponent } from './order-summary.component';
 
-/** The window that asks how and when the guest wants the food. */
+/** The window that asks how and then when the guest wants the food. */
 @Component({
   selector: 'app-custom-mode-selection',
-  template: `<app-generic-modal
-    [title]="currentMode() === 'time' ? 'Order.order_time' : 'Order.select_order_type'"
-    [showBack]="false"
-    [showXCloseBtn]="showCloseBtn()"
-    (onXCloseBtn)="close()(false)"
-  />`,
-  imports: [GenericModalComponent],
+  templateUrl: './custom-mode-selection.component.html',
+  styleUrl: './custom-mode-selection.component.scss',
+  imports: [
+    CustomHandoffSelectionComponent,
+    CustomTimeSelectionComponent,
+    GenericModalComponent,
+    OrderSummaryComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomModeSelectionComponent {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly basketSettings = inject(BasketSettingsActions);
+
   readonly currentMode = input<'handoff' | 'time'>('time');
   readonly errMessage = input<string | null>(null);
   readonly hideHandOffSelection = input(false);
   readonly showCloseBtn = input(true);
   readonly showBackBtn = input(true);
   readonly showChangeLink = input(false);
+  /** The guest only changes the time of an order that is under way. */
+  readonly insideStandaloneModal = input(false);
   readonly close = input.required<(saved: boolean) => void>();
+
+  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  protected readonly selectedHandoff = linkedSignal(() => this.basket()?.deliverymode);
+  protected readonly busy = signal(false);
+  protected readonly failure = signal('');
+  private readonly timeSelection = viewChild(CustomTimeSelectionComponent);
+
+  /** Where restaurants are found, the guest has chosen between pickup and delivery already. */
+  private readonly asksOnlyTime = computed(
+    () => this.hideHandOffSelection() || isFinder(this.router.url),
+  );
+  protected readonly mode = linkedSignal(() => (this.asksOnlyTime() ? 'time' : this.currentMode()));
+  protected readonly canGoBack = computed(
+    () => this.mode() === 'time' && this.showBackBtn() && !this.asksOnlyTime(),
+  );
+  protected readonly title = computed(() => {
+    if (this.mode() === 'handoff') return 'Order.select_order_type';
+    return this.insideStandaloneModal() ? 'Order.change_order_time' : 'Order.order_time';
+  });
+  protected readonly canContinue = computed(
+    () => !this.busy() && (this.mode() === 'handoff' || !!this.timeSelection()?.isValid()),
+  );
+
+  protected async continue(): Promise<void> {
+    this.busy.set(true);
+    this.failure.set('');
+    try {
+      if (this.mode() === 'handoff') await this.setHandoffInBasket();
+      else if (await this.timeSelection()?.saveTimeChange()) this.close()(true);
+    } catch (failure) {
+      this.failure.set(readFailure(failure).message);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  private async setHandoffInBasket(): Promise<void> {
+    const [basket, wanted] = [this.basket(), this.selectedHandoff()];
+    if (!basket || !wanted) return;
+    if (isDelivery(wanted) && !basket.isDelivery()) return this.findDelivery();
+    if (wanted !== basket.deliverymode) await this.basketSettings.setDeliveryMode(wanted);
+    this.mode.set('time');
+  }
+
+  /** Who delivers depends on the address: the order starts anew in the finder. */
+  private findDelivery(): void {
+    this.store.dispatch(setRedirect('/order/actions/delivery'));
+    this.leaveFor('delivery');
+  }
+
+  protected changeLocation(): void {
+    this.leaveFor(this.basket()?.isDelivery() ? 'delivery' : 'pickup');
+  }
+
+  private leaveFor(finder: 'pickup' | 'delivery'): void {
+    this.close()(false);
+    void this.router.navigate(['/order/actions', finder]);
+  }
+}
+
+function isDelivery(mode: HandoffMode): boolean {
+  return mode === 'delivery' || mode === 'dispatch';
+}
+
+function isFinder(url: string): boolean {
+  const segments = url.split(/[?#]/)[0]!.split('/');
+  return segments.includes('order') || segments.at(-1) === 'location';
 }

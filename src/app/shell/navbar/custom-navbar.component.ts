@@ -11,6 +11,7 @@ import { LocalAppStateSelectors } from '../../../core/state/local-app-state/loca
 import { translate } from '../../../core/texts/translate';
 import { Ga4EventDirective } from '../../events/ga4-event.directive';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
+import { LocalAppStateActions } from '../../state/local-app-state-actions';
 import { TranslatePipe } from '../../texts/translate.pipe';
 import { NavdrawerComponent } from '../navdrawer/navdrawer.component';
 import { navigationClick, NavigationLink, orderingAddress, pageAddress } from '../navigation-links';
@@ -27,6 +28,7 @@ import { NavigationService } from '../navigation.service';
 export class CustomNavbarComponent {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavigationService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly selectors = inject(AppStateSelectors);
 
@@ -106,8 +108,9 @@ export class CustomNavbarComponent {
     this.navigation.toggleNavdrawer(!this.menuOpen());
   }
 
-  protected changeLocation(): void {
-    void this.router.navigateByUrl(this.onMenu() ? '/location/change' : '/order/change');
+  protected changeOrder(): void {
+    if (this.basket()) void this.localAppStateActions.openTimeSelectionModal();
+    else void this.router.navigateByUrl(this.onMenu() ? '/location/change' : '/order/change');
   }
 
   private onMenu(): boolean {

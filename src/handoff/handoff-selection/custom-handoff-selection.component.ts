@@ -1,0 +1,41 @@
+import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Basket } from '../../core/basket/basket';
+import type { HandoffMode } from '../../core/basket/handoff-mode';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { isOpenByHandoff } from '../opening-hours';
+
+/** Lets the guest choose between coming for the food and having it brought. */
+@Component({
+  selector: 'app-custom-handoff-selection',
+  templateUrl: './custom-handoff-selection.component.html',
+  styleUrl: './custom-handoff-selection.component.scss',
+  imports: [SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomHandoffSelectionComponent {
+  readonly basket = input.required<Basket>();
+  readonly selectedHandoff = model.required<HandoffMode>();
+
+  protected readonly isDelivery = computed(() =>
+    ['delivery', 'dispatch'].includes(this.selectedHandoff()),
+  );
+  protected readonly pickupMode = computed(() => pickupModeOf(this.basket().restaurant));
+  protected readonly pickupIsOpen = computed(() => this.isOpen('carryout'));
+  protected readonly deliveryIsOpen = computed(() => this.isOpen('delivery'));
+
+  /** Closed at the basket's time is no obstacle where another day can be chosen. */
+  private isOpen(type: 'carryout' | 'delivery'): boolean {
+    const basket = this.basket();
+    const { restaurant } = basket;
+    return !!restaurant?.advanceorderdays || isOpenByHandoff(restaurant, type, basket);
+  }
+}
+
+/** How guests get their food at a restaurant when they come for it. */
+function pickupModeOf(restaurant?: Restaurant | null): HandoffMode | undefined {
+  if (restaurant?.canpickup) return 'pickup';
+  if (restaurant?.supportscurbside) return 'curbside';
+  return restaurant?.supportsdrivethru ? 'drivethru' : undefined;
+}

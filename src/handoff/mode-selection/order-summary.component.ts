@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Basket } from '../../core/basket/basket';
+
+const handoffs = {
+  pickup: { icon: '24-carry-out', label: 'Order.handoff_options.pickup' },
+  curbside: { icon: '24-curbside', label: 'Order.handoff_options.curbside' },
+  drivethru: { icon: '24-drive-thru-yellow', label: 'Order.handoff_options.drive_thru' },
+  delivery: { icon: '24-delivery', label: 'Common.Labels.Delivery' },
+  dispatch: { icon: '24-delivery', label: 'Common.Labels.Delivery' },
+};
+
+/** How and where the guest gets the food. */
+@Component({
+  selector: 'app-order-summary',
+  template: `
+    <svg [type]="handoff().icon" class="icon-size--md"></svg>
+    <div>
+      <p class="handoff">{{ handoff().label | translate }}</p>
+      <p class="place">{{ place() }}</p>
+      <p class="address">{{ address() }}</p>
+    </div>
+    @if (showChangeLink()) {
+      <button type="button" class="linkbtn--sm" (click)="changeLocation.emit()">
+        {{ 'Common.Labels.change' | translate }}
+      </button>
+    }
+  `,
+  styleUrl: './order-summary.component.scss',
+  imports: [SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderSummaryComponent {
+  readonly basket = input.required<Basket>();
+  readonly showChangeLink = input(false);
+  readonly changeLocation = output();
+
+  protected readonly handoff = computed(() => handoffs[this.basket().deliverymode]);
+
+  protected readonly place = computed(() => {
+    const { restaurant, deliveryaddress } = this.basket();
+    return this.basket().isDelivery() ? deliveryaddress?.streetaddress : restaurant?.name;
+  });
+
+  protected readonly address = computed(() => {
+    const { restaurant, deliveryaddress } = this.basket();
+    const parts = this.basket().isDelivery()
+      ? [deliveryaddress?.city, deliveryaddress?.zipcode]
+      : [restaurant?.streetaddress, restaurant?.city, `${restaurant?.state} ${restaurant?.zip}`];
+    return parts.filter(Boolean).join(', ');
+  });
+}
