@@ -22,6 +22,7 @@ describe('restaurant time', () => {
     { value: '20241219 14:30', offset: -5, shown: '2024-12-19T14:30:00-05:00' },
     { value: '20241219 14:30', offset: 0, shown: '2024-12-19T14:30:00+00:00' },
     { value: '2024-12-19T19:30:00.000Z', offset: -5, shown: '2024-12-19T14:30:00-05:00' },
+    { value: '2024-12-19T14:30:00.000-05:00', offset: -5, shown: '2024-12-19T14:30:00-05:00' },
     { value: dayjs.utc('2024-12-19T19:30:00'), offset: 3, shown: '2024-12-19T22:30:00+03:00' },
     { value: 'soon', offset: -5, shown: '2026-03-10T09:00:00-05:00' },
   ])('reads $value at offset $offset', ({ value, offset, shown }) => {

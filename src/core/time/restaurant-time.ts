@@ -3,7 +3,7 @@ import { dayjs, Dayjs } from './dayjs';
 
 /** How the ordering platform writes times: the restaurant's wall clock, without a zone. */
 const platformTime = /(\d{1,4})(\d{1,2})(\d{1,2}) (\d{1,2}):(\d{1,2})/;
-const storedTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}(\.\d{1,3})?Z$/;
+const storedTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}(\.\d{1,3})?(Z|[+-]\d{2}:\d{2})$/;
 
 /** Whether a text is a time as the ordering platform writes it. */
 export function isPlatformTime(value: unknown): value is string {
