@@ -64,11 +64,11 @@ export interface RequestErrorRecord {
 }
 
 export function toErrorRecord(failure: unknown): RequestErrorRecord {
-  const { error, headers, incidentId } = Object(failure) as Partial<HttpErrorResponse> & {
+  const { error, headers, incidentId, message } = Object(failure) as Partial<HttpErrorResponse> & {
     incidentId?: string;
   };
   return {
-    error: { ...readFailure(failure), ...(typeof error === 'object' && error) },
+    error: { ...readFailure(failure, message), ...(typeof error === 'object' && error) },
     headers: textsOf(headers),
     metadata: {
       traceId: readStored('sessionStorage', 'cv_trace_id') ?? 'not available',

@@ -40,7 +40,7 @@ export class BasketActions {
     products: SentLine[],
     location?: Restaurant | null,
     validate = false,
-  ): Promise<BasketUpdate | undefined> {
+  ): Promise<BasketUpdate> {
     return this.runs.share(['add', products, location?.id, validate], async () => {
       const start = location ?? (await this.restaurantToStartAt());
       if (start) await this.orderStart.createBasket(start);
@@ -56,14 +56,14 @@ export class BasketActions {
     return basket ? undefined : this.store.getValue().appState.selectedLocation;
   }
 
-  updateInBasket(lines: BasketProduct[], validate = false): Promise<BasketUpdate | undefined> {
+  updateInBasket(lines: BasketProduct[], validate = false): Promise<BasketUpdate> {
     const products = lines.map(toUpdate);
     return this.changeLines(validate, (basket) =>
       this.oloOrderingService.updateInBasket(basket, products),
     );
   }
 
-  deleteFromBasket(line: BasketProduct, validate = false): Promise<BasketUpdate | undefined> {
+  deleteFromBasket(line: BasketProduct, validate = false): Promise<BasketUpdate> {
     return this.runs.share(['delete', line.id, validate], () =>
       this.changeLines(validate, (basket) =>
         this.oloOrderingService.deleteFromBasket(basket, line),
@@ -75,7 +75,7 @@ export class BasketActions {
   private async changeLines(
     validate: boolean,
     ask: (basket: Basket) => Promise<Basket>,
-  ): Promise<BasketUpdate | undefined> {
+  ): Promise<BasketUpdate> {
     const change = this.currentBasket.change(ask).catch(async (failure) => {
       // A lost answer may belong to a change that was made.
       await this.getBasket(true);
@@ -83,8 +83,8 @@ export class BasketActions {
     });
     const update = await this.failures.recorded(change);
     if (update.payload) acceptedOf(update.payload);
-    if (!validate) return update;
-    return this.validateBasket().catch(() => this.getBasket());
+    const checked = validate && (await this.validateBasket().catch(() => undefined));
+    return checked || update;
   }
 
   /** Reads the basket again. It is gone only when the server says so: a lost connection keeps the bag. */
@@ -107,10 +107,10 @@ export class BasketActions {
   }
 
   /** Asks whether the order could be placed as it is; without `validate` nothing happens. */
-  async validateBasket(validate = true): Promise<undefined> {
-    if (!validate) return;
+  async validateBasket(validate = true): Promise<BasketUpdate | undefined> {
+    if (!validate) return undefined;
     try {
-      await this.currentBasket.change(async (basket) => {
+      return await this.currentBasket.change(async (basket) => {
         const valid = await this.oloOrderingService.validate(basket);
         this.store.dispatch(basketValidated(true));
         return valid;
@@ -127,12 +127,10 @@ export class BasketActions {
 
   /** Reads the basket and its restaurant again, as after a restart. */
   async refreshBasket(): Promise<void> {
-    const { basket } = this.store.getValue().appState;
-    if (!basket) return;
-    this.locations.readAhead(basket.vendorid);
+    if (!this.currentBasket.get()) return;
     const update = await this.getBasket(true);
     if (!update?.payload) return;
-    await this.locations.setLocation(update.payload.vendorid);
+    this.locations.selectFor(update.payload);
     this.store.dispatch(setRefreshed(true));
   }
 

@@ -92,6 +92,13 @@ describe('starting an order', () => {
       return flows.actions.createBasketFromOrder(orders.find(isMeant)!);
     };
 
+    it('needs a user for a favourite', async () => {
+      const favorite = new FavoriteOrder({ id: 31, vendorid: 7001 });
+      const repeated = flows.actions.createBasketFromOrder(favorite);
+      await expect(repeated).rejects.toContain('Authentication');
+      expect(flows.state.basket).toBeUndefined();
+    });
+
     it('takes no cutlery along that the guest does not see', async () => {
       const { payload } = await repeat(
         ({ products }) => products[0]?.name === 'Utensils & Napkins',
@@ -104,13 +111,6 @@ describe('starting an order', () => {
     it('keeps it a curbside order', async () => {
       await repeat((order) => order.isCurbside());
       expect(flows.state.basket?.deliverymode).toBe('curbside');
-    });
-
-    it('needs a user for a favourite', async () => {
-      const favorite = new FavoriteOrder({ id: 31, vendorid: 7001 });
-      const repeated = flows.actions.createBasketFromOrder(favorite);
-      await expect(repeated).rejects.toContain('Authentication');
-      expect(flows.state.basket).toBeUndefined();
     });
   });
 });

@@ -3,7 +3,7 @@ export class SharedRuns {
   private readonly running = new Map<string, Promise<unknown>>();
 
   /** `call` names the run, with everything that it depends on. */
-  share<Result>(call: unknown[], run: () => Promise<Result>): Promise<Result> {
+  async share<Result>(call: unknown[], run: () => Promise<Result>): Promise<Result> {
     const key = JSON.stringify(call);
     const running = this.running.get(key) ?? run().finally(() => this.running.delete(key));
     this.running.set(key, running);
