@@ -2,11 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { SentLine } from '../../core/basket/basket-search';
-import { AlertContent } from '../../core/content/alert-content';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import {
   basketValidated,
-  openAlertModal,
   setBasket,
   setRefreshed,
 } from '../../core/state/app-state/app-state.actions';
@@ -14,6 +12,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StoreHandle } from '../../core/state/root-state';
 import { readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { AlertActions } from './alert-actions';
 import { acceptedOf, BasketUpdate, CurrentBasket } from './current-basket';
 import { FailureActions, serverAnswer } from './failure-actions';
 import { LocationActions } from './location-actions';
@@ -32,6 +31,7 @@ export class BasketActions {
   private readonly currentBasket = inject(CurrentBasket);
   private readonly orderStart = inject(OrderStartActions);
   private readonly locations = inject(LocationActions);
+  private readonly alerts = inject(AlertActions);
   private readonly failures = inject(FailureActions);
   private readonly runs = new SharedRuns();
 
@@ -97,9 +97,7 @@ export class BasketActions {
       const { statusCode, code, message } = readFailure(failure);
       const ended = statusCode === 400 && code === basketHasEnded;
       if (ended) {
-        const description = [message];
-        const alert = new AlertContent({ title: 'Alert', description, button: 'Continue' });
-        this.store.dispatch(openAlertModal(alert));
+        this.alerts.openAlertModalWith({ description: message, button: 'Continue' });
         this.failures.handleActionError(failure);
       }
       return ended || statusCode === 404 || statusCode === 410 ? this.clearBasket() : undefined;
