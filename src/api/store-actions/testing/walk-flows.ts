@@ -47,7 +47,7 @@ export function walkFlows() {
       platform.faults.add({ method, path: `/api${path}`, delayMs });
     },
 
-    /** What a flow asks of the server, in alphabetical order: "POST /olo/baskets/*\/products/batch". */
+    /** What a flow asks of the server, in alphabetical order; a star stands for the basket. */
     async requestsOf(flow: Promise<unknown>): Promise<string[]> {
       const { requests } = platform.journal;
       const before = requests.length;
