@@ -59,7 +59,7 @@ export interface AddressHit {
  * which both mean towns here.
  */
 export function findPlaces(text: string, layers = ''): AddressHit[] {
-  const wanted = text.trim().toLowerCase();
+  const wanted = plain(text);
   if (wanted === 'storm') throw new PlatformError(500, 'The address search is resting.');
   if (!wanted) return [];
   return places
@@ -67,9 +67,17 @@ export function findPlaces(text: string, layers = ''): AddressHit[] {
     .map(toHit)
     .filter((hit) =>
       [hit.formattedAddress, hit.street, hit.city, hit.postalCode].some((start) =>
-        start?.toLowerCase().startsWith(wanted),
+        plain(start ?? '').startsWith(wanted),
       ),
     );
+}
+
+/** Nobody types addresses with the same commas. */
+function plain(text: string): string {
+  return text
+    .toLowerCase()
+    .replace(/[\s,]+/g, ' ')
+    .trim();
 }
 
 function toHit({ position: [latitude, longitude], ...place }: Place): AddressHit {

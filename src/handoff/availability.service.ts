@@ -14,6 +14,7 @@ import type { CategoryProduct } from '../core/menu/category-product';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
+import type { CustomItemAvailabilityConfirmationComponent } from './item-availability/custom-item-availability-confirmation.component';
 import { checkStoreIsOpen } from './opening-hours';
 
 const logger = new LoggerService('AvailabilityService');
@@ -65,6 +66,23 @@ export class AvailabilityService {
     return basket.products.filter(
       ({ categoryProduct }) => categoryProduct && !categoryProduct.isAvailable(basket, place),
     );
+  }
+
+  /** Asks whether the guest goes on without these; answers nothing when the window was left. */
+  async confirmRemoval(
+    invalids: { name: string }[],
+    texts: { okButtonText?: string; cancelButtonText?: string } = {},
+  ): Promise<boolean | undefined> {
+    const window =
+      await import('./item-availability/custom-item-availability-confirmation.component');
+    const modal = this.overlays.openModal<CustomItemAvailabilityConfirmationComponent, boolean>(
+      window.CustomItemAvailabilityConfirmationComponent,
+      {
+        backdropDismiss: false,
+        inputs: { ...texts, invalids, submitDecision: (decision) => void modal.close(decision) },
+      },
+    );
+    return modal.closed;
   }
 
   /** Takes lines out of the bag and answers the names of those that are really gone. */

@@ -25,6 +25,13 @@ export function servingCalendar(
   );
 }
 
+/** Whether a basket of this handoff mode could be had at the restaurant at some time of today. */
+export function opensToday(restaurant: Restaurant, basket: Basket | undefined): boolean {
+  const now = restaurantNow(restaurant.utcoffset);
+  const calendar = servingCalendar(restaurant, basket);
+  return covers(calendar, now) || !!calendar?.ranges?.some(({ start }) => start.isSame(now, 'day'));
+}
+
 /** Whether one calendar of a restaurant is open at the basket's wanted time, or now. */
 export function isOpenByHandoff(
   restaurant: Restaurant | null | undefined,

@@ -3,8 +3,8 @@ import { readFailure } from '../api/failure';
 import { BasketSettingsActions } from '../api/store-actions/basket-settings-actions';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { StoreHandle } from '../core/state/root-state';
-import type { Dayjs } from '../core/time/dayjs';
-import { offsetOf, restaurantNow } from '../core/time/restaurant-time';
+import { dayjs, Dayjs } from '../core/time/dayjs';
+import { offsetOf } from '../core/time/restaurant-time';
 import { SharedComponentService } from './shared-component.service';
 
 /** When the guest wants the food. */
@@ -21,9 +21,14 @@ export class OrderTimeService {
 
   /** Fails with what the platform says where it refuses the time; nothing is remembered then. */
   async save(time: OrderTime): Promise<void> {
-    if (time === 'ASAP') await this.basketSettings.setAsap();
-    else await this.basketSettings.setTimeWanted(time);
+    await this.write(time);
     this.localAppStateActions.setOrderTime(time);
+  }
+
+  async write(time: OrderTime): Promise<void> {
+    if (time === 'ASAP') return this.basketSettings.setAsap();
+    const { basket } = this.store.getValue().appState;
+    return this.basketSettings.setTimeWanted(time.utcOffset(offsetOf(basket?.restaurant)));
   }
 
   /** Gives a basket the later time that was chosen for the one before. Each basket gets one try. */
@@ -32,13 +37,10 @@ export class OrderTimeService {
     const chosen = this.store.getValue().localAppState.selectedOrderTime;
     if (!basket || !chosen || chosen === 'ASAP' || this.restoredIn === basket.id) return;
     this.restoredIn = basket.id;
+    if (chosen.isBefore(dayjs()) || basket.timewanted?.isSame(chosen, 'minute')) return;
 
-    const offset = offsetOf(basket.restaurant);
-    if (chosen.isBefore(restaurantNow(offset)) || basket.timewanted?.isSame(chosen, 'minute')) {
-      return;
-    }
     try {
-      await this.basketSettings.setTimeWanted(chosen.utcOffset(offset));
+      await this.write(chosen);
     } catch (failure) {
       await this.sharedComponentService.changeOrderTime(readFailure(failure).message);
     }

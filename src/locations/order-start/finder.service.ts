@@ -1,16 +1,30 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { BehaviorSubject } from 'rxjs';
+import { isRefusal, readFailure } from '../../api/failure';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
-import { OrderStartActions } from '../../api/store-actions/order-start-actions';
-import type { HandoffMode } from '../../core/basket/handoff-mode';
-import type { GeocodeResponse } from '../../core/geocode/geocode-response';
+import { OverlayService, Question } from '../../app/overlays/overlay.service';
+import { escapeHtml } from '../../app/texts/escape-html';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import type { AppState } from '../../core/state/app-state/app-state';
+import { setBasket, setLocation, setMenu } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+import { restaurantNow } from '../../core/time/restaurant-time';
+import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
+import { checkStoreIsOpen, opensToday } from '../../handoff/opening-hours';
+import { OrderTimeService } from '../../handoff/order-time.service';
+import { getAcceptableOrderDates } from '../../handoff/order-times';
 import {
   ModeSelectionSettings,
   SharedComponentService,
 } from '../../handoff/shared-component.service';
+import { BeginOrder } from './begin-order';
+import { Deliveries } from './deliveries';
+import { OutsideOrdering } from './outside-ordering';
 
 /** An order that a guest wants to begin. */
 export interface OrderAttempt {
@@ -18,10 +32,9 @@ export interface OrderAttempt {
   restaurants: Restaurant[];
   /** Where it is to be delivered; without one the guest comes for it. */
   address?: UserDeliveryAddress;
-  mode?: HandoffMode;
   /** The product or category to open then. */
   productSlug?: string | null;
-  /** How the window asks for the order time. */
+  /** How the window asks for handoff mode and order time. */
   modeSelection?: ModeSelectionSettings;
 }
 
@@ -31,12 +44,33 @@ export interface OrderAttempt {
  */
 export type OrderStart = 'started' | 'stopped' | 'undeliverable';
 
-/** Begins orders, and tells the pages that find restaurants where the guest is and looks. */
+/**
+ * Begins orders. An order start goes through these states:
+ *
+ * - checking: does the restaurant take orders, and has it what is in the bag at the bag's time? A
+ *   guest who keeps what it lacks has "stopped", and the bag stays where it was.
+ * - beginning: the bag moves there, or a new one starts. Who refuses makes room for the next
+ *   restaurant; after the last one it is "undeliverable", or "stopped" with an alert.
+ * - asking: closed today? How and when? The time chosen before is asked again only if it does not
+ *   fit. Who leaves the window has "stopped"; the bag waits at the new restaurant.
+ * - arriving: the product asked for, the menu or the bag opens: "started".
+ *
+ * Callers wait for the one promise of `basketAttempt`. It settles when all windows are closed, never
+ * fails, and ends `loading` on every way out.
+ */
 @Injectable({ providedIn: 'root' })
 export class FinderService {
+  private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
-  private readonly orderStartActions = inject(OrderStartActions);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly overlays = inject(OverlayService);
+  private readonly availabilityService = inject(AvailabilityService);
+  private readonly orderTimes = inject(OrderTimeService);
   private readonly sharedComponentService = inject(SharedComponentService);
+  private readonly beginOrder = inject(BeginOrder);
+  private readonly deliveries = inject(Deliveries);
+  private readonly outsideOrdering = inject(OutsideOrdering);
+  private running?: Promise<OrderStart>;
 
   /** Whether an order start is at work; false while one of its windows waits for the guest. */
   readonly loading = signal(false);
@@ -45,31 +79,217 @@ export class FinderService {
   /** The place that the guest has picked in a search box. */
   readonly selectedGeolocationPosition = new BehaviorSubject<GeocodeResponse | null>(null);
 
-  /** An order for pickup at one restaurant, from a card or the drawer. */
-  makeBasketAt(restaurant: Restaurant, productSlug?: string | null): Promise<OrderStart> {
-    return this.basketAttempt({ restaurants: [restaurant], mode: 'pickup', productSlug });
-  }
-
-  /** An order brought to a place that the guest has searched, or to a saved address. */
+  /** An order brought to a place that was searched, or to a saved address. */
   deliverTo(
-    _place: GeocodeResponse | UserDeliveryAddress,
+    place: GeocodeResponse | UserDeliveryAddress,
     productSlug?: string | null,
   ): Promise<OrderStart> {
-    return this.basketAttempt({ restaurants: [], productSlug });
+    return this.once(async () => {
+      const address =
+        place instanceof GeocodeResponse
+          ? this.deliveries.addressOf(place)
+          : await this.deliveries.locate(place);
+      const restaurants = address && (await this.deliveries.restaurantsNear(address.geocode!));
+      return restaurants?.length
+        ? this.attempt({ restaurants, address, productSlug })
+        : this.tellUndeliverable();
+    });
   }
 
-  /** Settles when the order start is over, windows included. Never fails. */
-  async basketAttempt({ restaurants, modeSelection }: OrderAttempt): Promise<OrderStart> {
-    const [restaurant] = restaurants;
-    if (!restaurant) return 'undeliverable';
+  basketAttempt(attempt: OrderAttempt): Promise<OrderStart> {
+    return this.once(() => this.attempt(attempt));
+  }
+
+  /** A second tap joins the order start that is under way. */
+  private once(start: () => Promise<OrderStart>): Promise<OrderStart> {
     this.loading.set(true);
-    try {
-      await this.orderStartActions.bringBasketTo(restaurant);
-      await this.sharedComponentService.showTimeModeSelection(modeSelection);
-      await this.router.navigate(['/location', restaurant.slug, 'menu']);
-      return 'started';
-    } finally {
-      this.loading.set(false);
+    this.running ??= start()
+      .catch((failure) => this.tellFailure(failure))
+      .finally(() => {
+        this.running = undefined;
+        this.loading.set(false);
+      });
+    return this.running;
+  }
+
+  private async attempt(attempt: OrderAttempt): Promise<OrderStart> {
+    const before = this.state;
+    let failure: unknown;
+    for (const restaurant of attempt.restaurants) {
+      const outside = restaurant.cuvel?.redirect;
+      if (outside) {
+        this.outsideOrdering.open(outside);
+        return 'stopped';
+      }
+      const timeFits = this.chosenTimeFits(restaurant);
+      try {
+        if (!(await this.beginAt(restaurant, attempt))) return 'stopped';
+      } catch (refusal) {
+        failure = refusal;
+        continue;
+      }
+      return timeFits ? this.goOn(restaurant) : this.askForTime(restaurant, attempt);
     }
+
+    if (!before.basket) this.forgetNewBag(before);
+    return attempt.address && isRefusal(failure)
+      ? this.tellUndeliverable()
+      : this.tellFailure(failure);
+  }
+
+  /** Answers false when the guest would rather keep the bag as it is. */
+  private async beginAt(
+    restaurant: Restaurant,
+    { address, productSlug }: OrderAttempt,
+  ): Promise<boolean> {
+    if (!restaurant.supportsonlineordering && !this.environment.isKiosk) {
+      throw new Error(restaurant.availabilitymessage ?? translate('Order.no_online_ordering'));
+    }
+    if (!validateTimeIsFuture(this.state.basket)) await this.renewTime(restaurant);
+
+    const missing = await this.availabilityService.checkForUnavailableProducts(restaurant);
+    if (missing.length) {
+      const agreed = await this.waitFor(this.availabilityService.confirmRemoval(missing));
+      if (agreed === false) await this.router.navigateByUrl('/menu');
+      if (!agreed) return false;
+      await this.availabilityService.removeItems(missing);
+      if (!checkStoreIsOpen(restaurant, this.state.basket)) await this.renewTime(restaurant);
+    }
+
+    const updates = await this.beginOrder.beginOrderAt(
+      restaurant,
+      address?.toDeliveryAddress(),
+      productSlug,
+    );
+    if (updates.length) {
+      await this.ask({
+        title: 'Common.Labels.heads_up',
+        description: updates.map(escapeHtml).join('<br>'),
+      });
+    }
+    return true;
+  }
+
+  /** Gives the bag a time that the restaurant can keep, where the platform lets it move only then. */
+  private async renewTime(restaurant: Restaurant): Promise<void> {
+    const { basket } = this.state;
+    if (!basket) return;
+    const now = restaurantNow(restaurant.utcoffset);
+    const [day] = getAcceptableOrderDates(restaurant, basket, now);
+    const time = checkStoreIsOpen(restaurant, basket, now) ? 'ASAP' : day?.times[0];
+    // Where neither can be had yet, the guest is asked after the move.
+    if (time) await this.orderTimes.write(time).catch(() => undefined);
+  }
+
+  /** Whether the time of the order before can be had here, too. */
+  private chosenTimeFits(restaurant: Restaurant): boolean {
+    const { basket } = this.state;
+    const chosen = this.store.getValue().localAppState.selectedOrderTime;
+    const now = restaurantNow(restaurant.utcoffset);
+    const time = chosen === 'ASAP' ? now : chosen;
+    return !!time && !time.isBefore(now) && checkStoreIsOpen(restaurant, basket, time);
+  }
+
+  private async goOn(restaurant: Restaurant): Promise<OrderStart> {
+    await this.waitFor(this.orderTimes.restore());
+    if (this.state.basket?.isEmpty()) return this.openMenu(restaurant);
+    await this.router.navigateByUrl('/order/my-bag');
+    return 'started';
+  }
+
+  private async askForTime(
+    restaurant: Restaurant,
+    { modeSelection }: OrderAttempt,
+  ): Promise<OrderStart> {
+    const { basket } = this.state;
+    const { isKiosk, timeSelectionAtCheckout, bypassHandoffModeSelection } = this.environment;
+    const asksLater =
+      timeSelectionAtCheckout && (basket?.isDelivery() || bypassHandoffModeSelection);
+    if (isKiosk || asksLater) return this.openMenu(restaurant);
+
+    const isClosed = !timeSelectionAtCheckout && !opensToday(restaurant, basket);
+    if (isClosed && (await this.wouldRatherBrowse(restaurant))) return this.openMenu(restaurant);
+    if (!(await this.acceptsMinimum(restaurant))) return 'stopped';
+
+    const saved = await this.waitFor(
+      this.sharedComponentService.showTimeModeSelection({
+        currentMode: basket?.isPickup() ? 'handoff' : 'time',
+        ...modeSelection,
+      }),
+    );
+    return saved ? this.openMenu(restaurant) : 'stopped';
+  }
+
+  private wouldRatherBrowse({ supportedtimemodes }: Restaurant): Promise<boolean> {
+    const takesLaterOrders = supportedtimemodes.includes('advance');
+    return this.ask({
+      title: 'Error.something_wrong',
+      description: 'Error.location_is_closed_you_can_browse_menu',
+      okButtonText: 'Common.Labels.browse_the_menu',
+      cancelButtonText: takesLaterOrders ? 'Common.Labels.place_future_day_order' : '',
+    });
+  }
+
+  private async acceptsMinimum({ minimumdeliveryorder: min }: Restaurant): Promise<boolean> {
+    const applies = this.environment.displayMinimumOrderConfirmation && min;
+    if (!applies || !this.state.basket?.isInHouseDelivery()) return true;
+    return this.ask({
+      title: 'Common.Labels.heads_up',
+      description: translate('Order.min_delivery_info', { min }),
+      cancelButtonText: 'Common.Labels.Cancel',
+    });
+  }
+
+  /** Opens what the guest came for, else the whole menu. */
+  private async openMenu({ slug, menu }: Restaurant): Promise<OrderStart> {
+    const { productRedirect, categoryRedirect } = this.state;
+    const [firstCategory] = (this.environment.redirectToFirstCategory && menu?.categories) || [];
+    const page = productRedirect
+      ? [productRedirect.category_slug, productRedirect.product_slug]
+      : [categoryRedirect?.category_slug ?? firstCategory?.slug];
+    await this.router.navigate(['/location', slug, 'menu', ...page.filter(Boolean)]);
+    return 'started';
+  }
+
+  /** Nobody should come across a bag at a restaurant that has just turned the order down. */
+  private forgetNewBag({ selectedLocation, selectedMenu }: AppState): void {
+    this.store.dispatch(setBasket());
+    this.store.dispatch(setLocation(selectedLocation));
+    this.store.dispatch(setMenu(selectedMenu));
+  }
+
+  private async tellUndeliverable(): Promise<OrderStart> {
+    if (this.environment.displayDeliveryUnavailableModal) {
+      await this.ask({
+        title: 'Common.Labels.delivery_unavailable',
+        description: 'Error.delivery_is_unavailable',
+      });
+    }
+    return 'undeliverable';
+  }
+
+  private async tellFailure(failure: unknown): Promise<OrderStart> {
+    if (failure) {
+      const description = escapeHtml(readFailure(failure).message);
+      await this.ask({ title: 'Error.something_wrong', description });
+    }
+    return 'stopped';
+  }
+
+  private ask(question: Question): Promise<boolean> {
+    const okButtonText = 'Common.Labels.Okay';
+    return this.waitFor(this.overlays.ask({ okButtonText, showXCloseBtn: false, ...question }));
+  }
+
+  /** The busy overlay must not lie over a window that waits for the guest. */
+  private async waitFor<Answer>(window: Promise<Answer>): Promise<Answer> {
+    this.loading.set(false);
+    const answer = await window;
+    this.loading.set(true);
+    return answer;
+  }
+
+  private get state(): AppState {
+    return this.store.getValue().appState;
   }
 }

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+
+/** Shows what a restaurant does not have, and lets the guest go on without it or not. */
+@Component({
+  selector: 'app-custom-item-availability-confirmation',
+  template: `
+    <app-generic-modal title="Unavailable Items" [showBack]="false" [contentTemplate]="content" />
+
+    <ng-template #content>
+      <div class="body">
+        <p>{{ 'Order.items_unavailable_will_be_removed' | translate }}</p>
+        <ul>
+          @for (item of invalids(); track $index) {
+            <li>{{ item.name.replace('*', '') }}</li>
+          }
+        </ul>
+        <button type="button" class="btn--primary" (click)="submitDecision()(false)">
+          {{ cancelButtonText() }}
+        </button>
+        <button type="button" class="btn--secondary" (click)="submitDecision()(true)">
+          {{ okButtonText() }}
+        </button>
+      </div>
+    </ng-template>
+  `,
+  styleUrl: './custom-item-availability-confirmation.component.scss',
+  imports: [GenericModalComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomItemAvailabilityConfirmationComponent {
+  readonly invalids = input.required<{ name: string }[]>();
+  readonly okButtonText = input("That's Okay, Continue");
+  readonly cancelButtonText = input('Go back');
+  readonly submitDecision = input.required<(decision: boolean) => void>();
+}

@@ -1,0 +1,55 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { GeocodeResponse } from '../../core/geocode/geocode-response';
+import { UserDeliveryAddress } from '../../core/order/delivery-address';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { addGuestAddress } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { distanceBetweenLocations, findNearByLocations } from './distance';
+
+/** Finds out who could bring food to an address. */
+@Injectable({ providedIn: 'root' })
+export class Deliveries {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly cuvelLocationService = inject(CuvelLocationService);
+
+  /** The restaurants to try, the nearest first. */
+  async restaurantsNear({ latitude, longitude }: GeocodeResponse): Promise<Restaurant[]> {
+    const found = await this.cuvelLocationService.search(latitude, longitude);
+    const delivering = found.filter(
+      (restaurant) => restaurant.isavailable && restaurant.canDeliver(),
+    );
+    return findNearByLocations({ latitude, longitude }, delivering)
+      .sort(distanceBetweenLocations)
+      .slice(0, this.environment.limitDispatchAttemptStores);
+  }
+
+  /** The address of a place that was searched. Guests find it again among their addresses. */
+  addressOf(place: GeocodeResponse): UserDeliveryAddress {
+    const { street, city, state, postal, subpremise } = place.parsedAddress ?? {};
+    const address = new UserDeliveryAddress({
+      streetaddress: street,
+      city,
+      state,
+      zipcode: postal?.replaceAll(' ', ''),
+      building: subpremise && /^\d+$/.test(subpremise) ? `#${subpremise}` : subpremise,
+      geocode: place,
+    });
+    const { authentication } = this.store.getValue().appState;
+    if (!authentication) this.store.dispatch(addGuestAddress(address));
+    return address;
+  }
+
+  /** A saved address with its place on the map; nothing when the only hits lie in other ZIP codes. */
+  async locate(saved: UserDeliveryAddress): Promise<UserDeliveryAddress | undefined> {
+    const hits = await firstValueFrom(
+      this.cuvelLocationService.geocodeSearch(saved.toGeocodeQuery()),
+    );
+    const { zipcode } = saved;
+    const geocode = hits.find(({ parsedAddress }) => !zipcode || parsedAddress?.postal === zipcode);
+    return geocode && new UserDeliveryAddress({ ...saved, geocode });
+  }
+}

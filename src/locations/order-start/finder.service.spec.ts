@@ -1,0 +1,242 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of } from 'rxjs';
+import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { BasketProduct } from '../../core/basket/basket-product';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { UserDeliveryAddress } from '../../core/order/delivery-address';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { dayjs } from '../../core/time/dayjs';
+import { PlayedGuest } from '../testing/play-guest';
+import { FinderService } from './finder.service';
+
+const marketStreet = 7001;
+const foundryRow = 7002;
+const orchardGate = 7003;
+const lanternHill = 7004;
+const riversideDepot = 7005;
+const airportConcourse = 7007;
+
+const bacon = 70011701;
+const smokedTroutBenedict = 70011302;
+
+describe('an order start', () => {
+  const flows = walkFlows();
+  let guest: PlayedGuest;
+
+  beforeEach(() => (guest = new PlayedGuest()));
+
+  const finder = () => TestBed.inject(FinderService);
+  const locations = () => TestBed.inject(CuvelLocationService);
+  const find = async (id: number) => (await locations().location(id)) as Restaurant;
+  const start = async (id: number, productSlug?: string) =>
+    finder().basketAttempt({ restaurants: [await find(id)], productSlug });
+  const fillBag = async (...products: number[]) => {
+    const lines = products.map(
+      (productid) =>
+        new BasketProduct({
+          productid,
+          quantity: 1,
+          choices: productid === smokedTroutBenedict ? [{ choiceid: 700150101, quantity: 1 }] : [],
+        }),
+    );
+    await flows.actions.addToBasket(lines, await find(marketStreet));
+  };
+  const bag = () => flows.state.basket?.products.map(({ name }) => name);
+
+  it('asks for the time and opens the menu', async () => {
+    expect(await start(marketStreet)).toBe('started');
+
+    expect(guest.windows).toEqual(['Order Time']);
+    expect(guest.address).toBe('/location/market-street/menu');
+    expect(flows.state.basket?.vendorid).toBe(marketStreet);
+    expect(finder().loading()).toBe(false);
+  });
+
+  it('opens what the guest came for', async () => {
+    await start(marketStreet, 'market-omelet');
+
+    expect(guest.address).toBe('/location/market-street/menu/eggs-omelets/market-omelet');
+  });
+
+  it('leaves the guest in peace when the window is left', async () => {
+    guest.answers = [false];
+
+    expect(await start(marketStreet)).toBe('stopped');
+
+    expect(guest.address).toBe('');
+    expect(finder().loading()).toBe(false);
+  });
+
+  it('takes a second tap for the first', async () => {
+    const restaurants = [await find(marketStreet)];
+    const taps = () => [1, 2].map(() => finder().basketAttempt({ restaurants }));
+
+    const requests = await flows.requestsOf(Promise.all(taps()));
+
+    expect(requests.filter((request) => request === 'POST /olo/baskets/create')).toHaveLength(1);
+    expect(guest.windows).toEqual(['Order Time']);
+  });
+
+  it.each([
+    { browse: true, windows: 1 },
+    { browse: false, windows: 2 },
+  ])('says that a restaurant is closed today: browse $browse', async ({ browse, windows }) => {
+    guest.answers = [browse];
+
+    expect(await start(lanternHill)).toBe('started');
+
+    expect(guest.windows[0]).toContain('This location is currently closed');
+    expect(guest.windows).toHaveLength(windows);
+    expect(guest.address).toBe('/location/lantern-hill/menu');
+  });
+
+  it('takes the bag along, without what the restaurant does not have', async () => {
+    await fillBag(bacon, smokedTroutBenedict);
+
+    expect(await start(foundryRow)).toBe('started');
+
+    expect(guest.windows).toEqual(['Unavailable Items: Smoked Trout Benedict', 'Order Time']);
+    expect(flows.state.basket?.vendorid).toBe(foundryRow);
+    expect(bag()).toEqual(['Bacon']);
+  });
+
+  it('leaves the bag as it was for a guest who keeps what the restaurant does not have', async () => {
+    await fillBag(bacon, smokedTroutBenedict);
+    guest.answers = [false];
+
+    expect(await start(foundryRow)).toBe('stopped');
+
+    expect(guest.address).toBe('/menu');
+    expect(flows.state.basket?.vendorid).toBe(marketStreet);
+    expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
+  });
+
+  it('keeps the curbside order of a restaurant without a counter', async () => {
+    await start(orchardGate);
+    await start(orchardGate);
+
+    expect(flows.state.basket?.deliverymode).toBe('curbside');
+  });
+
+  it('says why a restaurant does not take the order, and keeps the bag', async () => {
+    await fillBag(bacon);
+    flows.refuse('POST /olo/baskets/*/transfer', 400, { message: 'The kitchen is <b>full</b>.' });
+
+    expect(await start(foundryRow)).toBe('stopped');
+    expect(await start(riversideDepot)).toBe('stopped');
+
+    expect(guest.windows).toEqual([
+      "Sorry, Something's Wrong: The kitchen is &lt;b&gt;full&lt;/b&gt;.",
+      expect.stringContaining('Online ordering is unavailable at this time.'),
+    ]);
+    expect(bag()).toEqual(['Bacon']);
+    expect(finder().loading()).toBe(false);
+  });
+
+  it('leaves the app only for web addresses', async () => {
+    TestBed.inject(ENVIRONMENT).isMobileApp = true;
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    const airport = await find(airportConcourse);
+    const order = () => finder().basketAttempt({ restaurants: [airport] });
+
+    expect(await order()).toBe('stopped');
+    expect(open).toHaveBeenCalledExactlyOnceWith(airport.cuvel!.redirect, '_system');
+
+    airport.cuvel!.redirect = 'javascript:alert(1)';
+    expect(await order()).toBe('stopped');
+    expect(open).toHaveBeenCalledOnce();
+    expect(finder().loading()).toBe(false);
+  });
+
+  describe('after an order with a chosen time', () => {
+    const noon = dayjs(breakfast).add(3, 'hour');
+    const choose = (time: typeof noon) => TestBed.inject(StoreHandle).dispatch(setOrderTime(time));
+
+    it('does not ask again where that time fits', async () => {
+      await fillBag(bacon);
+      choose(noon);
+
+      await start(foundryRow);
+
+      expect(guest.windows).toEqual([]);
+      expect(guest.address).toBe('/order/my-bag');
+      expect(flows.state.basket?.timewanted?.valueOf()).toBe(noon.valueOf());
+    });
+
+    it('asks when that time has passed', async () => {
+      await fillBag(bacon);
+      choose(dayjs(breakfast).subtract(1, 'hour'));
+
+      await start(foundryRow);
+
+      expect(guest.windows).toEqual(['Order Time']);
+    });
+
+    it('moves a bag whose own time has passed', async () => {
+      await fillBag(bacon);
+      await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
+      flows.setTime(breakfast + 2 * 3_600_000);
+
+      expect(await start(foundryRow)).toBe('started');
+
+      expect(flows.state.basket?.inASAPMode()).toBe(true);
+    });
+  });
+
+  describe('of a delivery', () => {
+    beforeEach(() => {
+      const environment = TestBed.inject(ENVIRONMENT);
+      environment.radarBaseUrl = environment.apiBaseUrl.replace('/api', '/outside/radar');
+    });
+    const place = async (text: string) =>
+      (await firstValueFrom(locations().geocodeSearch(text)))[0]!;
+
+    it('goes on to the next restaurant until one comes that far', async () => {
+      expect(await finder().deliverTo(await place('8 Ferry Lane'))).toBe('started');
+
+      expect(flows.state.basket).toMatchObject({
+        vendorid: 7006,
+        deliverymode: 'dispatch',
+        deliveryaddress: { streetaddress: '8 Ferry Lane', zipcode: '60993' },
+      });
+      expect(flows.state.addressesGuest).toHaveLength(1);
+    });
+
+    it('leaves no bag behind where nobody delivers', async () => {
+      expect(await finder().deliverTo(await place('3 Mill Race'))).toBe('undeliverable');
+
+      expect(flows.state.basket).toBeUndefined();
+      expect(flows.state.selectedLocation).toBeUndefined();
+      expect(finder().loading()).toBe(false);
+    });
+
+    it.each([
+      { zipcode: '60991', outcome: 'started', door: ['Apt 5', 'Ring twice'] },
+      { zipcode: '', outcome: 'undeliverable', door: [undefined, undefined] },
+    ])(
+      'keeps a saved address whole: "$zipcode" is $outcome',
+      async ({ zipcode, outcome, door }) => {
+        const saved = new UserDeliveryAddress({
+          id: 31,
+          building: 'Apt 5',
+          streetaddress: '12 Tailor St',
+          city: 'Quillhaven',
+          state: 'IL',
+          zipcode,
+          specialinstructions: 'Ring twice',
+        });
+
+        const hits = of([await place('12 Tailor St')]);
+        vi.spyOn(locations(), 'geocodeSearch').mockReturnValue(hits);
+
+        expect(await finder().deliverTo(saved)).toBe(outcome);
+
+        const { building, specialinstructions } = flows.state.basket?.deliveryaddress ?? {};
+        expect([building, specialinstructions]).toEqual(door);
+      },
+    );
+  });
+});

@@ -1,0 +1,16 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+
+/** Some restaurants take their orders at an address outside of this app. */
+@Injectable({ providedIn: 'root' })
+export class OutsideOrdering {
+  private readonly window = inject(DOCUMENT).defaultView;
+  private readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
+
+  /** The app itself stays open on a phone. */
+  open(address: string): void {
+    if (!/^https?:\/\//i.test(address)) throw new Error(`"${address}" is no web address.`);
+    if (this.isMobileApp) this.window?.open(address, '_system');
+    else this.window?.location.assign(address);
+  }
+}

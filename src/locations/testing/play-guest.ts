@@ -1,0 +1,50 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { translate } from '../../core/texts/translate';
+import { SharedComponentService } from '../../handoff/shared-component.service';
+
+/** Plays the guest in front of the windows and the pages that an order start opens. */
+export class PlayedGuest {
+  /** The titles of the windows in the order in which they came, each with its text. */
+  readonly windows: string[] = [];
+  /** Where the guest has arrived. */
+  address = '';
+  /** What the guest answers, window by window; true when nothing is said here. */
+  answers: (boolean | undefined)[] = [];
+
+  constructor() {
+    const answer = async (window: string) => {
+      this.windows.push(window);
+      return this.answers.length ? this.answers.shift() : true;
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        {
+          provide: OverlayService,
+          useValue: {
+            ask: ({ title, description }: { title: string; description?: string }) =>
+              answer(`${translate(title)}: ${translate(description ?? '')}`),
+            openModal: (
+              _component: unknown,
+              { inputs }: { inputs: { invalids: { name: string }[] } },
+            ) => ({
+              closed: answer(`Unavailable Items: ${inputs.invalids.map(({ name }) => name)}`),
+            }),
+          },
+        },
+        {
+          provide: SharedComponentService,
+          useValue: { showTimeModeSelection: () => answer('Order Time') },
+        },
+        {
+          provide: Router,
+          useValue: {
+            navigate: async (segments: string[]) => (this.address = segments.join('/')),
+            navigateByUrl: async (address: string) => (this.address = address),
+          },
+        },
+      ],
+    });
+  }
+}
