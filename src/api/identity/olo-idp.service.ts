@@ -1,44 +1,45 @@
 import { Injectable } from '@angular/core';
+import { DataOf } from '../../core/record/base-model';
 import { UserContactDetails } from '../../core/user/contact-details';
 import { ContactOptions, ContactOptionsForm } from '../../core/user/contact-options';
 import { SocialAuthRequest } from '../../core/user/sign-in-requests';
-import { User } from '../../core/user/user';
+import { User, UserData } from '../../core/user/user';
+import { ApiClient } from '../api-client';
 
-/**
- * Users at the ordering platform itself. Builds with version 5 of the platform's API do without,
- * and there is no client for others yet: every call fails.
- */
+/** Users at the ordering platform itself, for builds without version 5 of the platform's API. */
 @Injectable({ providedIn: 'root' })
-export class OloIDPService {
-  getUser(_user: User): Promise<User> {
-    return missing();
+export class OloIDPService extends ApiClient {
+  async getUser(user: UserData): Promise<User> {
+    return new User(await this.direct<UserData>('get', this.addressOf(user)));
   }
 
-  getOrCreateFromSocial(_request: SocialAuthRequest): Promise<User> {
-    return missing();
+  getOrCreateFromSocial(request: SocialAuthRequest): Promise<User> {
+    return this.apiHelper.authenticateWithSocial(request);
   }
 
-  logout(_user: User): Promise<unknown> {
-    return missing();
+  logout(user: User): Promise<unknown> {
+    return this.apiHelper.logout(user);
   }
 
-  contactOptions(_user: User): Promise<ContactOptions> {
-    return missing();
+  async contactOptions(user: User): Promise<ContactOptions> {
+    return new ContactOptions(await this.direct('get', `${this.addressOf(user)}/contactoptions`));
   }
 
-  updateContactOptions(_user: User, _options: ContactOptionsForm): Promise<unknown> {
-    return missing();
+  updateContactOptions(user: User, options: ContactOptionsForm): Promise<unknown> {
+    return this.direct('put', `${this.addressOf(user)}/contactoptions`, { body: options });
   }
 
-  contactDetails(_user: User): Promise<UserContactDetails> {
-    return missing();
+  async contactDetails(user: User): Promise<UserContactDetails> {
+    const url = `${this.addressOf(user)}/contactdetails`;
+    return new UserContactDetails(await this.direct<DataOf<UserContactDetails>>('get', url));
   }
 
-  updateContactDetails(_user: User, _details: UserContactDetails): Promise<UserContactDetails> {
-    return missing();
+  async updateContactDetails(user: User, details: UserContactDetails): Promise<UserContactDetails> {
+    const url = `${this.addressOf(user)}/contactdetails`;
+    return new UserContactDetails(await this.direct('put', url, { body: details }));
   }
-}
 
-function missing(): Promise<never> {
-  return Promise.reject(new Error('This build does not reach the ordering platform’s users.'));
+  private addressOf({ authtoken }: UserData): string {
+    return this.platform`/users/${authtoken ?? null}`;
+  }
 }

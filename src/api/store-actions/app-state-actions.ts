@@ -1,19 +1,28 @@
 import { inject, Injectable } from '@angular/core';
 import * as facts from '../../core/state/app-state/app-state.actions';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
 import { StoreHandle } from '../../core/state/root-state';
 import { AlertActions } from './alert-actions';
+import { AuthenticationActions } from './authentication-actions';
 import { BasketActions } from './basket-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { BasketTransferActions } from './basket-transfer-actions';
+import { CheckoutActions } from './checkout-actions';
+import { ContactActions } from './contact-actions';
 import { ContentActions } from './content-actions';
 import { DiscountActions } from './discount-actions';
 import { doorTo, methodsOf, tells } from './door-to';
 import { FailureActions } from './failure-actions';
 import { FavoriteActions } from './favorite-actions';
+import { HandoverActions } from './handover-actions';
 import { LocationActions } from './location-actions';
+import { LoyaltyActions } from './loyalty-actions';
 import { OrderStartActions } from './order-start-actions';
+import { PasswordActions } from './password-actions';
 import { PlacedOrderActions } from './placed-order-actions';
+import { ProfileActions } from './profile-actions';
 import { SessionActions } from './session-actions';
 import { UserDataActions } from './user-data-actions';
 
@@ -75,6 +84,43 @@ export class AppStateActions extends doorTo(
     'applyReward',
     'removeReward',
   ),
+  methodsOf(
+    AuthenticationActions,
+    'authenticate',
+    'getOrCreateFromSocial',
+    'authSuccess',
+    'createUser',
+    'createUserFromOrder',
+    'migrateUser',
+    'refreshAuthentication',
+    'getCognitoUser',
+  ),
+  methodsOf(CuvelSSOProvider, 'verifyUser'),
+  methodsOf(HandoverActions, 'authenticateWithSocial', 'siteTransferAuth', 'tokenSwap'),
+  methodsOf(
+    PasswordActions,
+    'updatePassword',
+    'forgotPassword',
+    'confirmForgotPassword',
+    'resendConfirmationCode',
+  ),
+  methodsOf(ProfileActions, 'updateUser'),
+  methodsOf(
+    ContactActions,
+    'getContactOptions',
+    'getContactDetails',
+    'updateContactOptions',
+    'updateContactDetails',
+  ),
+  methodsOf(LoyaltyActions, 'getRewards', 'getWalletRewards'),
+  methodsOf(
+    CuvelLoyaltyProvider,
+    'getLoyaltyRewards',
+    'getPurchasableRewards',
+    'purchaseReward',
+    'getLoyaltyHistory',
+  ),
+  methodsOf(CheckoutActions, 'checkout'),
   methodsOf(SessionActions, 'refreshCuvelUser', 'userLoggedOut', 'clearAuthentication'),
   methodsOf(
     UserDataActions,

@@ -1,4 +1,4 @@
-import { inject, Type } from '@angular/core';
+import { inject, ProviderToken, Type } from '@angular/core';
 import { Action } from '@ngrx/store';
 import { StoreHandle } from '../../core/state/root-state';
 
@@ -25,7 +25,7 @@ export function doorTo<Offers extends (() => object)[]>(
 
 /** These methods of a service. */
 export function methodsOf<Service extends object, Name extends keyof Service & string>(
-  type: Type<Service>,
+  type: ProviderToken<Service>,
   ...names: Name[]
 ) {
   return (): Pick<Service, Name> => {

@@ -1,34 +1,79 @@
 import { TestBed } from '@angular/core/testing';
+import { LastSessionOrder } from '../../core/order/last-session-order';
 import { SignalsService } from '../../core/signals/signals.service';
+import { setLastSessionOrder } from '../../core/state/app-state/app-state.actions';
 import { signInDana } from '../testing/local-platform';
 import { walkFlows } from './testing/walk-flows';
 
-describe('a session', () => {
+describe('a signed-in user', () => {
   const flows = walkFlows();
+  beforeEach(signInDana);
 
-  it('leaves nothing of the last person, and the bag as a guest’s', async () => {
+  function leave(): Promise<void> {
+    TestBed.inject(SignalsService).setAllowLogout(true);
+    return flows.actions.userLoggedOut();
+  }
+
+  it('leaves nothing to the next one but the bag', async () => {
     const { actions } = flows;
-    await signInDana();
     await actions.createBasket(7001);
+    await actions.addToBasket([{ productid: 70011101, quantity: 2 }]);
     await Promise.all([
       actions.getUserAddresses(),
       actions.getUserBillingAccounts(),
       actions.getUserFavoriteLocations(),
       actions.getFavoriteOrders(),
       actions.getRecentOrders(),
+      actions.getContactDetails(),
+      actions.getContactOptions(),
+      actions.getRewards(),
     ]);
-    const { addresses, billingAccounts, favoriteLocations, favoriteOrders, recent } = flows.state;
-    const lists = { addresses, billingAccounts, favoriteLocations, favoriteOrders, recent };
-    for (const list of Object.values(lists)) expect(list).not.toHaveLength(0);
-    const basket = flows.state.basket!;
+    actions.getStore().dispatch(setLastSessionOrder(new LastSessionOrder({})));
+    const { basket } = flows.state;
+    const personal = [
+      ...(['addresses', 'billingAccounts', 'favoriteLocations', 'favoriteOrders'] as const),
+      ...(['recent', 'contactDetails', 'contactOptions', 'rewards', 'loyaltyScheme'] as const),
+      ...(['authentication', 'authenticationOauth', 'lastSessionOrder'] as const),
+    ];
+    for (const field of personal) expect(flows.state[field], field).toBeTruthy();
 
-    TestBed.inject(SignalsService).setAllowLogout(true);
-    await actions.userLoggedOut();
+    const requests = await flows.requestsOf(leave());
 
-    const { state } = flows;
-    for (const name of Object.keys(lists)) expect(state).toHaveProperty(name, undefined);
-    expect(state).toMatchObject({ authentication: undefined, logout: true });
-    expect(state.basket?.vendorid).toBe(basket.vendorid);
-    expect(state.basket?.id).not.toBe(basket.id);
+    expect(requests).toContain('DELETE /profiles/logout');
+    for (const field of personal) expect(flows.state[field], field).toBeUndefined();
+    expect(flows.state.logout).toBe(true);
+    expect(flows.state.basket?.id).not.toBe(basket?.id);
+    expect(flows.state.basket?.products).toMatchObject([{ name: 'Buttermilk Stack', quantity: 2 }]);
+  });
+
+  it('stays away, whatever is still on its way for them', async () => {
+    flows.delay('GET /profiles', 100);
+    flows.delay('GET /olo/users/userdeliveryaddresses', 100);
+    const late = [flows.actions.refreshCuvelUser(), flows.actions.getUserAddresses()];
+
+    await leave();
+    await Promise.allSettled(late);
+
+    expect(flows.state).toMatchObject({ authentication: undefined, addresses: undefined });
+  });
+
+  it('is read again with one request, and stays when that fails', async () => {
+    expect(await flows.requestsOf(flows.actions.refreshCuvelUser())).toEqual(['GET /profiles']);
+
+    flows.refuse('GET /profiles', 500);
+    await expect(flows.actions.refreshCuvelUser()).rejects.toBeDefined();
+    expect(flows.state.authentication?.firstname).toBe('Dana');
+  });
+
+  it('is signed out here when the server no longer takes the token', async () => {
+    flows.refuse('GET /profiles', 401);
+    flows.refuse('GET /profiles', 401);
+
+    const requests = await flows.requestsOf(
+      flows.actions.refreshCuvelUser().catch(() => undefined),
+    );
+
+    expect(requests).toEqual(['GET /profiles', 'GET /profiles']);
+    expect(flows.state.authentication).toBeUndefined();
   });
 });

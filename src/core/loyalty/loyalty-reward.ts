@@ -11,6 +11,8 @@ export class LoyaltyReward extends CopiedRecord implements RewardView {
   declare description: string | null;
   declare fineprint: string | null;
   declare imageurl: string | null;
+  /** The picture that another provider has for the same reward. */
+  declare loyaltyProviderImageUrl?: string | null;
   declare expirationdate: string | null;
   declare applied: boolean;
   declare meta_data?: unknown;

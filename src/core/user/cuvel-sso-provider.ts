@@ -30,7 +30,11 @@ export abstract class CuvelSSOProvider {
   abstract confirmForgotPassword(form: object): Promise<unknown>;
   abstract resendConfirmationCode(email: string): Promise<unknown>;
 
-  abstract getOrCreateFromSocial(source: object, phone?: string): Promise<User>;
+  /** Gives the user, or first the address of the provider's page. */
+  abstract getOrCreateFromSocial(
+    source: object,
+    phone?: string,
+  ): Promise<User & { redirectUri?: string }>;
   abstract connectWithFacebook(source: object): Promise<User>;
   abstract connectWithApple(source: object): Promise<User>;
   abstract connectWithGoogle(source: object): Promise<User>;

@@ -41,6 +41,11 @@ export function walkFlows() {
       platform.faults.add({ method, path: `/api${path}`, status, body });
     },
 
+    /** The next such call gets this answer. */
+    answer(call: string, body: object): void {
+      this.refuse(call, 200, body);
+    },
+
     /** The next such call takes its time. */
     delay(call: string, delayMs: number): void {
       const [method, path] = call.split(' ');

@@ -198,5 +198,6 @@ export interface AccountCreatedEvent {
 export interface AccountUpdatedEvent {
   type: string;
   success: boolean;
-  profile?: User;
+  /** What has changed. */
+  profile?: Partial<User>;
 }

@@ -1,0 +1,196 @@
+import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { CognitoCodeDelivery, CognitoUser } from '../../core/loyalty/cognito-user';
+import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
+import { Order } from '../../core/order/order';
+import {
+  authenticate,
+  authenticateOauth,
+  cognitoUser,
+} from '../../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { ContactDetails } from '../../core/user/contact-details';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { OAuthToken } from '../../core/user/oauth-token';
+import { Profile } from '../../core/user/profile';
+import {
+  AppleSignInUser,
+  CognitoLogin,
+  Login,
+  PunchhLogin,
+  SessionmLogin,
+} from '../../core/user/sign-in-requests';
+import { PunchhSignUp, SignUp } from '../../core/user/sign-up-requests';
+import { User, UserData } from '../../core/user/user';
+import { SocialSignIn } from '../identity/social-sign-in';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { BasketActions } from './basket-actions';
+import { BasketRebuildActions } from './basket-rebuild-actions';
+import { CampaignEvents } from './campaign-events';
+import { ContactActions } from './contact-actions';
+import { CurrentUser } from './current-user';
+import { FailureActions } from './failure-actions';
+import { OlderAccounts } from './older-accounts';
+import { SessionActions } from './session-actions';
+
+export type Authentication = ReturnType<typeof authenticate>;
+
+/** Signs guests in, and up. */
+@Injectable({ providedIn: 'root' })
+export class AuthenticationActions {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
+  private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly campaignEvents = inject(CampaignEvents);
+  private readonly currentUser = inject(CurrentUser);
+  private readonly olderAccounts = inject(OlderAccounts);
+  private readonly session = inject(SessionActions);
+  private readonly contacts = inject(ContactActions);
+  private readonly baskets = inject(BasketActions);
+  private readonly basketRebuild = inject(BasketRebuildActions);
+  private readonly failures = inject(FailureActions);
+
+  /** Signs in with a password, a provider's code or a provider's token: what the record says. */
+  async authenticate(
+    credentials?: object,
+    challengeResponse?: string,
+  ): Promise<Authentication | undefined> {
+    const login = this.loginOf(credentials, challengeResponse);
+    const { provider } = Object(login) as SocialSignIn;
+    const signIn = async () =>
+      this.authSuccess(await this.cuvelSSOProvider.login(login, challengeResponse));
+    return this.reported(provider ?? 'email', this.failures.recorded(signIn()));
+  }
+
+  /** Each provider has a record of its own for e-mail and password. */
+  private loginOf(credentials: object = {}, response?: string): object {
+    const { ssoProvider } = this.environment;
+    if (credentials instanceof PunchhSignUp) {
+      if (ssoProvider !== 'PUNCHH') throw new Error('punchh_signup');
+      return new PunchhLogin(credentials.user);
+    }
+    if (!(credentials instanceof Login)) return credentials;
+    const { login: email, password } = credentials;
+    switch (ssoProvider) {
+      case 'SESSIONM':
+        return new SessionmLogin({ email, password });
+      case 'PUNCHH':
+        return new PunchhLogin({ email, password });
+      case 'COGNITO':
+        return new CognitoLogin({ email, password, response });
+      default:
+        return credentials;
+    }
+  }
+
+  /** Signs in with another service, or gives the address of its page, where that begins. */
+  async getOrCreateFromSocial(
+    request: SocialSignIn,
+    phone?: string,
+  ): Promise<User & { redirectUri?: string }> {
+    const otherwise = request instanceof AppleSignInUser ? 'apple' : 'sso';
+    const answer = this.cuvelSSOProvider.getOrCreateFromSocial(request, phone);
+    await this.reported(
+      request.provider?.toLowerCase() ?? otherwise,
+      answer.then((user) => this.authSuccess(user)),
+    );
+    return answer;
+  }
+
+  private async reported(
+    type: string,
+    signIn: Promise<Authentication | undefined>,
+  ): Promise<Authentication | undefined> {
+    try {
+      const authentication = await signIn;
+      if (authentication) this.eventStateActions.accountLogin({ type, success: true });
+      return authentication;
+    } catch (failure) {
+      this.eventStateActions.accountLogin({ type, success: false });
+      throw failure;
+    }
+  }
+
+  /** Takes over whom the server has signed in. An answer without a token has signed in nobody yet. */
+  async authSuccess(answer: UserData): Promise<Authentication | undefined> {
+    if (!this.environment.supportsAPIv5) return this.authSuccessBeforeV5(answer);
+    if (!answer.authToken) return undefined;
+    const user = new User({ ...answer });
+    this.store.dispatch(authenticateOauth(user.authToken && new OAuthToken(user.authToken)));
+    user.loyaltyProfile = await this.cuvelLoyaltyProvider
+      .getLoyaltyProfile(user, '0')
+      // A loyalty programme that is down keeps nobody from signing in.
+      .catch(() => null);
+    const authentication = this.store.dispatch(authenticate(user));
+    // The server has made the guest's basket the user's.
+    if (this.store.getValue().appState.basket) void this.baskets.getBasket(true);
+    return authentication;
+  }
+
+  private async authSuccessBeforeV5(answer: UserData): Promise<Authentication> {
+    const user = await this.olderAccounts.signedIn(answer);
+    const wasGuest = !this.currentUser.get();
+    const authentication = this.store.dispatch(authenticate(user));
+    if (wasGuest) await this.basketRebuild.initializeBasket();
+    return authentication;
+  }
+
+  /** A new account that waits to be confirmed gives how its code was sent. */
+  async createUser(
+    signUp: SignUp | Profile | ContactDetails,
+    challengeResponse?: string,
+  ): Promise<Authentication | CognitoCodeDelivery | undefined> {
+    const answer = await this.cuvelSSOProvider.createUser(signUp, challengeResponse);
+    if (!(answer instanceof User)) return answer;
+    const authentication = await this.authSuccess(answer);
+    const profile = this.environment.supportsAPIv5 ? answer : undefined;
+    this.eventStateActions.accountCreated({ type: 'email', success: true, profile });
+    this.campaignEvents.report('deeplink_sign_up');
+    return authentication;
+  }
+
+  /** Makes an account of what a guest has told with an order. */
+  async createUserFromOrder(
+    order: Order | string,
+    password: string,
+    optIn = false,
+  ): Promise<Authentication | undefined> {
+    const user = await this.failures.recorded(
+      this.oloOrderingService.createUserFromOrder(order, password, optIn),
+    );
+    const authentication = await this.authSuccess(user);
+    this.eventStateActions.accountCreated({ type: 'from_order', success: true });
+    return authentication;
+  }
+
+  /** There are no accounts elsewhere to take over. */
+  migrateUser(_email: string): Promise<never> {
+    return Promise.reject(new Error('There is no older account.'));
+  }
+
+  /** Renews the sign-in; who cannot is signed out. */
+  async refreshAuthentication(): Promise<void> {
+    const before = this.currentUser.get();
+    if (!before) return;
+    try {
+      const { idpProfile, loyaltyProfile } = before;
+      const answer = await this.cuvelSSOProvider.refreshAuthentication();
+      const user = new User({ ...answer, idpProfile, loyaltyProfile });
+      this.store.dispatch(authenticate(user));
+      await this.contacts.getContactDetails();
+      if (this.environment.ssoProvider === 'COGNITO') await this.authSuccess(user);
+    } catch {
+      await this.session.clearAuthentication();
+    }
+  }
+
+  async getCognitoUser(): Promise<User> {
+    const user = await this.cuvelSSOProvider.getUser();
+    this.store.dispatch(cognitoUser(new CognitoUser({ ...user })));
+    return user;
+  }
+}

@@ -1,0 +1,21 @@
+import { inject, Injectable } from '@angular/core';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { GenericEvent } from '../../core/state/event-state/event-payloads';
+import { readStored } from '../browser-storage';
+
+/** Tells the analytics what a visit has led to that began with a campaign's link. */
+@Injectable({ providedIn: 'root' })
+export class CampaignEvents {
+  private readonly eventStateActions = inject(EventStateActions);
+
+  report(event_name: 'deeplink_sign_up' | 'deeplink_purchase'): void {
+    const stored = readStored('sessionStorage', 'campaignAnalyticsData');
+    if (!stored) return;
+    try {
+      const params = JSON.parse(stored);
+      this.eventStateActions.genericEvent(new GenericEvent({ event_name, params }));
+    } catch {
+      // What others have damaged there is no trouble of the guest's.
+    }
+  }
+}

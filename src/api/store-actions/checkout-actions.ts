@@ -1,0 +1,120 @@
+import { inject, Injectable } from '@angular/core';
+import { Basket } from '../../core/basket/basket';
+import { BasketProduct } from '../../core/basket/basket-product';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { LoggerService } from '../../core/logger/logger.service';
+import { LastSessionOrder } from '../../core/order/last-session-order';
+import { Order } from '../../core/order/order';
+import { ApplePayData, PaymentData } from '../../core/order/payment-data';
+import {
+  confirmationPageViewed,
+  setLastSessionOrder,
+} from '../../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { isRefusal, readFailure } from '../failure';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { BasketActions } from './basket-actions';
+import { CurrentBasket } from './current-basket';
+import { FailureActions } from './failure-actions';
+import { LoyaltyActions } from './loyalty-actions';
+import { SessionActions } from './session-actions';
+import { SharedRuns } from './shared-runs';
+
+/** Sends the payment in a way of its own. */
+type Submission = () => Promise<Order>;
+
+/** Turns the basket into an order. */
+@Injectable({ providedIn: 'root' })
+export class CheckoutActions {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly currentBasket = inject(CurrentBasket);
+  private readonly baskets = inject(BasketActions);
+  private readonly session = inject(SessionActions);
+  private readonly loyalty = inject(LoyaltyActions);
+  private readonly failures = inject(FailureActions);
+  private readonly loggerService = new LoggerService('CheckoutActions');
+  private readonly runs = new SharedRuns();
+
+  /** Fails only when there is no order. A second tap waits for the order of the first. */
+  checkout(payment: PaymentData, submit?: Submission | null): Promise<Order>;
+  checkout(payment: ApplePayData, submit: Submission): Promise<Order>;
+  checkout(payment: PaymentData | ApplePayData, submit?: Submission | null): Promise<Order> {
+    return this.runs.share([this.currentBasket.get()?.id], () => {
+      const { authentication } = this.store.getValue().appState;
+      if (authentication) {
+        Object.assign(payment, { authtoken: authentication.authtoken, usertype: 'user' });
+      }
+      return this.failures.recorded(
+        this.placeOrder(payment, submit ?? (() => this.pay(payment as PaymentData))),
+      );
+    });
+  }
+
+  private async placeOrder(
+    payment: PaymentData | ApplePayData,
+    submit: Submission,
+  ): Promise<Order> {
+    try {
+      return await this.currentBasket.inTurn(async () => {
+        const basket = this.currentBasket.getOrFail();
+        const order = await submit();
+        this.followUp(basket, payment, order);
+        return order;
+      });
+    } catch (failure) {
+      // Where there may be an order, the basket has to stay: it leads to that order, once it is sent again.
+      if (!mayHaveWorked(failure)) await this.baskets.validateBasket().catch(() => undefined);
+      throw failure;
+    }
+  }
+
+  /** A basket that is sent again brings the order that it has become, and costs nothing more. */
+  private async pay(payment: PaymentData): Promise<Order> {
+    const send = () =>
+      this.oloOrderingService.multiplePayments(this.currentBasket.getOrFail(), payment);
+    return send().catch((failure) => {
+      if (mayHaveWorked(failure)) return send();
+      throw failure;
+    });
+  }
+
+  /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
+  private followUp(basket: Basket, payment: PaymentData | ApplePayData, order: Order): void {
+    const ignored = (failure: unknown) =>
+      this.loggerService.error('after the order was placed: ', failure);
+    try {
+      this.remember(basket, payment, order);
+    } catch (failure) {
+      ignored(failure);
+    }
+    this.session.refreshCuvelUser().catch(ignored);
+    if (this.environment.punchh && this.store.getValue().appState.authentication) {
+      this.loyalty.getWalletRewards().catch(ignored);
+    }
+  }
+
+  /** Keeps for the confirmation page what is no longer in the bag by then. */
+  private remember(basket: Basket, payment: PaymentData | ApplePayData, order: Order): void {
+    const lines = basket.products.map(
+      (line) => new BasketProduct({ ...line, categoryProduct: undefined }),
+    );
+    const { selectedLocation: restaurant } = this.store.getValue().appState;
+    const lastOrder = new LastSessionOrder({
+      basket: new Basket({ ...basket, restaurant, cuvel: undefined, products: lines }),
+      paymentData: new PaymentData({ ...payment }),
+      orderResponse: new Order({ ...order }),
+    });
+    this.store.dispatch(setLastSessionOrder(lastOrder));
+    this.store.dispatch(confirmationPageViewed(false));
+    this.eventStateActions.setRWGToken();
+  }
+}
+
+/** Whether the server may have placed the order although we have not heard of it. */
+function mayHaveWorked(failure: unknown): boolean {
+  return !isRefusal(failure) || readFailure(failure).statusCode >= 500;
+}

@@ -1,0 +1,89 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { Order } from '../../core/order/order';
+import { PaymentData } from '../../core/order/payment-data';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { signInDana } from '../testing/local-platform';
+import { walkFlows } from './testing/walk-flows';
+
+describe('checking out', () => {
+  const flows = walkFlows();
+  const submission = 'POST /olo/baskets/*/submit/multiplepayments';
+
+  /** Puts something into the bag, and gives the money for it. */
+  async function fillBag(): Promise<PaymentData> {
+    await flows.actions.createBasket(7001);
+    await flows.actions.addToBasket([{ productid: 70011101, quantity: 1 }]);
+    return new PaymentData({
+      firstname: 'Eva',
+      lastname: 'Lee',
+      emailaddress: 'eva@example.com',
+      contactnumber: '(217) 555-0166',
+      billingaccounts: [{ billingmethod: 'cash', amount: flows.state.basket!.total }],
+    });
+  }
+
+  it('makes one order of two taps, and keeps what the confirmation shows', async () => {
+    await signInDana();
+    const payment = await fillBag();
+    const { basket, selectedLocation } = flows.state;
+    let orders: Order[] = [];
+    const taps = [flows.actions.checkout(payment), flows.actions.checkout(payment)];
+
+    const requests = await flows.requestsOf(Promise.all(taps).then((all) => (orders = all)));
+
+    expect(requests.filter((request) => request === submission)).toHaveLength(1);
+    expect(orders[1]).toBe(orders[0]);
+    expect(payment.usertype).toBe('user');
+    expect(flows.state.confirmationPageViewed).toBe(false);
+    expect(flows.state.lastSessionOrder).toMatchObject({
+      orderResponse: { id: orders[0]!.id },
+      paymentData: { lastname: 'Lee' },
+      basket: {
+        id: basket!.id,
+        restaurant: selectedLocation,
+        products: [{ name: 'Buttermilk Stack', categoryProduct: undefined }],
+      },
+    });
+  });
+
+  it.each([
+    { trouble: 'the user cannot be read', refuse: 'GET /profiles' },
+    { trouble: 'the first try does not get through', refuse: submission },
+  ])('works although $trouble', async ({ refuse }) => {
+    await signInDana();
+    const payment = await fillBag();
+    flows.refuse(refuse, 503);
+
+    await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
+  });
+
+  it('finds the order again whose answer was lost', async () => {
+    const payment = await fillBag();
+    let placed: Order | undefined;
+    const losesAnswer = async () => {
+      const { basket } = flows.state;
+      placed = await TestBed.inject(OloOrderingService).multiplePayments(basket!, payment);
+      throw new HttpErrorResponse({ status: 0, error: new ProgressEvent('error') });
+    };
+
+    await expect(flows.actions.checkout(payment, losesAnswer)).rejects.toBeDefined();
+
+    const order = await flows.actions.checkout(payment);
+    expect(order.id).toBe(placed?.id);
+  });
+
+  it('says why a payment is refused, and checks the bag', async () => {
+    const payment = await fillBag();
+    const declined = { message: 'Your card was declined.' };
+    flows.refuse(submission, 400, declined);
+    const checkout = flows.actions.checkout(payment);
+
+    const requests = flows.requestsOf(checkout.catch(() => undefined));
+
+    await expect(checkout).rejects.toEqual(declined);
+    expect(await requests).toContain('POST /olo/baskets/*/validate');
+    expect(flows.state.errors).toMatchObject({ error: declined });
+    expect(flows.state.lastSessionOrder).toBeUndefined();
+  });
+});

@@ -1,0 +1,107 @@
+import { inject, Injectable } from '@angular/core';
+import { Action } from '@ngrx/store';
+import { ENVIRONMENT } from '../../core/config/environment';
+import {
+  userContactDetails,
+  userContactOptions,
+} from '../../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { UserContactDetails } from '../../core/user/contact-details';
+import { ContactOptions, ContactOptionsForm } from '../../core/user/contact-options';
+import { Profile } from '../../core/user/profile';
+import { User } from '../../core/user/user';
+import { OloIDPService } from '../identity/olo-idp.service';
+import { CurrentUser } from './current-user';
+import { ProfileActions } from './profile-actions';
+import { SessionActions } from './session-actions';
+
+/** Where a user can be reached, and what may be sent there. */
+@Injectable({ providedIn: 'root' })
+export class ContactActions {
+  private readonly contacts = inject(ENVIRONMENT).supportsAPIv5
+    ? inject(ProfileContacts)
+    : inject(OloIDPService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly currentUser = inject(CurrentUser);
+  private readonly session = inject(SessionActions);
+
+  getContactOptions(): Promise<ReturnType<typeof userContactOptions>> {
+    return this.read((user) => this.contacts.contactOptions(user), userContactOptions);
+  }
+
+  getContactDetails(): Promise<ReturnType<typeof userContactDetails>> {
+    return this.read((user) => this.contacts.contactDetails(user), userContactDetails);
+  }
+
+  /** A user whom the ordering platform does not know is signed out. */
+  private read<Answer, Fact extends Action>(
+    ask: (user: User) => Promise<Answer>,
+    toFact: (answer: Answer) => Fact,
+  ): Promise<Fact> {
+    return this.currentUser.learn(
+      (user) =>
+        ask(user).catch((failure) => {
+          void this.session.clearAuthentication();
+          throw failure;
+        }),
+      toFact,
+    );
+  }
+
+  updateContactDetails(
+    details: UserContactDetails,
+  ): Promise<ReturnType<typeof userContactDetails>> {
+    return this.currentUser.learn(
+      (user) => this.contacts.updateContactDetails(user, details),
+      userContactDetails,
+    );
+  }
+
+  async updateContactOptions(options: ContactOptionsForm): Promise<void> {
+    let success = false;
+    try {
+      await this.currentUser.ask((user) => this.contacts.updateContactOptions(user, options));
+      success = true;
+    } finally {
+      this.eventStateActions.accountUpdated({ type: 'profile', success });
+    }
+  }
+}
+
+/** The same as the ordering platform offers, out of the user's profile. */
+@Injectable({ providedIn: 'root' })
+class ProfileContacts implements Pick<
+  OloIDPService,
+  'contactOptions' | 'contactDetails' | 'updateContactOptions' | 'updateContactDetails'
+> {
+  private readonly profiles = inject(ProfileActions);
+
+  async contactOptions({ emailOptIn, smsOptIn }: User): Promise<ContactOptions> {
+    return new ContactOptions({ emailreceipts: String(emailOptIn), sms_opt_in: smsOptIn });
+  }
+
+  async contactDetails({ phone }: User): Promise<UserContactDetails> {
+    return new UserContactDetails({ contactdetails: phone });
+  }
+
+  async updateContactDetails(
+    _user: User,
+    { contactdetails }: UserContactDetails,
+  ): Promise<UserContactDetails> {
+    await this.profiles.updateUser(new Profile({ phone: contactdetails }));
+    return new UserContactDetails({ contactdetails });
+  }
+
+  updateContactOptions({ email, phone }: User, options: ContactOptionsForm): Promise<void> {
+    const { sms_opt_in, marketing_email_subscription, marketing_pn_subscription } = options;
+    return this.profiles.updateUser(
+      new Profile({
+        email,
+        phone,
+        smsOptIn: sms_opt_in,
+        emailOptIn: marketing_email_subscription,
+        pushOptIn: marketing_pn_subscription,
+      }),
+    );
+  }
+}

@@ -1,0 +1,95 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { authenticate, authenticateOauth } from '../../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { OAuthToken, OAuthTokenData } from '../../core/user/oauth-token';
+import { SocialAuthRequest } from '../../core/user/sign-in-requests';
+import { User } from '../../core/user/user';
+import { ApiHelper } from '../api-helper';
+import { OloIDPService } from '../identity/olo-idp.service';
+import { Authentication } from './authentication-actions';
+import { BasketRebuildActions } from './basket-rebuild-actions';
+import { CurrentUser } from './current-user';
+import { getSfProfile } from './older-accounts';
+import { PlacedOrderActions } from './placed-order-actions';
+import { SessionActions } from './session-actions';
+
+/** What a provider's page hands over in its address. */
+interface OAuthResponse extends OAuthTokenData {
+  contactnumber?: string | null;
+  contactdetails?: string | null;
+  phone?: string | null;
+}
+
+/** Signs in with a token that another site or service has given. */
+@Injectable({ providedIn: 'root' })
+export class HandoverActions {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly apiHelper = inject(ApiHelper);
+  private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
+  private readonly oloIDPService = inject(OloIDPService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly currentUser = inject(CurrentUser);
+  private readonly session = inject(SessionActions);
+  private readonly basketRebuild = inject(BasketRebuildActions);
+  private readonly placedOrders = inject(PlacedOrderActions);
+
+  /** Signs in whom the provider's page has sent back. */
+  async authenticateWithSocial(response: OAuthResponse): Promise<Authentication> {
+    const contactnumber = response.contactnumber ?? response.contactdetails ?? response.phone;
+    this.keepToken(response);
+    const user = await this.cuvelSSOProvider.getOrCreateFromSocial(
+      this.requestOf(response, contactnumber),
+    );
+    if (this.environment.salesForceProfile) await getSfProfile();
+    const authentication = this.store.dispatch(authenticate(new User({ ...user })));
+    await this.basketRebuild.initializeBasket();
+    this.eventStateActions.accountLogin({ type: 'sso', success: true });
+    return authentication;
+  }
+
+  /** Signs in whom another site of the brand has sent here. */
+  async siteTransferAuth(params: OAuthTokenData): Promise<Authentication> {
+    this.keepToken(params);
+    const user = await this.oloIDPService.getOrCreateFromSocial(this.requestOf(params));
+    const authentication = this.store.dispatch(authenticate(user));
+    await this.placedOrders.getRecentOrders();
+    return authentication;
+  }
+
+  private keepToken(response: OAuthTokenData): void {
+    if (response.access_token) this.store.dispatch(authenticateOauth(new OAuthToken(response)));
+  }
+
+  private requestOf({ access_token }: OAuthTokenData, phone?: string | null): SocialAuthRequest {
+    return new SocialAuthRequest({
+      provider: this.environment.oauthProvider,
+      providertoken: access_token,
+      contactnumber: phone,
+    });
+  }
+
+  /** Changes tokens of other services for one of the platform; without one the user is signed out. */
+  async tokenSwap(tokens: string[] = []): Promise<true> {
+    if (!tokens.length) return true;
+    const request = this.apiHelper.cuvelRequest<OAuthTokenData & { authToken?: OAuthTokenData }>({
+      method: 'post',
+      url: `${this.environment.apiBaseUrl}/profiles/token-exchange`,
+      body: { tokens },
+    });
+    const answer = await firstValueFrom(request).catch(() => undefined);
+    const user = this.currentUser.get();
+    if (user && answer) {
+      const authToken = new OAuthToken(answer.authToken ?? answer);
+      this.store.dispatch(authenticate(new User({ ...user, authToken })));
+      this.store.dispatch(authenticateOauth(authToken));
+    } else if (user) {
+      await this.session.clearAuthentication(true);
+    }
+    return true;
+  }
+}

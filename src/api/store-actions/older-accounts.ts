@@ -1,0 +1,102 @@
+import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { LoggerService } from '../../core/logger/logger.service';
+import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
+import {
+  authenticateOauth,
+  authenticateOauthLoyalty,
+} from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { OAuthToken, OAuthTokenData } from '../../core/user/oauth-token';
+import { SocialAuthRequest } from '../../core/user/sign-in-requests';
+import { User, UserData } from '../../core/user/user';
+import { OloIDPService } from '../identity/olo-idp.service';
+
+/** What a loyalty programme knows: its own user with a token, or the user alone. */
+interface Membership {
+  user?: object;
+  access_token?: OAuthTokenData;
+}
+
+type Account<Data> = Data & { loyalty?: Membership };
+
+/**
+ * Puts users together where version 5 of the platform's API is not there yet: the identity provider,
+ * the ordering platform and the loyalty programme each know a part of them.
+ */
+@Injectable({ providedIn: 'root' })
+export class OlderAccounts {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
+  private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
+  private readonly oloIDPService = inject(OloIDPService);
+  private readonly loggerService = new LoggerService('OlderAccounts');
+
+  /** The user of a sign-in's answer, whose tokens go into the state. */
+  async signedIn(answer: Account<UserData>): Promise<User> {
+    const user: Account<User> = answer.loyaltyProfile
+      ? new User({ ...answer })
+      : await this.oloIDPService.getUser(answer);
+    this.keepToken(answer);
+    if (this.environment.salesForceProfile) await getSfProfile();
+    if (answer.idp_source === 'OLO') return user;
+
+    const profile: Account<object> =
+      user.idpProfile ??
+      answer.idpProfile ??
+      (await this.cuvelSSOProvider.getUser(new User({ ...answer }), true));
+    const membership = user.loyalty ?? answer.loyalty ?? profile.loyalty ?? (profile as Membership);
+    delete profile.loyalty;
+    return Object.assign(user, {
+      idpProfile: profile,
+      loyaltyProfile: await this.loyaltyProfileOf(membership, user),
+    });
+  }
+
+  private keepToken(answer: UserData): void {
+    const provider = this.cuvelSSOProvider.getProvider().toLowerCase();
+    const own = (answer as Record<string, unknown>)[provider];
+    if (!own && !answer.access_token && !answer.authtoken) return;
+    const data = { ...((own ?? answer) as OAuthTokenData), token: answer.authtoken };
+    this.store.dispatch(authenticateOauth(new OAuthToken(data)));
+  }
+
+  private async loyaltyProfileOf(membership: Membership, user: User): Promise<unknown> {
+    if (membership.access_token) {
+      const token = new OAuthToken(membership.access_token);
+      this.store.dispatch(authenticateOauthLoyalty(token));
+    }
+    const isMember = this.cuvelLoyaltyProvider.checkProfileInstance(membership);
+    const member = membership.user ?? (isMember ? membership : undefined);
+    try {
+      return member && (await this.cuvelLoyaltyProvider.getLoyaltyProfile(member, '0'));
+    } catch (failure) {
+      this.loggerService.error('failed to find associated profile for user: ', failure);
+      return user.loyaltyProfile;
+    }
+  }
+
+  /** The user after the identity provider has saved a change, which the ordering platform takes over. */
+  async changed(profile: Account<User>): Promise<User> {
+    const request = new SocialAuthRequest({
+      provider: this.environment.oauthProvider,
+      providertoken: this.store.getValue().appState.authenticationOauth?.access_token,
+      contactnumber: profile.phone,
+    });
+    const synced = await this.cuvelSSOProvider.syncProfileToOlo(request);
+    const user = await this.oloIDPService.getUser(synced ?? {});
+    const isMember = this.cuvelLoyaltyProvider.checkProfileInstance(profile);
+    const member = isMember ? profile : profile.loyalty?.user;
+    return Object.assign(user, {
+      idpProfile: profile.idpProfile ?? profile,
+      loyaltyProfile: await this.cuvelLoyaltyProvider.getLoyaltyProfile(member),
+    });
+  }
+}
+
+/** The CRM's part of a user, which no server gives any more. */
+export async function getSfProfile(): Promise<never> {
+  throw { error: 'getSFProfile is deprecated' };
+}

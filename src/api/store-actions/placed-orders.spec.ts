@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { Order } from '../../core/order/order';
+import { StoreHandle } from '../../core/state/root-state';
+import { signInDana } from '../testing/local-platform';
+import { walkFlows } from './testing/walk-flows';
+
+describe('a placed order', () => {
+  const flows = walkFlows();
+
+  async function danasOrder(wanted: (order: Order) => boolean): Promise<Order> {
+    await signInDana();
+    await flows.actions.getRecentOrders();
+    return flows.state.recent!.find(wanted)!;
+  }
+
+  it('is none of a guest’s before there is one', async () => {
+    expect(await flows.requestsOf(flows.actions.getRecentOrders())).toEqual([]);
+    expect(flows.state.recent).toEqual([]);
+  });
+
+  it('goes back into the bag to be changed, with its way of pickup', async () => {
+    const order = await danasOrder(({ status }) => status === 'Scheduled');
+
+    await flows.actions.modifyRecentOrder(order);
+
+    expect(flows.state.basket).toMatchObject({
+      deliverymode: 'curbside',
+      products: order.products.map(({ name }) => ({ name })),
+    });
+  });
+
+  it('is canceled, whether or not the list can be read again', async () => {
+    const order = await danasOrder(({ status }) => status === 'Scheduled');
+    flows.refuse('GET /olo/users/recentorders', 500);
+
+    await expect(flows.actions.cancelRecentOrder(order)).resolves.toMatchObject({
+      id: order.id,
+      status: 'Canceled',
+    });
+    const { orderCancelled } = TestBed.inject(StoreHandle).getValue().eventState;
+    expect(orderCancelled?.orderResponse).toBe(order);
+  });
+
+  it('notes once that its guest has arrived', async () => {
+    const order = await danasOrder((one) => one.isCurbside());
+
+    await flows.actions.sendCurbsideArrivalEventToAPI(order);
+    await flows.actions.sendCurbsideArrivalEventToAPI(order);
+
+    expect(flows.state.curbsideArrivalOrders).toMatchObject([{ oloid: order.oloid }]);
+  });
+});

@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { authenticate } from '../../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { ContactDetails } from '../../core/user/contact-details';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { Profile } from '../../core/user/profile';
+import { User } from '../../core/user/user';
+import { CurrentUser } from './current-user';
+import { FailureActions } from './failure-actions';
+import { OlderAccounts } from './older-accounts';
+
+/** Saves what users change about themselves. */
+@Injectable({ providedIn: 'root' })
+export class ProfileActions {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly currentUser = inject(CurrentUser);
+  private readonly olderAccounts = inject(OlderAccounts);
+  private readonly failures = inject(FailureActions);
+
+  async updateUser(changes: Profile | ContactDetails): Promise<void> {
+    const before = this.currentUser.get();
+    const answer = await this.cuvelSSOProvider.updateUser(changes, before);
+    const user = /OLO|CUVEL/.test(this.cuvelSSOProvider.getProvider())
+      ? answer
+      : await this.syncedWithOlo(answer);
+    const profile = this.environment.supportsAPIv5 ? changesBetween(before, user) : undefined;
+    this.eventStateActions.accountUpdated({ type: 'profile', success: true, profile });
+    this.store.dispatch(authenticate(user));
+  }
+
+  private async syncedWithOlo(answer: User): Promise<User> {
+    try {
+      return await this.olderAccounts.changed(answer);
+    } catch (failure) {
+      this.failures.handleActionError(failure);
+      throw failure;
+    }
+  }
+}
+
+/** The plain values that differ. Analytics read them, so tokens have to stay out. */
+function changesBetween(before: Partial<User> = {}, after: User): Partial<User> {
+  const changes = Object.entries(after).filter(
+    ([field, value]) =>
+      field in before && value !== before[field as keyof User] && !(value instanceof Object),
+  );
+  return Object.fromEntries(changes);
+}

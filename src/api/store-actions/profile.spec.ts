@@ -1,0 +1,57 @@
+import { TestBed } from '@angular/core/testing';
+import { StoreHandle } from '../../core/state/root-state';
+import { UserContactDetails } from '../../core/user/contact-details';
+import { ContactOptionsForm } from '../../core/user/contact-options';
+import { Profile } from '../../core/user/profile';
+import { signInDana } from '../testing/local-platform';
+import { walkFlows } from './testing/walk-flows';
+
+describe('the profile', () => {
+  const flows = walkFlows();
+  const reported = () => TestBed.inject(StoreHandle).getValue().eventState.accountUpdated;
+  beforeEach(signInDana);
+
+  it('tells the analytics what has changed, and nothing else', async () => {
+    await flows.actions.updateUser(new Profile({ firstName: 'Dee', email: 'dana@example.com' }));
+
+    expect(flows.state.authentication?.firstname).toBe('Dee');
+    expect(reported()).toEqual({
+      type: 'profile',
+      success: true,
+      profile: { firstName: 'Dee', firstname: 'Dee' },
+    });
+  });
+
+  it('holds where the user can be reached, and with what', async () => {
+    const reads = Promise.all([
+      flows.actions.getContactDetails(),
+      flows.actions.getContactOptions(),
+    ]);
+    expect(await flows.requestsOf(reads)).toEqual([]);
+    expect(flows.state.contactDetails?.contactdetails).toBe('+12175550143');
+    expect(flows.state.contactOptions).toMatchObject({ emailreceipts: true, sms_opt_in: false });
+
+    const phone = new UserContactDetails({ contactdetails: '+12175550144' });
+    await flows.actions.updateContactDetails(phone);
+    expect(flows.state.contactDetails).toEqual(phone);
+
+    const options = { sms_opt_in: true, marketing_email_subscription: false };
+    await flows.actions.updateContactOptions(new ContactOptionsForm(options));
+    expect(flows.state.authentication).toMatchObject({
+      smsOptIn: true,
+      emailOptIn: false,
+      phone: '+12175550144',
+    });
+  });
+
+  it('stays as it was when the server refuses a change', async () => {
+    const taken = { message: 'Another account has this phone number.' };
+    flows.refuse('PUT /profiles', 409, taken);
+
+    const change = flows.actions.updateContactOptions(new ContactOptionsForm());
+
+    await expect(change).rejects.toEqual(taken);
+    expect(reported()).toEqual({ type: 'profile', success: false });
+    expect(flows.state.errors).toMatchObject({ error: taken });
+  });
+});

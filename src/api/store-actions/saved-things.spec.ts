@@ -1,0 +1,55 @@
+import { signInDana } from '../testing/local-platform';
+import { walkFlows } from './testing/walk-flows';
+
+describe('what a user has saved', () => {
+  const flows = walkFlows();
+  beforeEach(signInDana);
+
+  it('is read anew after each change', async () => {
+    const { actions } = flows;
+    await actions.getUserAddresses();
+    await actions.getUserBillingAccounts();
+    await actions.getUserFavoriteLocations();
+    await actions.getFavoriteOrders();
+    const { addresses, billingAccounts, favoriteLocations, favoriteOrders } = flows.state;
+
+    await actions.deleteUserDeliveryAddress(addresses![0]!);
+    await actions.deleteUserBillingAccount(billingAccounts![0]!);
+    await actions.deleteFavoriteLocation(favoriteLocations![0]!);
+    await actions.deleteFavoriteOrder(favoriteOrders![0]!);
+
+    expect(flows.state.addresses).toHaveLength(addresses!.length - 1);
+    expect(flows.state.billingAccounts).toHaveLength(billingAccounts!.length - 1);
+    expect(flows.state.favoriteLocations).toHaveLength(favoriteLocations!.length - 1);
+    expect(flows.state.favoriteOrders).toHaveLength(favoriteOrders!.length - 1);
+  });
+
+  it('takes in a placed order under a name, without touching the bag', async () => {
+    await flows.actions.createBasket(7002);
+    const { basket } = flows.state;
+    await flows.actions.getRecentOrders();
+    const order = flows.state.recent!.find(({ status }) => status === 'Completed')!;
+
+    await flows.actions.addFavoriteOrder(order, 'For Sundays');
+
+    expect(flows.state.favoriteOrders?.map(({ name }) => name)).toContain('For Sundays');
+    expect(flows.state.basket).toBe(basket);
+  });
+
+  it.each([
+    { body: { message: 'There is no such order.' }, text: 'There is no such order.' },
+    { body: {}, text: 'Unable to add favorite order.' },
+  ])('says in an alert why an order cannot be saved: $text', async ({ body, text }) => {
+    await flows.actions.getRecentOrders();
+    flows.refuse('POST /olo/baskets/createfromorder', 400, body);
+
+    const saving = flows.actions.addFavoriteOrder(flows.state.recent![0]!, 'For Sundays');
+
+    await expect(saving).rejects.toEqual(body);
+    expect(flows.state.alertContent).toMatchObject({
+      title: 'Error',
+      description: [text],
+      button: 'Okay',
+    });
+  });
+});
