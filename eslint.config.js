@@ -62,6 +62,15 @@ export default defineConfig(
       '@angular-eslint/no-output-on-prefix': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
       'import-x/no-restricted-paths': ['error', { zones: arrows }],
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          name: '@ionic/angular',
+          allowTypeImports: true,
+          message:
+            'Import the widget by its own path, such as @ionic/angular/ion-content: the whole package weighs 25 kB.',
+        },
+      ],
       'no-restricted-syntax': [
         'error',
         {

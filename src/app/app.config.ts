@@ -1,19 +1,21 @@
-import { ApplicationConfig } from '@angular/core';
+import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
 import {
   provideRouter,
   RouteReuseStrategy,
   withInMemoryScrolling,
   withRouterConfig,
 } from '@angular/router';
-import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideApi } from '../api/provide-api';
 import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { appRoutes } from './app.routes';
+import { provideIonic } from './provide-ionic';
+import { StartupLoader } from './start-up/startup-loader';
 
 export const appConfig: ApplicationConfig = {
   providers: [
-    provideIonicAngular({ mode: 'md', useSetInputAPI: true }),
+    provideIonic({ mode: 'md', useSetInputAPI: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(
       appRoutes,
@@ -24,5 +26,6 @@ export const appConfig: ApplicationConfig = {
     provideAppStore(),
     provideSavedState(),
     provideApi(),
+    provideAppInitializer(() => inject(StartupLoader).load()),
   ],
 };

@@ -1,12 +1,35 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
-import { IonApp } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { LocalAppStateSelectors } from '../core/state/local-app-state/local-app-state.selectors';
+import { DefaultBusyComponent } from './busy/default-busy.component';
+import { BasketExpiry } from './start-up/basket-expiry';
+import { CmsOptions } from './start-up/cms-options';
+import { NavigationRules } from './start-up/navigation-rules';
 import { ToastsComponent } from './toasts/toasts.component';
 
+/** The outermost component: it lives as long as the app and holds its app-wide rules. */
 @Component({
   selector: 'app-root',
-  template: '<ion-app><router-outlet /><app-toasts /></ion-app>',
-  imports: [IonApp, RouterOutlet, ToastsComponent],
+  template: `
+    <ion-app>
+      <router-outlet />
+      @if (loading()) {
+        <app-default-busy />
+      }
+      <app-toasts />
+    </ion-app>
+  `,
+  imports: [DefaultBusyComponent, IonApp, RouterOutlet, ToastsComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class RootComponent {}
+export class RootComponent {
+  protected readonly loading = toSignal(inject(LocalAppStateSelectors).loading);
+
+  constructor() {
+    inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();
+    inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
+    void inject(CmsOptions).load();
+  }
+}

@@ -1,5 +1,5 @@
-import { inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { Injectable, InputSignalWithTransform, Type } from '@angular/core';
+import { lazy } from '../../core/lazy';
 import { GenericPopupComponent } from './generic-popup.component';
 
 /** An open window over the page. Whoever opened it closes it, through this handle only. */
@@ -42,8 +42,15 @@ export interface Question {
 /** Opens the app's windows, and closes the top one when the guest steps back in the browser. */
 @Injectable({ providedIn: 'root' })
 export class OverlayService {
-  private readonly modalController = inject(ModalController);
+  private readonly presenter = lazy(() =>
+    import('./modal-presenter').then(({ ModalPresenter }) => ModalPresenter),
+  );
   private readonly open: { dismissible: boolean; close: () => Promise<void> }[] = [];
+
+  constructor() {
+    // The first touch may open a window, so its code is on its way before the finger is up.
+    addEventListener('pointerdown', () => void this.presenter(), { once: true });
+  }
 
   openModal<Component, Result = void>(
     component: Type<Component>,
@@ -54,19 +61,15 @@ export class OverlayService {
       backdropDismiss = dismissible,
     }: ModalOpening<Component> = {},
   ): Overlay<Result> {
-    const presented = this.modalController
-      .create({
+    const presented = this.presenter().then((presenter) =>
+      presenter.present({
         component,
         componentProps: inputs,
         cssClass,
         backdropDismiss,
         canDismiss: (_data, role) => Promise.resolve(dismissible || role === 'close'),
-      })
-      .then(async (modal) => {
-        await modal.present();
-        return modal;
-      });
-
+      }),
+    );
     const close = async (result?: Result) => {
       await (await presented).dismiss(result, 'close');
     };

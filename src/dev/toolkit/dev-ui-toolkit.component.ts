@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonContent, IonModal } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonModal } from '@ionic/angular/ion-modal';
 import { defineCustomElement as defineToggle } from '@ionic/core/components/ion-toggle.js';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { ENVIRONMENT } from '../../core/config/environment';

@@ -1,0 +1,18 @@
+import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable } from '@angular/core';
+import type { ModalOptions } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
+
+/** Puts a modal on the screen. The code of the framework's modals comes with the first of them. */
+@Injectable({ providedIn: 'root' })
+export class ModalPresenter {
+  private readonly modalController = createEnvironmentInjector(
+    [ModalController],
+    inject(EnvironmentInjector),
+  ).get(ModalController);
+
+  async present(options: ModalOptions): Promise<HTMLIonModalElement> {
+    const modal = await this.modalController.create(options);
+    await modal.present();
+    return modal;
+  }
+}

@@ -1,0 +1,51 @@
+import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
+import { LoggerService } from '../../core/logger/logger.service';
+import { StoreHandle } from '../../core/state/root-state';
+import { adoptPlatformClock } from './platform-clock';
+
+/** How long a guest waits for a server that does not answer; then the stored user will do. */
+const patience = 3000;
+
+/** What has to be known before the first page is built. New guests have nothing to wait for. */
+@Injectable({ providedIn: 'root' })
+export class StartupLoader {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly store = inject(StoreHandle);
+  private readonly logger = new LoggerService('StartupLoader');
+
+  private readonly locationActions = lazy(() =>
+    import('../../api/store-actions/location-actions').then((file) => file.LocationActions),
+  );
+  private readonly sessionActions = lazy(() =>
+    import('../../api/store-actions/session-actions').then((file) => file.SessionActions),
+  );
+  private readonly basketActions = lazy(() =>
+    import('../../api/store-actions/basket-actions').then((file) => file.BasketActions),
+  );
+
+  async load(): Promise<void> {
+    const { globalMenuId, envName, apiBaseUrl } = this.environment;
+    const { authentication, basket } = this.store.getValue().appState;
+
+    if (globalMenuId) void this.attempt(async () => (await this.locationActions()).getGlobalMenu());
+
+    const ready = Promise.all([
+      authentication && this.attempt(async () => (await this.sessionActions()).refreshCuvelUser()),
+      envName === 'local' && this.attempt(() => adoptPlatformClock(apiBaseUrl)),
+    ]);
+    await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
+
+    if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
+  }
+
+  /** The app starts whatever fails here. */
+  private async attempt(step: () => Promise<unknown>): Promise<void> {
+    try {
+      await step();
+    } catch (failure) {
+      this.logger.error('The app starts without this: ', failure);
+    }
+  }
+}
