@@ -60,7 +60,8 @@ export class AvailabilitySchedule extends BaseModel {
     return !this.storeIds?.length || (extref !== undefined && this.storeIds.includes(extref));
   }
 
-  private days(): string[] {
+  /** The names of the days that it holds for. */
+  days(): string[] {
     return this.day.flatMap((day) => shorthands[day.toLowerCase()] ?? day);
   }
 }

@@ -6,4 +6,8 @@ export interface WaitlistPartyDetails {
   name: string;
   phone: string;
   email?: string;
+  /** Place in line; 0 when nobody knows it. */
+  waitlist_position?: number;
+  location?: { name: string };
+  deleted_at?: string | null;
 }

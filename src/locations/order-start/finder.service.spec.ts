@@ -2,14 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
-import { PlayedGuest } from '../testing/play-guest';
+import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
+import { PlayedGuest } from '../../handoff/testing/play-guest';
 import { FinderService } from './finder.service';
 
 const marketStreet = 7001;
@@ -18,9 +18,6 @@ const orchardGate = 7003;
 const lanternHill = 7004;
 const riversideDepot = 7005;
 const airportConcourse = 7007;
-
-const bacon = 70011701;
-const smokedTroutBenedict = 70011302;
 
 describe('an order start', () => {
   const flows = walkFlows();
@@ -33,17 +30,6 @@ describe('an order start', () => {
   const find = async (id: number) => (await locations().location(id)) as Restaurant;
   const start = async (id: number, productSlug?: string) =>
     finder().basketAttempt({ restaurants: [await find(id)], productSlug });
-  const fillBag = async (...products: number[]) => {
-    const lines = products.map(
-      (productid) =>
-        new BasketProduct({
-          productid,
-          quantity: 1,
-          choices: productid === smokedTroutBenedict ? [{ choiceid: 700150101, quantity: 1 }] : [],
-        }),
-    );
-    await flows.actions.addToBasket(lines, await find(marketStreet));
-  };
   const bag = () => flows.state.basket?.products.map(({ name }) => name);
 
   it('asks for the time and opens the menu', async () => {

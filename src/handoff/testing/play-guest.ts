@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { translate } from '../../core/texts/translate';
-import { SharedComponentService } from '../../handoff/shared-component.service';
+import { SharedComponentService } from '../shared-component.service';
 
 /** Plays the guest in front of the windows and the pages that an order start opens. */
 export class PlayedGuest {

@@ -1,0 +1,84 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { EMPTY, filter, map, switchMap } from 'rxjs';
+import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import type { Basket } from '../../core/basket/basket';
+import { isHost } from '../../core/group-order/group-order';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { translate } from '../../core/texts/translate';
+import { LocalAppStateActions } from '../state/local-app-state-actions';
+
+/** When and where the guest is ordering, in a line that stands above the pages, and the way to change it. */
+@Injectable({ providedIn: 'root' })
+export class OrderDetails {
+  private readonly router = inject(Router);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly cuvelLocationService = inject(CuvelLocationService);
+  private readonly selectors = inject(AppStateSelectors);
+
+  private readonly authentication = toSignal(this.selectors.authentication);
+  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
+  private readonly basket = toSignal(this.selectors.basket);
+  private readonly groupOrder = toSignal(inject(LocalAppStateSelectors).groupOrder);
+
+  /** The address of the page that is open, or opening. */
+  readonly currentRoute = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationStart),
+      map(({ url }) => url),
+    ),
+    { initialValue: this.router.url },
+  );
+  private readonly onMenu = computed(() => this.currentRoute().split(/[/?#]/).includes('menu'));
+
+  /** Stands in until the guest has chosen a restaurant. */
+  private readonly favLocation = toSignal(
+    this.selectors.authentication.pipe(
+      switchMap((user) =>
+        user?.favouriteLocationExtrefs && !this.selectedLocation()
+          ? this.cuvelLocationService.location(user.favouriteLocationExtrefs)
+          : EMPTY,
+      ),
+    ),
+  );
+
+  readonly location = computed(() => this.selectedLocation() ?? this.favLocation());
+
+  readonly text = computed(() => {
+    const basket = this.basket();
+    if (basket) return describe(basket);
+    const name = this.location()?.name ?? '';
+    return name && this.onMenu() ? `Menu for ${name}` : name;
+  });
+
+  /** Who has joined a group order takes its time and place as they are. */
+  readonly canChange = computed(() => {
+    const groupOrder = this.groupOrder();
+    const isOrdering = !!this.basket() || !!this.location();
+    return isOrdering && (!groupOrder || isHost(this.authentication(), groupOrder));
+  });
+
+  readonly changeLabel = computed(() => (this.basket() ? 'Edit Order Details' : 'Change Location'));
+
+  change(): void {
+    if (this.basket()) void this.localAppStateActions.openTimeSelectionModal();
+    else void this.router.navigateByUrl(this.onMenu() ? '/location/change' : '/order/change');
+  }
+}
+
+function describe(basket: Basket): string {
+  const time = basket.inASAPMode()
+    ? translate('Common.Labels.asap')
+    : (basket.timewanted?.format('M/D [at] h:mm A') ?? '');
+  if (basket.isDispatch()) {
+    const { streetaddress, city, zipcode } = basket.deliveryaddress ?? {};
+    const address = `${streetaddress ?? ''}, ${city ?? ''} ${zipcode ?? ''}`;
+    return `${time} ${translate('Common.Labels.delivery_to')} ${address}`;
+  }
+  if (basket.isInStorePickup()) {
+    return `${time} ${translate('Common.Labels.pickup_from')} ${basket.restaurant?.name ?? ''}`;
+  }
+  return '';
+}

@@ -1,0 +1,76 @@
+import { TestBed } from '@angular/core/testing';
+import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
+import { ENVIRONMENT } from '../core/config/environment';
+import { dayjs } from '../core/time/dayjs';
+import { AvailabilityService } from './availability.service';
+import { bacon, fillBag, frenchToast, smokedTroutBenedict } from './testing/fill-bag';
+import { PlayedGuest } from './testing/play-guest';
+
+const hour = 3_600_000;
+
+describe('what is in the bag', () => {
+  const flows = walkFlows();
+  let guest: PlayedGuest;
+
+  beforeEach(() => (guest = new PlayedGuest()));
+  afterEach(() => vi.useRealTimers());
+
+  const bag = () => flows.state.basket?.products.map(({ name }) => name);
+  /** Starts the service, and lets its clock run only when the test says so. */
+  const watchBag = () => {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    return TestBed.inject(AvailabilityService);
+  };
+
+  it('goes when it is no longer served, whatever menu the guest is looking at', async () => {
+    await fillBag(frenchToast, bacon, smokedTroutBenedict);
+    await flows.actions.setLocation(7002);
+    watchBag();
+    vi.advanceTimersByTime(3000);
+    flows.setTime(breakfast + 3 * hour);
+
+    await vi.waitFor(() => expect(guest.windows).toHaveLength(1));
+
+    expect(guest.windows[0]).toMatch(/have been removed from your bag French Toast$/);
+    expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
+  });
+
+  it('is named only when it is really gone', async () => {
+    await fillBag(frenchToast, bacon);
+    flows.refuse('DELETE /olo/baskets/*/products/*', 500);
+
+    expect(await watchBag().removeItems(flows.state.basket!.products)).toHaveLength(1);
+    expect(bag()).toHaveLength(1);
+  });
+
+  it('is left alone once its time has come, until there is a new bag', async () => {
+    await fillBag(frenchToast, bacon);
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
+    const availability = watchBag();
+    const check = vi.spyOn(availability, 'checkForUnavailableProducts');
+    flows.setTime(breakfast + 2 * hour);
+    vi.advanceTimersByTime(9000);
+    expect(check).not.toHaveBeenCalled();
+
+    await fillBag(bacon);
+    vi.advanceTimersByTime(3000);
+    expect(check).toHaveBeenCalledOnce();
+  });
+
+  it('is forgotten at a kiosk that nobody touches for five minutes', async () => {
+    TestBed.inject(ENVIRONMENT).isKiosk = true;
+    await fillBag(bacon);
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+    TestBed.inject(AvailabilityService);
+
+    document.body.click();
+    vi.advanceTimersByTime(4 * 60_000);
+    document.body.dispatchEvent(new Event('touchend', { bubbles: true }));
+    vi.advanceTimersByTime(4 * 60_000);
+    expect(bag()).toEqual(['Bacon']);
+
+    vi.advanceTimersByTime(60_000);
+    expect(flows.state.basket).toBeUndefined();
+    expect(guest.address).toBe('/');
+  });
+});

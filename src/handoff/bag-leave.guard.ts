@@ -1,0 +1,16 @@
+import { inject } from '@angular/core';
+import { CanDeactivateFn } from '@angular/router';
+import { OverlayService } from '../app/overlays/overlay.service';
+import { StoreHandle } from '../core/state/root-state';
+
+/** Whoever goes back from checkout to the bag loses what is entered there: better ask first. */
+export const BagLeaveGuard: CanDeactivateFn<unknown> = (_page, _route, _state, { url }) => {
+  const { basket } = inject(StoreHandle).getValue().appState;
+  if (url !== '/order/my-bag' || !basket || basket.isEmpty()) return true;
+  return inject(OverlayService).ask({
+    title: 'Alert_Action.go_back_to_bag.title',
+    description: 'Alert_Action.go_back_to_bag.description',
+    okButtonText: 'Alert_Action.go_back_to_bag.buttonLabel',
+    cancelButtonText: 'Alert_Action.go_back_to_bag.closeButton',
+  });
+};

@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OrderDetails } from '../../app/shell/order-details';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { ordinal } from '../../core/texts/ordinal';
+
+/** A line above the pages of phones: the order under way, or the guest's place on a wait list. */
+@Component({
+  selector: 'app-mobile-location-header',
+  templateUrl: './mobile-location-header.component.html',
+  styleUrl: './mobile-location-header.component.scss',
+  imports: [RouterLink, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MobileLocationHeaderComponent {
+  protected readonly orderDetails = inject(OrderDetails);
+  protected readonly authentication = toSignal(inject(AppStateSelectors).authentication);
+  private readonly waitlistDetails = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+
+  /** Once the table is ready there is nothing to wait for; on a product page the line would be in the way. */
+  protected readonly party = computed(() => {
+    const party = this.waitlistDetails();
+    const isWaiting = party?.id && !party.deleted_at && party.status && party.status !== 'NOTIFIED';
+    const onProduct = /\/menu\/[^/?#]+\/[^/?#]+/.test(this.orderDetails.currentRoute());
+    return isWaiting && !onProduct ? party : undefined;
+  });
+
+  protected readonly place = computed(() => {
+    const position = this.party()?.waitlist_position;
+    return position ? ordinal(position) : '';
+  });
+}

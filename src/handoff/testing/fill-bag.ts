@@ -1,0 +1,20 @@
+import { TestBed } from '@angular/core/testing';
+import { AppStateActions } from '../../api/store-actions/app-state-actions';
+import { BasketProduct } from '../../core/basket/basket-product';
+import { Restaurant } from '../../core/restaurant/restaurant';
+
+export const bacon = 70011701;
+/** Served until 11 o'clock. */
+export const frenchToast = 70011103;
+/** Not on the menu of every restaurant. */
+export const smokedTroutBenedict = 70011302;
+
+/** Puts these products into a new bag at Market Street. */
+export async function fillBag(...products: number[]): Promise<void> {
+  const homePotatoes = { choiceid: 700150101, quantity: 1 };
+  const lines = products.map((productid) => {
+    const choices = productid === smokedTroutBenedict ? [homePotatoes] : [];
+    return new BasketProduct({ productid, quantity: 1, choices });
+  });
+  await TestBed.inject(AppStateActions).addToBasket(lines, new Restaurant({ id: 7001 }));
+}
