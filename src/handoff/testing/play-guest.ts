@@ -40,6 +40,7 @@ export class PlayedGuest {
         {
           provide: Router,
           useValue: {
+            url: '/location/market-street/menu',
             navigate: async (segments: string[]) => (this.address = segments.join('/')),
             navigateByUrl: async (address: string) => (this.address = address),
           },

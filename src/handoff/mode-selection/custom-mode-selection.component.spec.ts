@@ -1,0 +1,132 @@
+import { TestBed } from '@angular/core/testing';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { StoreHandle } from '../../core/state/root-state';
+import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
+import { PlayedGuest } from '../testing/play-guest';
+import { CustomModeSelectionComponent } from './custom-mode-selection.component';
+import type { ModeSelectionSettings } from '../shared-component.service';
+
+const hour = 3_600_000;
+const toast = 70011401;
+
+describe('the window for handoff mode and order time', () => {
+  const flows = walkFlows();
+  let guest: PlayedGuest;
+
+  beforeEach(() => (guest = new PlayedGuest()));
+
+  const bag = () => flows.state.basket?.products.map(({ name }) => name);
+  const chosenTime = () =>
+    TestBed.inject(StoreHandle).getValue().localAppState.selectedOrderTime?.valueOf();
+
+  /** The window as a guest sees and uses it. */
+  async function open(settings: ModeSelectionSettings = {}) {
+    const fixture = TestBed.createComponent(CustomModeSelectionComponent);
+    const close = vi.fn<(saved: boolean) => void>();
+    for (const [name, value] of Object.entries({ ...settings, close })) {
+      fixture.componentRef.setInput(name, value);
+    }
+    await fixture.whenStable();
+    const page = fixture.nativeElement as HTMLElement;
+    const find = (text: string) =>
+      [...page.querySelectorAll<HTMLElement>('button, label')].find((control) =>
+        [control.textContent?.trim(), control.ariaLabel].some((name) => name?.startsWith(text)),
+      );
+    return {
+      close,
+      text: () => page.textContent!.replace(/\s+/g, ' '),
+      async press(text: string) {
+        find(text)!.click();
+        await fixture.whenStable();
+      },
+      async select(list: string, option: string) {
+        const { htmlFor } = find(list) as HTMLLabelElement;
+        const select = page.querySelector<HTMLSelectElement>(`#${htmlFor}`)!;
+        select.selectedIndex = [...select.options].findIndex(({ text }) => text === option);
+        select.dispatchEvent(new Event('change'));
+        await fixture.whenStable();
+      },
+    };
+  }
+
+  it('has the first free time one tap away', async () => {
+    await flows.actions.createBasket(7001);
+    const window = await open();
+
+    await window.press('9:30 AM');
+    await window.press('Continue');
+
+    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
+    expect(chosenTime()).toBe(flows.state.basket?.timewanted?.valueOf());
+  });
+
+  it('says when a closed restaurant takes orders again, and has that time ready', async () => {
+    flows.setTime(breakfast + 9 * hour);
+    await flows.actions.createBasket(7001);
+    const window = await open();
+
+    expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
+    await window.press('Continue');
+
+    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
+  });
+
+  it('stays open and remembers nothing when "as soon as possible" is refused', async () => {
+    await flows.actions.createBasket(7001);
+    flows.refuse('DELETE /olo/baskets/*/timewanted', 400, { message: 'The kitchen is full.' });
+    const window = await open();
+
+    await window.press('Continue');
+    await vi.waitFor(() => expect(window.text()).toContain('The kitchen is full.'));
+
+    expect(window.close).not.toHaveBeenCalled();
+    expect(chosenTime()).toBeUndefined();
+    expect(window.text()).toContain('We are not currently accepting ASAP orders.');
+    await window.press('Continue');
+    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
+  });
+
+  it('takes out only the items that a refused time names', async () => {
+    await fillBag(frenchToast, toast, bacon);
+    const window = await open();
+
+    await window.press('Schedule Ahead');
+    await window.select('Time', '12:00 PM');
+    await window.press('Continue');
+    await vi.waitFor(() => expect(bag()).toEqual(['Toast', 'Bacon']));
+
+    expect(guest.windows).toEqual(['Alert: French Toast is not available at this time.']);
+    expect(window.close).not.toHaveBeenCalled();
+  });
+
+  it('leaves for the finder when the food is to be brought', async () => {
+    await flows.actions.createBasket(7001);
+    const window = await open({ currentMode: 'handoff' });
+
+    await window.press('Delivery');
+    await window.press('Continue');
+
+    expect(window.close).toHaveBeenCalledExactlyOnceWith(false);
+    expect(guest.address).toBe('/order/actions/delivery');
+    expect(flows.state.redirect).toBe('/order/actions/delivery');
+    expect(flows.state.basket?.deliverymode).toBe('pickup');
+  });
+
+  it('goes from how to when, and back', async () => {
+    await flows.actions.createBasket(7001);
+    await flows.actions.makeCurbside();
+    const window = await open({ currentMode: 'handoff' });
+
+    await window.press('Continue');
+    expect(window.text()).toMatch(/Curbside\s*Market Street/);
+    expect(flows.state.basket?.deliverymode).toBe('curbside');
+
+    await window.press('Back');
+    await window.press('Pickup');
+    await window.press('Continue');
+    await vi.waitFor(() => expect(window.text()).toMatch(/Pickup\s*Market Street/));
+  });
+});
