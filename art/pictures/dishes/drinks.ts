@@ -1,218 +1,230 @@
 import { blueberry, citrus, ice, leaves, orangeColours, raspberry } from '../food/garden.ts';
 import { blurred, lit, mottled } from '../kit/light.ts';
-import { at, blob, line, oval, path, strewn } from '../kit/svg.ts';
-import { bowl, butter, cream, cup, glass, rose, slate, steam, table } from '../kit/tableware.ts';
+import { at, blob, heap, line, oval, path, type Piece, type Point } from '../kit/svg.ts';
+import { bowl, butter, cream, cup, glass, rose, slate, steam } from '../kit/tableware.ts';
 
-const cubes = ice(-20, 4, 17, 14) + ice(18, 0, 16, -18) + ice(0, 12, 15, 40);
-const straw = (colour: string) =>
-  line('M258 150L286 26', colour, 8) + line('M256 150L284 26', '#fff', 1.6, 'opacity=".6"');
-const bubbles = (seed: number, count = 60) =>
-  strewn(count, 44, 76, seed)
-    .map(([x, y], i) =>
-      oval(240 + x, 210 + y, 1 + (i % 3) * 0.7, 1 + (i % 3) * 0.7, '#fff', 'opacity=".8"'),
-    )
-    .join('');
+const spot: Point = [240, 92];
+
+/** Ice down to the middle of the glass, and what of it rises above the drink. */
+const sunkenIce = [
+  ice([-34, 56], 2.2, 14),
+  ice([26, 66], 2.2, -18),
+  ice([-10, 106], 2.1, 38),
+  ice([36, 120], 1.9, 8),
+].join('');
+const floatingIce = [ice([-32, 22], 2.1, 12), ice([24, 28], 2, -20), ice([-2, 14], 1.8, 40)].join(
+  '',
+);
+
+const straw = (colour: string): string =>
+  line('M14 22L50 -64', colour, 10) + line('M11 20L47 -64', '#fff', 2, 'opacity=".6"');
+
+const bubble: Piece = ([x, y], i) =>
+  oval(x, y, 1.3 + (i % 4) * 0.7, 1.3 + (i % 4) * 0.7, '#fff', 'opacity=".85"');
+
+const marshmallow: Piece = (place, i) =>
+  at(
+    place,
+    { turn: i * 37 },
+    lit(
+      { soft: 6, height: 8, cast: 4 },
+      path(
+        'M-19 -13Q0 -19 19 -13Q22 0 19 13Q0 19 -19 13Q-22 0 -19 -13Z',
+        i % 3 ? '#fffaf4' : '#fbdcd8',
+      ),
+    ),
+  );
+
+/** Half a pear, hanging at the rim. */
+const pear = lit(
+  { soft: 4, height: 5, cast: 4 },
+  path(
+    'M0 -40C12 -38 12 -20 20 -6C30 14 16 28 0 28S-30 14 -20 -6C-12 -20 -12 -38 0 -40Z',
+    '#bcc452',
+  ),
+  path('M0 -34C8 -32 9 -17 16 -5C24 12 13 23 0 23S-24 12 -16 -5C-9 -17 -8 -32 0 -34Z', '#fff6d8'),
+  oval(0, 6, 3, 5, '#7a4a20'),
+);
+
+const cinnamon = (place: Point, turn: number): string =>
+  at(
+    place,
+    { turn },
+    lit(
+      { soft: 3, height: 6, grain: 0.3, fine: '.02 .2', cast: 5 },
+      line('M-52 0H52', '#a9622c', 15),
+    ),
+    line('M-50 2H52', '#6d3410', 2.5, 'opacity=".8"'),
+  );
+
+const wood = '#dfb06a';
 
 export const drinks: Record<number, () => string[]> = {
   1811: () => [
-    table(),
-    citrus(352, 270, 44, orangeColours),
-    citrus(116, 282, 38, orangeColours),
-    glass(240, 92, {
-      liquid: '#fb9a14',
-      top: '#ffb638',
-      width: 64,
-      height: 196,
-      garnish: at([296, 84], { turn: 12 }, citrus(0, 0, 30, orangeColours, false)),
+    citrus([382, 262], 56, orangeColours),
+    citrus([104, 286], 50, orangeColours),
+    glass(spot, {
+      colours: ['#ffb22e', '#f98a0c'],
+      garnish: citrus([78, -8], 40, orangeColours, false),
     }),
   ],
   1812: () => [
-    table(),
-    glass(240, 88, {
-      liquid: '#3d1a0a',
-      top: '#5b2a12',
-      width: 64,
-      height: 200,
-      inside: cubes,
-      garnish: straw('#d9c3a5'),
+    glass(spot, {
+      colours: ['#6b3216', '#2c1107'],
+      inside: sunkenIce,
+      garnish: floatingIce + straw('#e7cfa8'),
     }),
   ],
   1813: () => [
-    table(),
-    raspberry(352, 280, 15),
-    blueberry(380, 292, 13),
-    blueberry(330, 298, 13),
-    glass(240, 88, {
-      liquid: '#e5486f',
-      top: '#f57f98',
-      width: 64,
-      height: 200,
-      inside: cubes + raspberry(-6, 0, 13) + blueberry(24, 6, 11),
-      garnish: straw('#fff6e6') + at([184, 84], {}, citrus(0, 0, 27, undefined, false)),
+    raspberry([372, 286], 19),
+    blueberry([408, 298], 16),
+    blueberry([346, 304], 15),
+    glass(spot, {
+      colours: ['#ff8fa6', '#dd3a66'],
+      inside:
+        sunkenIce +
+        raspberry([-30, 92], 17) +
+        blueberry([30, 92], 14) +
+        raspberry([10, 150], 16) +
+        blueberry([-28, 150], 13),
+      garnish:
+        floatingIce +
+        raspberry([-10, 18], 17) +
+        blueberry([22, 26], 14) +
+        straw('#fff1dc') +
+        citrus([-74, -8], 36, undefined, false),
     }),
   ],
   1814: () => [
-    table(),
-    glass(240, 88, {
-      liquid: '#cfe6ea',
-      top: '#e6f3f4',
-      width: 62,
-      height: 200,
-      inside: cubes,
-      garnish: bubbles(4) + at([292, 84], {}, citrus(0, 0, 27, undefined, false)),
+    citrus([384, 280], 42),
+    glass(spot, {
+      colours: ['#e3f3f5', '#b5d9e0'],
+      inside:
+        sunkenIce +
+        citrus([10, 108], 40, undefined, false) +
+        heap({ at: [0, 116], size: [64, 84], count: 90, seed: 4 }, bubble),
+      garnish: floatingIce,
     }),
   ],
   2003: () => [
-    table(),
-    glass(240, 88, {
-      liquid: '#e9b64a',
-      top: '#f5d383',
-      width: 72,
-      height: 180,
-      inside: cubes,
+    cinnamon([382, 290], -18),
+    cinnamon([394, 306], 6),
+    glass(spot, {
+      colours: ['#f9dc8c', '#e0a436'],
+      width: 92,
+      height: 196,
+      inside: sunkenIce,
       garnish:
-        leaves(214, 96, 12, 4, 4, 'herb', 3, 1.5) +
-        at(
-          [262, 92],
-          { turn: 20 },
-          lit(
-            { soft: 3, height: 5, cast: 3 },
-            path(
-              'M0 -40C12 -38 12 -20 20 -6C30 14 16 28 0 28S-30 14 -20 -6C-12 -20 -12 -38 0 -40Z',
-              '#b7bd4a',
-            ),
-            path(
-              'M0 -34C8 -32 9 -17 16 -5C24 12 13 23 0 23S-24 12 -16 -5C-9 -17 -8 -32 0 -34Z',
-              '#fff3cf',
-            ),
-          ),
-          oval(0, 6, 3, 5, '#6a3a18'),
-        ),
+        floatingIce +
+        heap({ at: [-40, 6], size: [18, 8], count: 6, seed: 3 }, leaves('herb', 1.8)) +
+        at([70, -10], { turn: 16, scale: 1.25 }, pear),
     }),
-    line('M120 300L190 276', '#8a4a1c', 11),
-    line('M124 296L188 274', '#c07a3c', 3),
   ],
   1821: () => [
-    table(),
     cup(
-      232,
-      150,
-      96,
-      '#3a1a0b',
-      blurred(3, oval(-20, -18, 44, 12, '#9a5a2c', 'opacity=".7"')),
+      [228, 146],
+      108,
+      '#35170a',
+      blurred(4, oval(-22, -22, 54, 14, '#a86a38', 'opacity=".75"')) +
+        heap({ at: [-60, 22], size: [24, 12], count: 12, seed: 3 }, ([x, y], i) =>
+          oval(x, y, 3 + (i % 3), 2 + (i % 3) * 0.6, 'none', 'stroke="#c98a52" stroke-width="1.2"'),
+        ),
       slate,
     ),
-    steam(232, 122),
+    steam([228, 116]),
   ],
   1822: () => [
-    table(),
     cup(
-      232,
-      150,
-      100,
-      '#b9783e',
-      [
-        'M0 44C-60 20 -56 -30 0 -34C56 -30 60 20 0 44Z',
-        'M0 34C-40 16 -38 -16 0 -20C38 -16 40 16 0 34Z',
-        'M0 22C-22 12 -20 -4 0 -8C20 -4 22 12 0 22Z',
-      ]
-        .map((d, i) => path(d, i === 1 ? '#b9783e' : '#fff3df'))
-        .join('') + line('M0 -36V46', '#b9783e', 3),
+      [228, 146],
+      112,
+      '#b8743a',
+      blurred(
+        0.7,
+        path(
+          'M0 56C-84 34 -84 -34 -30 -42C-12 -44 0 -34 0 -26C0 -34 12 -44 30 -42C84 -34 84 34 0 56Z',
+          '#fff4e2',
+        ),
+        line(
+          'M0 44C-58 26 -60 -20 -28 -27C-12 -30 0 -18 0 -12C0 -18 12 -30 28 -27C60 -20 58 26 0 44Z',
+          '#c98a50',
+          5,
+        ),
+        line(
+          'M0 30C-32 16 -34 -8 -18 -12C-8 -14 0 -4 0 0C0 -4 8 -14 18 -12C34 -8 32 16 0 30Z',
+          '#c98a50',
+          4,
+        ),
+      ),
       cream,
     ),
   ],
   1823: () => [
-    table(),
     cup(
-      232,
-      150,
-      98,
-      '#5a2a12',
-      strewn(9, 52, 28, 3)
-        .map(([x, y], i) =>
-          at(
-            [x, y],
-            { turn: i * 37 },
-            lit(
-              { soft: 4, height: 6, cast: 3 },
-              path('M-14 -10Q0 -14 14 -10V10Q0 14 -14 10Z', i % 2 ? '#fff8f0' : '#fbe3e0'),
-            ),
-          ),
-        )
-        .join('') +
-        mottled('#4a1f0c', { fine: 0.3, amount: 0.22, edge: 9 }, oval(0, 0, 64, 36, '#000')),
+      [228, 146],
+      110,
+      '#5f2d14',
+      heap({ at: [0, 2], size: [66, 36], count: 11, seed: 3 }, marshmallow) +
+        mottled('#5f2d14', { fine: 0.25, amount: 0.2, edge: 9 }, oval(0, 0, 84, 50, '#000')),
       rose,
     ),
+    steam([228, 116]),
   ],
   2101: () => [
-    table(),
     at(
-      [240, 184],
+      [240, 204],
       { turn: -8 },
       lit(
         { soft: 2, height: 3, cast: 9 },
-        path('M-98 -122H98Q106 -122 106 -114V132Q106 140 98 140H-98Z', '#2c4b5f'),
+        path('M-104 -130H104Q112 -130 112 -122V136Q112 144 104 144H-104Z', '#24404f'),
       ),
-      path('M-92 126H100V134H-92Z', '#f7efe0'),
+      path('M-98 129H106V138H-98Z', '#f7efe0'),
       lit(
         { soft: 2, height: 3, grain: 0.15, fine: 0.5, cast: 0 },
-        path('M-98 -122H98Q104 -122 104 -116V118Q104 124 98 124H-98Z', '#3f5e71'),
+        path('M-104 -130H104Q110 -130 110 -124V122Q110 128 104 128H-104Z', '#44677d'),
       ),
-      path('M-98 -122H-78V124H-98Z', '#2c4b5f'),
+      path('M-104 -130H-82V128H-104Z', '#2c4b5f'),
+      line('M-66 -114H94V112H-66Z', '#f3d98c', 2),
       lit(
-        { soft: 5, height: 6, cast: 3 },
-        path(blob(58, 46, 4, 0.12, 9), '#fffaf0', 'transform="translate(12 0)"'),
+        { soft: 6, height: 6, cast: 4 },
+        path(blob(66, 54, 4, 0.12, 9), '#fffaf0', 'transform="translate(14 0)"'),
       ),
-      lit({ soft: 7, height: 8, shine: 0.6, cast: 2 }, oval(14, -2, 23, 22, '#fbb01f')),
+      lit({ soft: 8, height: 9, shine: 0.5, cast: 2 }, oval(16, -2, 27, 25, '#fdb024')),
+      oval(7, -11, 7, 4, '#fff', 'opacity=".85"'),
     ),
   ],
   2301: () => [
-    table(),
     bowl(
-      240,
-      186,
-      150,
-      66,
-      lit({ soft: 5, height: 4, shine: 0.6, cast: 0 }, oval(240, 188, 140, 90, '#e79a2e')) +
+      [240, 176],
+      168,
+      lit({ soft: 6, height: 4, shine: 0.5, cast: 0 }, oval(240, 180, 158, 103, '#eda536')) +
         at(
-          [240, 182],
-          { flat: true },
+          [240, 178],
+          { flat: true, scale: 1.25 },
           lit(
             { soft: 4, height: 5, cast: 0 },
             path(
               'M0 58C-70 18 -62 -44 -26 -44C-10 -44 0 -30 0 -22C0 -30 10 -44 26 -44C62 -44 70 18 0 58Z',
-              '#fff6e2',
+              '#fff8e8',
             ),
           ),
-        ),
+        ) +
+        heap({ at: [240, 178], size: [130, 84], count: 16, seed: 7 }, leaves('herb', 0.9)),
       butter,
     ),
-    steam(240, 150),
+    steam([240, 130]),
   ],
   2401: () => [
-    table(),
     at(
-      [240, 180],
-      { turn: -10 },
-      lit({ soft: 2, height: 3, cast: 7 }, path('M-96 -118H56V122H-96Z', '#bacdb6')),
-      line('M-84 -106H44V110H-84Z', '#8fa88a', 1.5),
-      lit(
-        { soft: 2.5, height: 4, grain: 0.15, cast: 5 },
-        path(
-          'M-60 -100Q-60 -112 -56 -112V-70H-50V-112H-44V-70H-38V-112Q-32 -112 -32 -100V-62Q-32 -44 -41 -38L-38 108Q-46 116 -54 108L-51 -38Q-60 -44 -60 -62Z',
-          '#d9a760',
-        ),
-      ),
-      lit(
-        { soft: 2.5, height: 4, grain: 0.15, cast: 5 },
-        path('M-8 108L-4 -10V-112C18 -100 20 -40 16 -8L10 -6V108Q1 116 -8 108Z', '#d9a760'),
-      ),
-      lit(
-        { soft: 2.5, height: 5, grain: 0.15, cast: 5 },
-        path(
-          'M84 -112C108 -112 112 -50 90 -36L94 108Q86 116 78 108L80 -36C58 -50 62 -112 84 -112Z',
-          '#d9a760',
-        ),
+      [240, 204],
+      { turn: -10, scale: 1.1 },
+      lit({ soft: 2, height: 3, cast: 7 }, path('M-96 -118H56V122H-96Z', '#c5d6c0')),
+      line('M-86 -108H46V112H-86Z', '#fff', 2, 'stroke-dasharray="5 5" opacity=".8"'),
+      ...[
+        'M-60 -100Q-60 -112 -56 -112V-70H-50V-112H-44V-70H-38V-112Q-32 -112 -32 -100V-62Q-32 -44 -41 -38L-38 108Q-46 116 -54 108L-51 -38Q-60 -44 -60 -62Z',
+        'M-8 108L-4 -10V-112C18 -100 20 -40 16 -8L10 -6V108Q1 116 -8 108Z',
+        'M84 -112C108 -112 112 -50 90 -36L94 108Q86 116 78 108L80 -36C58 -50 62 -112 84 -112Z',
+      ].map((shape) =>
+        lit({ soft: 2.5, height: 4, grain: 0.2, fine: '.2 .02', cast: 5 }, path(shape, wood)),
       ),
     ),
   ],

@@ -1,232 +1,226 @@
-import { benedict, friedEgg, omelet, scrambled } from '../food/eggs.ts';
-import * as garden from '../food/garden.ts';
+import { benedict, curds, friedEgg, omelet } from '../food/eggs.ts';
 import {
   avocado,
-  chives,
+  chive,
   chunks,
   citrus,
   leaves,
   mushroom,
+  potato,
+  seed,
+  squash,
   strip,
   tomato,
 } from '../food/garden.ts';
 import * as bake from '../food/griddle.ts';
 import { folds, steak } from '../food/meat.ts';
-import { lit } from '../kit/light.ts';
-import { at, blob, oval, path, strewn } from '../kit/svg.ts';
-import {
-  board,
-  bowl,
-  butter,
-  cream,
-  plate,
-  rose,
-  sage,
-  skillet,
-  slate,
-  table,
-} from '../kit/tableware.ts';
+import { lit, melted } from '../kit/light.ts';
+import { at, blob, disc, heap, mixed, oval, path, type Piece, type Point } from '../kit/svg.ts';
+import { board, bowl, butter, cream, plate, rose, sage, skillet, slate } from '../kit/tableware.ts';
 
-const ham = folds(0, 20, 62, ['#ee9d92', '#e58a80', '#f2aba0']);
-const trout = folds(0, 20, 64, ['#f0895c', '#e67548', '#f59c70']);
+const chives = (spot: Point, size: Point, count: number): string =>
+  heap({ at: spot, size, count, seed: 4 }, chive);
+
+const hamCube: Piece = (spot, i) =>
+  at(
+    spot,
+    { turn: i * 33 },
+    lit({ soft: 2.5, height: 5, shine: 0.3, cast: 3 }, path('M-11 -9H11V9H-11Z', '#f0958a')),
+  );
+
+const radish: Piece = ([x, y]) =>
+  lit(
+    { soft: 1.5, height: 2, cast: 2 },
+    oval(x, y, 20, 13, '#d8325e'),
+    oval(x, y, 17.5, 11, '#fff8f4'),
+  );
+
+/** Spread thickly on a slice of bread. */
+const avocadoMash = (spot: Point, key: number): string =>
+  at(
+    spot,
+    {},
+    lit(
+      { soft: 5, height: 8, grain: 0.3, fine: 0.05, shine: 0.2, cast: 3 },
+      path(blob(80, 50, key, 0.07, 12), '#b3ca55'),
+    ),
+  );
+
+const ham = folds([0, 4], 86, ['#f2a297', '#ea9187', '#f6b3a8']);
+const trout = folds([0, 4], 88, ['#f4916a', '#ec7c50', '#f9a980']);
+const garden =
+  heap({ at: [0, 12], size: [74, 34], count: 16, seed: 3 }, leaves('spinach', 0.9)) +
+  lit({ soft: 4, height: 5, shine: 0.5, cast: 3 }, oval(0, 4, 72, 42, '#e0452b'));
 
 export const eggs: Record<number, () => string[]> = {
   1201: () => [
-    table(),
-    plate(240, 206, 196, slate),
-    bake.slice(350, 166, 28, 0.95),
-    chunks(330, 246, 62, 34, 13, 17, 3),
-    friedEgg(164, 172, 74, 4),
-    friedEgg(198, 244, 72, 8),
-    chives(180, 210, 80, 54, 14),
+    plate([240, 206], 196, slate),
+    bake.slice([340, 150], 24, 1.2),
+    heap({ at: [336, 238], size: [72, 38], count: 20, seed: 3, rise: 14 }, chunks(20, potato)),
+    friedEgg([160, 160], 84, 4),
+    friedEgg([196, 244], 84, 8),
+    chives([178, 206], [80, 60], 12),
   ],
   1202: () => [
-    table(),
-    plate(240, 206, 196, cream),
+    plate([240, 206], 196, cream),
     omelet(
-      236,
-      192,
-      146,
+      [236, 190],
+      166,
       -4,
       [
-        strip(-96, -6, '#d5342a', 20),
-        mushroom(-66, 2, 1.1, -20),
-        strip(-36, 8, '#e9a41d', -10),
-        mushroom(-6, 10, 1.1, 10),
-        strip(26, 8, '#d5342a', 30),
-        mushroom(56, 4, 1, -30),
-        strip(86, -4, '#a04a86', 10),
+        strip([-112, -8], '#dc3a2c', 20, 1.3),
+        mushroom([-80, 4], 1.4, -20),
+        strip([-44, 12], '#f0ad22', -10, 1.3),
+        mushroom([-8, 16], 1.4, 10),
+        strip([30, 14], '#dc3a2c', 30, 1.3),
+        mushroom([66, 6], 1.3, -30),
+        strip([102, -6], '#a8508e', 10, 1.2),
       ].join(''),
     ),
-    chives(236, 176, 90, 30, 16),
-    leaves(352, 268, 26, 14, 7, 'arugula', 4),
+    chives([236, 172], [110, 34], 20),
+    heap({ at: [366, 276], size: [40, 14], count: 11, seed: 4, rise: 10 }, leaves('arugula', 0.9)),
   ],
   1203: () => [
-    table(),
-    skillet(222, 196, 166, scrambled(222, 200, 128, 76, 34, 3) + ''),
-    ...strewn(9, 108, 62, 6).map(([x, y], i) =>
-      i % 3 === 0
-        ? tomato(222 + x, 196 + y, 13, i * 40)
-        : i % 3 === 1
-          ? at(
-              [222 + x, 196 + y],
-              { turn: i * 33 },
-              lit({ soft: 2, height: 4, cast: 3 }, path('M-11 -9H11V9H-11Z', '#e8857b')),
-            )
-          : garden.leaf([222 + x, 206 + y], 'spinach', i * 50, 0.8),
-    ),
-    chives(222, 190, 110, 60, 18),
-  ],
-  1204: () => [
-    table(),
-    plate(240, 206, 196, sage),
-    at(
-      [200, 190],
-      {},
-      lit(
-        { soft: 8, height: 9, grain: 0.15, fine: 0.03, cast: 7 },
-        path(blob(118, 78, 5, 0.02, 14), '#fdf3d8'),
-      ),
-    ),
-    ...strewn(7, 84, 50, 4).map(([x, y], i) => tomato(200 + x, 188 + y, 14, i * 50)),
-    leaves(200, 196, 84, 50, 12, 'herb', 3, 1),
-    leaves(352, 222, 34, 40, 15, 'arugula', 5, 0.95),
-  ],
-  1205: () => [
-    table(),
-    plate(240, 206, 196, rose),
-    omelet(238, 184, 144, 3, leaves(0, 0, 104, 8, 16, 'spinach', 3, 0.8)),
-    leaves(234, 176, 60, 22, 13, 'arugula', 9, 0.9),
-  ],
-  1206: () => [
-    table(),
-    board(240, 200, 206, 128, -2),
-    steak(156, 206, -62),
-    friedEgg(300, 148, 72, 3),
-    friedEgg(318, 236, 74, 9),
-    leaves(226, 292, 30, 8, 6, 'herb', 4, 1.4),
-  ],
-  1301: () => [
-    table(),
-    plate(240, 210, 196, cream),
-    benedict(160, 166, 78, 3, ham),
-    benedict(312, 186, 80, 7, ham),
-    chives(160, 136, 40, 18, 10),
-    chives(312, 156, 40, 18, 10),
-    chunks(214, 284, 50, 14, 7, 14, 5),
-  ],
-  1302: () => [
-    table(),
-    plate(240, 210, 196, slate),
-    benedict(164, 176, 78, 4, trout, '#f7e08a'),
-    benedict(316, 176, 80, 9, trout, '#f7e08a'),
-    leaves(164, 152, 34, 12, 6, 'herb', 3, 0.9),
-    leaves(316, 152, 34, 12, 6, 'herb', 6, 0.9),
-    citrus(240, 272, 28),
-  ],
-  1303: () => [
-    table(),
-    plate(240, 210, 196, butter),
-    benedict(
-      164,
-      176,
-      78,
-      5,
-      leaves(0, 34, 60, 10, 9, 'spinach', 3, 0.8) + oval(0, 26, 58, 26, '#d93a22'),
-    ),
-    benedict(
-      316,
-      176,
-      80,
-      8,
-      leaves(0, 34, 60, 10, 9, 'spinach', 4, 0.8) + oval(0, 26, 58, 26, '#d93a22'),
-    ),
-    tomato(226, 276, 18),
-    tomato(262, 282, 18, 50),
-  ],
-  1304: () => [
-    table(),
-    plate(240, 206, 198, cream),
-    omelet(152, 198, 88, -14, leaves(0, 0, 58, 6, 9, 'spinach', 3, 0.6)),
-    bake.stack(322, 168, 78, 2, 26, 4),
-    bake.syrup(322, 168, 78, 34, 4),
-    bake.butterPat(320, 160, 0.8),
-  ],
-  2002: () => [
-    table(),
     skillet(
-      222,
-      196,
-      168,
-      chunks(222, 200, 132, 80, 24, 18, 3, garden.squash) +
-        chunks(222, 196, 110, 64, 9, 16, 7, garden.potato) +
-        leaves(222, 200, 120, 70, 9, 'kale', 4, 0.8),
-    ),
-    friedEgg(176, 176, 56, 4),
-    friedEgg(268, 206, 58, 9),
-  ],
-  1704: () => [
-    table(),
-    bowl(
-      240,
-      176,
-      158,
-      60,
-      chunks(240, 172, 124, 70, 26, 20, 5) +
-        at(
-          [240, 160],
-          {},
-          lit(
-            { soft: 4, height: 7, shine: 0.6, cast: 2 },
-            path(blob(92, 48, 6, 0.25, 12), '#f9a81c'),
-          ),
-        ) +
-        chunks(240, 156, 60, 26, 5, 17, 9),
-      slate,
-    ),
-    chives(240, 158, 90, 48, 26),
-  ],
-  1402: () => [
-    table(),
-    board(240, 200, 206, 120, 2),
-    ...[
-      [150, 200, -8],
-      [326, 204, 6],
-    ].map(
-      ([x = 0, y = 0, turn = 0]) =>
-        bake.slice(x, y, turn, 1.62, bake.multigrain, 12) +
-        at(
-          [x, y - 4],
-          {},
-          lit(
-            { soft: 4, height: 7, grain: 0.4, fine: 0.06, shine: 0.2, cast: 3 },
-            path(blob(64, 42, x, 0.08, 12), '#a9c14c'),
-          ),
+      [222, 192],
+      180,
+      disc(222, 200, 140, '#d99a1e') +
+        heap({ at: [222, 200], size: [130, 78], count: 52, seed: 3, rise: 26 }, curds()) +
+        heap(
+          { at: [222, 184], size: [112, 58], count: 16, seed: 6, rise: 16 },
+          mixed(hamCube, ([x, y], i) => tomato([x, y], 15, i * 40), leaves('spinach', 0.9)),
         ),
     ),
-    ...[
-      [126, 186],
-      [160, 200],
-      [140, 220],
-      [306, 190],
-      [340, 186],
-      [326, 214],
-    ].map(([x = 0, y = 0]) =>
+    chives([222, 172], [110, 56], 22),
+  ],
+  1204: () => [
+    plate([240, 206], 196, sage),
+    at(
+      [190, 188],
+      {},
       lit(
-        { soft: 1.5, height: 2, cast: 2 },
-        oval(x, y, 17, 11, '#d32f5a'),
-        oval(x, y, 14.5, 9, '#fff6f2'),
+        { soft: 8, height: 9, cast: 7 },
+        path(blob(140, 92, 5, 0.015, 14), '#e9c27c', 'transform="translate(0 12)"'),
+        path(blob(140, 92, 5, 0.015, 14), '#e9c27c'),
+      ),
+      lit(
+        { soft: 7, height: 7, grain: 0.12, fine: 0.04, cast: 0 },
+        path(blob(132, 85, 5, 0.015, 14), '#fff6df'),
       ),
     ),
-    garden.seeds(150, 200, 50, 32, 24, ['#fff3d6', '#3b2a1a']),
-    garden.seeds(326, 204, 50, 32, 24, ['#fff3d6', '#3b2a1a']),
-    avocado(240, 280, 0.95, 80),
+    heap({ at: [190, 184], size: [108, 64], count: 9, seed: 4 }, (spot, i) =>
+      tomato(spot, 18, i * 50),
+    ),
+    heap({ at: [190, 186], size: [110, 66], count: 17, seed: 8 }, leaves('herb', 1.2)),
+    heap({ at: [360, 226], size: [46, 46], count: 26, seed: 5, rise: 20 }, leaves('arugula', 1.05)),
+  ],
+  1205: () => [
+    plate([240, 206], 196, rose),
+    omelet(
+      [238, 186],
+      164,
+      3,
+      heap({ at: [0, -2], size: [128, 12], count: 26, seed: 3 }, leaves('spinach', 1)),
+    ),
+    heap({ at: [236, 178], size: [84, 32], count: 24, seed: 9, rise: 18 }, leaves('arugula', 1.05)),
+    tomato([140, 284], 17),
+    tomato([176, 294], 17, 60),
+  ],
+  1206: () => [
+    board([240, 204], 214, 140, -2),
+    steak([176, 252], 1.15, -8),
+    friedEgg([176, 138], 80, 3),
+    friedEgg([330, 150], 84, 9),
+    heap({ at: [366, 272], size: [36, 18], count: 14, seed: 4, rise: 10 }, leaves('arugula', 1)),
+  ],
+  1301: () => [
+    plate([240, 210], 196, cream),
+    benedict([154, 186], 88, 3, ham),
+    benedict([326, 200], 90, 7, ham),
+    chives([154, 142], [44, 20], 12),
+    chives([326, 154], [44, 20], 12),
+    heap({ at: [226, 296], size: [56, 12], count: 9, seed: 5 }, chunks(15, potato)),
+  ],
+  1302: () => [
+    plate([240, 210], 196, slate),
+    benedict([154, 194], 88, 4, trout, '#f9e18b'),
+    benedict([326, 194], 90, 9, trout, '#f9e18b'),
+    heap({ at: [154, 152], size: [38, 14], count: 8, seed: 3 }, leaves('herb', 1)),
+    heap({ at: [326, 152], size: [38, 14], count: 8, seed: 6 }, leaves('herb', 1)),
+    citrus([240, 288], 32),
+  ],
+  1303: () => [
+    plate([240, 210], 196, butter),
+    benedict([154, 200], 88, 5, garden),
+    benedict([326, 186], 90, 8, garden),
+    tomato([222, 292], 20),
+    tomato([262, 296], 20, 50),
+  ],
+  1304: () => [
+    plate([240, 206], 198, cream),
+    omelet(
+      [142, 198],
+      108,
+      -16,
+      heap({ at: [0, 0], size: [78, 8], count: 14, seed: 3 }, leaves('spinach', 0.8)),
+    ),
+    chives([140, 186], [60, 22], 10),
+    bake.stack([328, 172], 88, 2, 29, 4),
+    bake.syrup([328, 172], 88, 36, 4),
+    bake.butterPat([326, 166], 0.9),
   ],
   1401: () => [
-    table(),
-    plate(240, 210, 176, sage),
-    bake.slice(188, 190, -16, 1.5),
-    bake.slice(286, 210, 14, 1.56),
-    bake.butterPat(280, 196, 0.85),
+    plate([240, 210], 184, sage),
+    bake.slice([176, 186], -16, 1.8),
+    bake.slice([292, 208], 12, 1.85),
+    bake.butterPat([288, 192], 1.1),
+  ],
+  1402: () => [
+    board([240, 206], 214, 136, 2),
+    ...[
+      [138, 186, -8],
+      [338, 206, 7],
+    ].map(
+      ([x = 0, y = 0, turn = 0]) =>
+        bake.slice([x, y], turn, 1.95, bake.multigrain, 13) +
+        avocadoMash([x, y - 6], x) +
+        heap({ at: [x, y - 8], size: [44, 24], count: 4, seed: 2 }, radish) +
+        heap({ at: [x, y - 8], size: [68, 40], count: 34, seed: 7 }, seed('#fff3d6', '#3b2a1a')),
+    ),
+    avocado([232, 304], 1.15, 78),
+  ],
+  1704: () => [
+    bowl(
+      [240, 176],
+      172,
+      heap({ at: [240, 178], size: [142, 84], count: 46, seed: 5, rise: 34 }, chunks(24, potato)) +
+        lit(
+          { soft: 4, height: 7, shine: 0.6, cast: 3 },
+          melted(
+            5,
+            heap(
+              { at: [240, 160], size: [96, 48], count: 12, seed: 8, rise: 20 },
+              ([x, y], i, roll) => oval(x, y, roll(20, 34), roll(10, 17), '#fcae1e'),
+            ),
+          ),
+        ) +
+        heap({ at: [240, 152], size: [76, 34], count: 6, seed: 9, rise: 14 }, chunks(20, potato)),
+      slate,
+    ),
+    chives([240, 150], [110, 56], 40),
+  ],
+  2002: () => [
+    skillet(
+      [222, 192],
+      182,
+      disc(222, 200, 142, '#7a3a10') +
+        heap(
+          { at: [222, 200], size: [140, 84], count: 54, seed: 3, rise: 22 },
+          mixed(chunks(22, squash), chunks(20, squash), chunks(18, potato), leaves('kale', 1)),
+        ),
+    ),
+    friedEgg([168, 170], 66, 4),
+    friedEgg([276, 196], 68, 9),
+    heap({ at: [222, 186], size: [100, 50], count: 8, seed: 5 }, leaves('herb', 1.1)),
   ],
 };

@@ -1,154 +1,134 @@
-import * as bake from '../food/griddle.ts';
 import { blueberry, citrus, pecan, raspberry, strawberry } from '../food/garden.ts';
-import { puddle, scoop, stack, syrup } from '../food/griddle.ts';
-import { butter, cream, plate, rose, skillet, slate, table } from '../kit/tableware.ts';
-import { at, line, path, range } from '../kit/svg.ts';
-import { lit } from '../kit/light.ts';
+import * as bake from '../food/griddle.ts';
+import { blurred, lit, melted } from '../kit/light.ts';
+import { at, blob, disc, line, oval, path, range, type Point } from '../kit/svg.ts';
+import { butter, cream, plate, rose, skillet, slate } from '../kit/tableware.ts';
 
-const berry: [string, string] = ['#b01a4a', '#6d0a2c'];
+const berrySauce = ['#a01544', '#e0537a'] as const;
+const lemonCurd = ['#f0b92b', '#ffe27a'] as const;
+
+/** Six around one, as they lie in a pan. */
+const ring = ([x, y]: Point, rx: number, ry: number, count: number): Point[] =>
+  range(count)
+    .map((i): Point => {
+      const a = (i / count) * Math.PI * 2 - Math.PI / 2;
+      return [x + Math.cos(a) * rx, y + Math.sin(a) * ry];
+    })
+    .sort((a, b) => a[1] - b[1]);
+
+const rolls: Point[] = [...ring([222, 196], 98, 68, 6), [222, 194]];
 
 export const griddle: Record<number, () => string[]> = {
   1101: () => [
-    table(),
-    plate(240, 232, 182, cream),
-    puddle(318, 282, 70, 26, 3),
-    stack(240, 132, 122, 3, 37, 2),
-    syrup(240, 132, 122, 74, 4),
-    scoop(236, 116, 27),
+    plate([240, 238], 186, cream),
+    bake.puddle([326, 284], 74, 27, 3),
+    bake.stack([240, 138], 124, 3, 37, 2),
+    bake.syrup([240, 138], 124, 74, 4),
+    bake.scoop([238, 132], 27),
   ],
   1102: () => [
-    table(),
-    plate(240, 226, 190, slate),
-    stack(160, 170, 92, 2, 30, 11),
-    syrup(160, 170, 92, 40, 6, berry),
-    ...[
-      [130, 160],
-      [156, 148],
-      [186, 158],
-      [150, 176],
-      [178, 180],
-      [122, 182],
-      [205, 178],
-    ].map(([x = 0, y = 0]) => blueberry(x, y, 11)),
-    stack(318, 196, 94, 2, 30, 21, bake.lemon),
-    syrup(318, 196, 94, 40, 9, ['#f7d04a', '#d99a16']),
-    citrus(304, 184, 29),
-    citrus(338, 192, 27),
+    plate([240, 226], 196, slate),
+    bake.stack([156, 172], 98, 2, 31, 11),
+    bake.syrup([156, 172], 98, 40, 6, berrySauce),
+    blueberry([126, 166], 12),
+    blueberry([152, 158], 12),
+    blueberry([182, 168], 12),
+    blueberry([140, 186], 12),
+    blueberry([168, 190], 12),
+    bake.stack([324, 198], 100, 2, 31, 21, bake.lemon),
+    bake.syrup([324, 198], 100, 40, 9, lemonCurd),
+    citrus([306, 194], 31),
+    citrus([342, 202], 29),
   ],
   1103: () => [
-    table(),
-    plate(240, 222, 188, rose),
-    bake.slice(166, 216, -22, 1.2, bake.brioche, 24),
-    bake.slice(238, 192, 6, 1.24, bake.brioche, 24),
-    bake.slice(316, 206, 24, 1.2, bake.brioche, 24),
-    bake.sugar(244, 194, 130, 44),
-    strawberry(196, 262, 1.25, -30),
-    strawberry(238, 274, 1.3, 14),
-    strawberry(278, 264, 1.2, 50),
-    blueberry(216, 286, 9),
-    blueberry(262, 288, 9),
+    plate([240, 216], 196, rose),
+    bake.slice([146, 176], -30, 1.4, bake.brioche, 24),
+    bake.slice([232, 186], -8, 1.45, bake.brioche, 24),
+    bake.slice([322, 204], 16, 1.45, bake.brioche, 24),
+    strawberry([150, 266], 1.45, -30),
+    strawberry([196, 280], 1.5, 14),
+    blueberry([172, 290], 11),
+    blueberry([226, 292], 11),
+    raspberry([246, 278], 13),
   ],
   1104: () => [
-    table(),
-    plate(240, 216, 186, cream),
-    bake.waffle(240, 186, 140),
-    bake.sugar(240, 186, 132, 88, 0.36),
-    bake.butterPat(226, 160, 1),
-    strawberry(318, 186, 1.2, 30),
-    strawberry(296, 216, 1.25, -16),
-    raspberry(336, 216, 11),
+    plate([240, 216], 192, cream),
+    bake.waffle([240, 188], 152),
+    lit(
+      { soft: 3, height: 7, shine: 1.2, cast: 1 },
+      path(blob(62, 34, 8, 0.2, 10), '#b4560e', 'transform="translate(216 176)" opacity=".9"'),
+    ),
+    bake.butterPat([214, 164], 1.1),
+    strawberry([322, 176], 1.5, 30),
+    strawberry([296, 212], 1.55, -16),
+    raspberry([340, 214], 14),
+    blueberry([318, 236], 11),
   ],
   1105: () => [
-    table(),
     skillet(
-      222,
-      190,
-      172,
-      [
-        [222, 106],
-        [138, 144],
-        [306, 144],
-        [222, 180],
-        [142, 224],
-        [302, 224],
-        [222, 258],
-      ]
-        .map(([x = 0, y = 0], i) => bake.cinnamonRoll(x, y, 50, i))
-        .join(''),
+      [222, 190],
+      184,
+      disc(222, 196, 158, '#6d3410') +
+        rolls.map(([x, y], i) => bake.cinnamonRoll([x, y], 55, i)).join(''),
     ),
     lit(
-      { soft: 3, height: 6, shine: 0.6, cast: 2 },
-      ...[
-        [222, 104],
-        [138, 142],
-        [306, 142],
-        [222, 178],
-        [142, 222],
-        [302, 222],
-        [222, 256],
-      ].map(([x = 0, y = 0], i) =>
-        at(
-          [x, y],
-          { turn: i * 50 },
-          line('M-30 -6C-16 -22 16 -20 26 -6S8 14 -6 12S-20 0 -8 -4', '#fffaf0', 9),
+      { soft: 3, height: 6, shine: 0.5, cast: 2 },
+      melted(
+        2.5,
+        ...rolls.map(([x, y], i) =>
+          at(
+            [x, y - 3],
+            { turn: i * 50 },
+            line('M-34 -8C-18 -26 18 -24 30 -6S8 18 -10 14S-20 0 -4 -4', '#fff8ea', 9),
+            oval(26, 12, 9, 6, '#fff8ea'),
+          ),
         ),
       ),
     ),
   ],
   1106: () => [
-    table(),
-    plate(240, 222, 158, slate),
-    stack(240, 176, 108, 2, 32, 7),
-    bake.butterPat(236, 164, 1.15),
+    plate([240, 226], 164, slate),
+    bake.stack([240, 180], 114, 2, 33, 7),
+    blurred(3, oval(242, 182, 44, 20, '#ffd75a', 'opacity=".8"')),
+    bake.butterPat([238, 168], 1.25),
   ],
   1901: () => [
-    table(),
-    plate(240, 216, 186, butter),
-    ...range(7)
-      .map((i) => {
-        const a = (i / 7) * Math.PI * 2 - 2.4;
-        return { x: 240 + Math.cos(a) * 102, y: 200 + Math.sin(a) * 66, i };
-      })
-      .sort((a, b) => a.y - b.y)
-      .map(({ x, y, i }) => bake.pancake(x, y, 46, 13, 30 + i)),
-    bake.pancake(240, 192, 48, 14, 44),
-    raspberry(234, 180, 12),
-    raspberry(254, 190, 12, 20),
-    blueberry(238, 200, 10),
+    plate([240, 216], 192, butter),
+    ...ring([240, 204], 116, 74, 7).map(([x, y], i) => bake.pancake([x, y], 51, 14, 30 + i)),
+    bake.pancake([240, 192], 52, 15, 44),
+    raspberry([232, 178], 13),
+    raspberry([254, 188], 13, 20),
+    blueberry([236, 200], 11),
   ],
   2001: () => [
-    table(),
-    plate(240, 230, 182, slate),
-    stack(240, 142, 122, 3, 34, 52, bake.pumpkin),
-    syrup(240, 142, 122, 60, 14),
-    scoop(214, 126, 23, '#ffe2a6'),
-    pecan(256, 128, 20, 1.3),
-    pecan(284, 146, -30, 1.3),
-    pecan(250, 158, 70, 1.2),
-    pecan(200, 164, -10, 1.2),
-    pecan(130, 288, 20, 1.2),
-    pecan(352, 276, -20, 1.2),
+    plate([240, 238], 186, slate),
+    bake.stack([240, 146], 124, 3, 35, 52, bake.pumpkin),
+    bake.syrup([240, 146], 124, 60, 14),
+    bake.scoop([206, 138], 25, '#ffdf9c'),
+    pecan([250, 134], 20, 1.5),
+    pecan([284, 152], -30, 1.5),
+    pecan([246, 168], 60, 1.4),
+    pecan([118, 290], 20, 1.4),
+    pecan([362, 278], -20, 1.4),
   ],
   1602: () => [
-    table(),
-    plate(240, 236, 160, rose),
+    plate([240, 232], 176, rose),
     ...[
-      [158, 232],
-      [206, 222],
-      [262, 222],
-      [318, 230],
-      [180, 266],
-      [236, 268],
-      [294, 264],
-      [208, 186],
-      [264, 184],
-      [236, 226],
-      [290, 212],
-      [238, 150],
-    ].map(([x = 0, y = 0], i) => bake.doughnutHole(x, y, 33, i + 2)),
+      [150, 222],
+      [204, 206],
+      [268, 206],
+      [330, 220],
+      [172, 264],
+      [238, 272],
+      [304, 264],
+      [204, 164],
+      [272, 162],
+      [238, 212],
+      [300, 206],
+      [238, 124],
+    ].map(([x = 0, y = 0], i) => bake.doughnutHole([x, y], 38, i + 2)),
   ],
   2901: () => [
-    table(),
     at(
       [240, 150],
       {},

@@ -1,19 +1,31 @@
-import * as garden from '../food/garden.ts';
+import { curds } from '../food/eggs.ts';
 import {
   blueberry,
-  chives,
+  chive,
   chunks,
   leaves,
   raspberry,
-  seeds,
+  seed,
+  squash,
   strawberry,
   tomato,
 } from '../food/garden.ts';
 import * as bake from '../food/griddle.ts';
 import { bacon, sausage } from '../food/meat.ts';
-import { friedEgg, scrambled } from '../food/eggs.ts';
-import { lit, mottled } from '../kit/light.ts';
-import { at, blob, line, linear, oval, path, strewn } from '../kit/svg.ts';
+import { blurred, lit, melted, mottled } from '../kit/light.ts';
+import {
+  at,
+  blob,
+  disc,
+  heap,
+  line,
+  linear,
+  mixed,
+  oval,
+  path,
+  type Piece,
+  type Point,
+} from '../kit/svg.ts';
 import {
   board,
   bowl,
@@ -25,341 +37,353 @@ import {
   rose,
   sage,
   slate,
-  table,
 } from '../kit/tableware.ts';
 
 /** A sandwich cut in triangles, seen at its cut side. */
-function club(x: number, y: number, s: number): string {
-  const layer = (dy: number, h: number, fill: string, more = 0) =>
+function club(spot: Point, scale: number): string {
+  const layer = (y: number, height: number, fill: string, out = 0) =>
     lit(
-      { soft: 2, height: 4, grain: 0.2, cast: 2 },
+      { soft: 2.5, height: 5, grain: 0.2, cast: 2 },
       path(
-        `M${-58 - more} ${dy}Q0 ${dy + 4} ${58 + more} ${dy}V${dy + h}Q0 ${dy + h + 5} ${-58 - more} ${dy + h}Z`,
+        `M${-60 - out} ${y}Q0 ${y + 5} ${60 + out} ${y}V${y + height}Q0 ${y + height + 6} ${-60 - out} ${y + height}Z`,
         fill,
       ),
     );
-  const top = 'M-58 -40L0 -76L58 -40Q0 -34 -58 -40Z';
-  return at(
-    [x, y],
-    { scale: s },
-    layer(32, 12, '#e9bd76'),
-    layer(24, 8, '#7fb044', 4),
-    layer(16, 9, '#d8402c', 1),
-    layer(6, 10, '#f5d9bf', 2),
-    layer(-6, 12, '#e9bd76'),
-    layer(-14, 8, '#7fb044', 4),
-    layer(-21, 7, '#9c3319', 2),
-    layer(-29, 8, '#f5d9bf', 2),
-    layer(-42, 13, '#e9bd76'),
-    lit({ soft: 3, height: 4, grain: 0.2, cast: 0 }, path(top, '#c98338')),
-    mottled('#8a4a16', { fine: 0.06, amount: 0.45, opacity: 0.6 }, path(top, '#000')),
-    line('M0 -56V-112', '#d9a760', 3.5),
-    lit({ soft: 3, height: 5, shine: 0.6, cast: 0 }, oval(0, -106, 10, 11, '#6c8f2f')),
-  );
-}
-
-function burger(x: number, y: number): string {
-  const bun = 'M-104 0C-108 -92 108 -92 104 0C104 12 -104 12 -104 0Z';
-  return at(
-    [x, y],
-    {},
-    lit({ soft: 8, height: 9, cast: 9 }, path('M-100 74C-102 108 102 108 100 74Z', '#d98d3c')),
+  const lettuce = (y: number) =>
     lit(
-      { soft: 5, height: 9, grain: 0.5, fine: 0.06, shine: 0.3, cast: 3 },
-      path(blob(112, 20, 4, 0.06, 16), '#5c2b14', 'transform="translate(0 64)"'),
-    ),
-    lit(
-      { soft: 2, height: 4, shine: 0.5, cast: 3 },
-      path('M-108 46L108 46L84 54L64 78L44 54L-20 54L-44 82L-66 54Z', '#fbb01f'),
-    ),
-    lit(
-      { soft: 5, height: 9, grain: 0.5, fine: 0.06, shine: 0.3, cast: 3 },
-      path(blob(110, 18, 7, 0.06, 16), '#66321a', 'transform="translate(0 34)"'),
-    ),
-    lit(
-      { soft: 2.5, height: 6, grain: 0.2, cast: 3 },
+      { soft: 2, height: 5, cast: 2 },
       path(
-        'M-112 14Q-96 4 -80 14T-48 14T-16 14T16 14T48 14T80 14T112 14L104 24Q88 32 72 24T40 26T8 24T-24 26T-56 24T-88 26Z',
-        '#86b847',
+        `M-66 ${y}Q-54 ${y - 5} -44 ${y}T-20 ${y}T4 ${y}T28 ${y}T52 ${y}T66 ${y}V${y + 7}Q54 ${y + 13} 40 ${y + 7}T14 ${y + 9}T-14 ${y + 9}T-40 ${y + 8}T-66 ${y + 6}Z`,
+        '#8cc04c',
       ),
-    ),
-    lit(
-      { soft: 14, height: 22, shine: 0.5, cast: 4 },
-      path(bun, linear('#d98836 0, #e8a24e .7, #f4cd86 1')),
-    ),
-    seeds(-6, -38, 66, 20, 22, ['#fff0cd', '#f8dfae']),
+    );
+  const bread = (y: number) =>
+    layer(y, 12, '#f0cb8a') + line(`M-59 ${y + 1}Q0 ${y + 6} 59 ${y + 1}`, '#a9622a', 2.5);
+  const top = 'M-62 -42L0 -84L62 -42Q0 -35 -62 -42Z';
+  return at(
+    spot,
+    { scale },
+    bread(36),
+    lettuce(27),
+    layer(18, 9, '#e0452f', 1),
+    layer(6, 11, '#fae3cd', 3),
+    bread(-8),
+    lettuce(-17),
+    layer(-24, 7, '#a83a20', 3),
+    layer(-33, 9, '#fae3cd', 2),
+    bread(-46),
+    lit({ soft: 4, height: 5, grain: 0.15, cast: 0 }, path(top, '#d9964a')),
+    mottled('#96521a', { fine: 0.05, amount: 0.42, edge: 3, opacity: 0.55 }, path(top, '#000')),
+    line('M0 -62V-118', '#e0b06a', 3.5),
+    lit({ soft: 3, height: 5, shine: 0.6, cast: 0 }, oval(0, -112, 11, 12, '#83a63a')),
   );
 }
 
-const parfait = (fruit: string, layers: readonly (readonly [string, number, number])[]) =>
-  glass(240, 92, {
-    liquid: '#fffaf0',
-    top: '#fffaf0',
-    width: 76,
-    height: 200,
-    level: 0.06,
-    garnish: at(
-      [240, 92],
+function burger(spot: Point): string {
+  const patty = (y: number, key: number) =>
+    at(
+      [0, y],
       {},
-      ...layers.map(([colour, from, to]) =>
-        lit(
-          { soft: 2, height: 3, grain: 0.4, fine: 0.12, cast: 0 },
-          path(
-            `M${-72 + from * 0.075} ${from}Q0 ${from + 24} ${72 - from * 0.075} ${from}L${72 - to * 0.075} ${to}Q0 ${to + 24} ${-72 + to * 0.075} ${to}Z`,
-            colour,
-          ),
-        ),
+      lit(
+        { soft: 5, height: 10, grain: 0.45, fine: 0.06, shine: 0.3, cast: 4 },
+        path(blob(116, 19, key, 0.07, 18), '#6d351b'),
       ),
-      fruit,
+    );
+  const cheese = (y: number, shift: number) =>
+    lit(
+      { soft: 2.5, height: 5, shine: 0.5, cast: 3 },
+      path(
+        `M-112 ${y}Q0 ${y - 14} 112 ${y}L${70 + shift} ${y + 10}L${44 + shift} ${y + 34}L${14 + shift} ${y + 12}L${-40 + shift} ${y + 10}L${-62 + shift} ${y + 30}L${-88 + shift} ${y + 9}Z`,
+        '#fdb424',
+      ),
+    );
+  return at(
+    spot,
+    {},
+    lit({ soft: 9, height: 10, cast: 10 }, path('M-106 82C-110 122 110 122 106 82Z', '#e09a48')),
+    patty(76, 4),
+    cheese(60, 6),
+    patty(46, 7),
+    cheese(30, -14),
+    lit(
+      { soft: 2.5, height: 6, grain: 0.15, cast: 3 },
+      path(
+        'M-118 20Q-100 6 -84 18T-50 18T-16 18T18 18T52 18T86 18T118 20L108 32Q92 40 76 31T42 33T8 31T-26 33T-60 31T-94 34Z',
+        '#94c64e',
+      ),
     ),
+    lit(
+      { soft: 2, height: 4, shine: 0.4, cast: 2 },
+      path('M-104 10Q0 26 104 10V18Q0 32 -104 18Z', '#e5492f'),
+    ),
+    lit(
+      { soft: 15, height: 22, shine: 0.35, cast: 4 },
+      path(
+        'M-110 4C-116 -100 116 -100 110 4C108 18 -108 18 -110 4Z',
+        linear('#d98430 0, #eba750 .66, #f8d896 1'),
+      ),
+    ),
+    heap(
+      { at: [-4, -40], size: [78, 26], count: 30, seed: 5, rise: 10 },
+      seed('#fff3d6', '#fbe3b4'),
+    ),
+  );
+}
+
+/** Layers in a glass, each from one height to the next, under a crown of fruit. */
+function layered(layers: readonly (readonly [string, number, number])[], fruit: string): string {
+  const bands = layers.map(([colour, from, to]) => {
+    const [a, b] = [92 - from * 0.096, 92 - to * 0.096];
+    return lit(
+      { soft: 2, height: 3, grain: 0.35, fine: 0.1, cast: 0 },
+      path(
+        `M${-a} ${from}Q0 ${from + 26} ${a} ${from}L${b} ${to}Q0 ${to + 28} ${-b} ${to}Z`,
+        colour,
+      ),
+    );
   });
+  return glass([240, 112], {
+    colours: ['#fffaf0', '#f6ead2'],
+    width: 96,
+    height: 200,
+    cold: false,
+    garnish: bands.join('') + fruit,
+  });
+}
+
+const fruitCrown = [
+  strawberry([-44, -12], 1.5, -24),
+  blueberry([-12, -26], 16),
+  raspberry([18, -24], 17),
+  strawberry([50, -8], 1.4, 28),
+  blueberry([20, 4], 16),
+  raspberry([-10, 2], 17),
+  blueberry([-26, 14], 14),
+].join('');
+
+const chickpea: Piece = ([x, y]) =>
+  lit({ soft: 3.5, height: 6, shine: 0.2, cast: 2.5 }, oval(x, y, 11, 10, '#f0cf90'));
+const feta: Piece = (spot, i) =>
+  at(
+    spot,
+    { turn: i * 31 },
+    lit({ soft: 2.5, height: 4, cast: 3 }, path('M-10 -8L9 -9L10 8L-9 9Z', '#fffcf4')),
+  );
+const cucumber: Piece = ([x, y]) =>
+  lit(
+    { soft: 1.5, height: 3, cast: 3 },
+    oval(x, y, 21, 15, '#5d9a3a'),
+    oval(x, y - 1, 18, 12, '#e3efba'),
+    oval(x, y - 1, 9, 5, '#cfe39c'),
+  );
+const melon =
+  (colour: string): Piece =>
+  (spot, i, roll) =>
+    at(
+      spot,
+      { turn: roll(-30, 30) },
+      lit({ soft: 4, height: 6, shine: 0.35, cast: 3 }, path(blob(25, 20, i + 2, 0.08, 6), colour)),
+    );
+const grape: Piece = ([x, y]) =>
+  lit({ soft: 5, height: 8, shine: 0.7, cast: 3 }, oval(x, y, 20, 18, '#a3c64a'));
+const berries = mixed(
+  (spot, i) => strawberry(spot, 1.5, i * 40),
+  (spot) => blueberry(spot, 15),
+  (spot) => raspberry(spot, 16),
+);
 
 export const lunch: Record<number, () => string[]> = {
   1403: () => [
-    table(),
     bowl(
-      240,
-      170,
-      168,
-      66,
-      mottled('#a8743a', { fine: 0.22, amount: 0.5, edge: 6 }, oval(240, 172, 156, 100, '#000')) +
-        oval(240, 172, 156, 100, '#d9b27a', 'opacity=".5"') +
-        leaves(164, 158, 50, 44, 14, 'kale', 3, 0.95) +
-        chunks(296, 134, 62, 36, 13, 18, 4, garden.squash) +
-        strewn(16, 44, 28, 5)
-          .map(([x, y]) =>
-            lit({ soft: 2.5, height: 4, cast: 2 }, oval(306 + x, 212 + y, 9, 8, '#ecc98a')),
-          )
-          .join('') +
-        seeds(222, 214, 44, 24, 40, ['#6f8f3c', '#f0dcae', '#8a5a2a']),
+      [240, 172],
+      180,
+      disc(240, 176, 166, '#b98546') +
+        heap({ at: [240, 176], size: [158, 100], count: 260, seed: 2 }, ([x, y], _i, roll) =>
+          oval(
+            x,
+            y,
+            5.5,
+            3.6,
+            roll.pick(['#e9c98c', '#d2a45c', '#f4dfb0', '#b98546']),
+            `transform="rotate(${Math.round(roll(0, 180))} ${Math.round(x)} ${Math.round(y)})"`,
+          ),
+        ) +
+        heap(
+          { at: [150, 152], size: [66, 52], count: 30, seed: 3, rise: 20 },
+          leaves('kale', 1.15),
+        ) +
+        heap({ at: [306, 130], size: [76, 42], count: 22, seed: 4, rise: 22 }, chunks(22, squash)) +
+        heap({ at: [330, 214], size: [56, 34], count: 24, seed: 5, rise: 16 }, chickpea) +
+        heap(
+          { at: [220, 228], size: [58, 28], count: 60, seed: 6 },
+          seed('#7fa04a', '#f4e2b8', '#9a6430'),
+        ),
       slate,
     ),
   ],
-  1404: () => [
-    table(),
-    parfait(
-      [
-        strawberry(-30, -8, 1.1, -20),
-        blueberry(2, -16, 13),
-        blueberry(24, -2, 13),
-        raspberry(-2, 10, 13),
-        raspberry(42, -10, 12),
-      ].join(''),
-      [['#ecd9b4', 20, 190]],
-    ),
-  ],
+  1404: () => [layered([['#f0dfbd', 14, 186]], fruitCrown)],
   1405: () => [
-    table(),
-    parfait(
+    layered(
       [
-        raspberry(-26, -6, 14),
-        blueberry(4, -12, 13),
-        strawberry(32, -2, 1.1, 20),
-        raspberry(4, 10, 13),
-      ].join(''),
-      [
-        ['#c98a3c', 20, 56],
-        ['#fffaf0', 56, 96],
-        ['#c92f52', 96, 122],
-        ['#fffaf0', 122, 160],
-        ['#c98a3c', 160, 190],
+        ['#fffaf0', 160, 186],
+        ['#d4953f', 132, 164],
+        ['#fffaf0', 98, 136],
+        ['#cf2f55', 74, 102],
+        ['#fffaf0', 44, 78],
+        ['#d4953f', 14, 48],
       ],
+      fruitCrown,
     ),
   ],
-  1501: () => [table(), board(240, 218, 206, 112, 0), club(150, 206, 1.2), club(318, 214, 1.25)],
+  1501: () => [board([240, 240], 214, 106), club([142, 226], 1.4), club([338, 236], 1.45)],
   1502: () => [
-    table(),
-    board(240, 206, 210, 126, 0),
-    bake.slice(150, 210, -20, 1.5, bake.brioche, 26),
+    board([240, 206], 214, 140),
+    bake.slice([146, 232], -18, 1.85, bake.brioche, 14),
     at(
-      [150, 222],
+      [146, 222],
       {},
       lit(
-        { soft: 3, height: 6, shine: 0.6, cast: 2 },
-        path(
-          'M-70 18C-40 40 40 44 66 14C70 30 50 34 44 58C40 66 34 44 20 46S-10 70 -18 50S-60 40 -70 18Z',
-          '#fbb01f',
+        { soft: 3, height: 7, shine: 0.6, cast: 3 },
+        melted(
+          3,
+          path(blob(86, 58, 4, 0.05, 12), '#fdb424', 'transform="translate(0 2)"'),
+          path(
+            'M-60 30V64a9 9 0 0 0 18 0V30ZM-14 40V82a10 10 0 0 0 20 0V40ZM36 34V66a8 8 0 0 0 16 0V34Z',
+            '#fdb424',
+          ),
         ),
       ),
     ),
-    bake.slice(154, 186, -20, 1.5, bake.brioche, 12),
+    bake.slice([150, 198], -18, 1.85, bake.brioche, 13),
     bowl(
-      334,
-      172,
-      86,
-      44,
-      oval(334, 174, 80, 52, '#e2542a') +
-        lit({ soft: 5, height: 4, shine: 0.8, cast: 0 }, oval(334, 174, 78, 50, '#e65c2c')) +
-        leaves(334, 176, 20, 8, 3, 'herb', 3, 1.3),
+      [350, 164],
+      92,
+      lit({ soft: 6, height: 4, shine: 0.5, cast: 0 }, oval(350, 168, 84, 54, '#ea5f2d')) +
+        blurred(1.5, line('M300 166Q330 144 360 160T400 170', '#ffe6cf', 5, 'opacity=".9"')) +
+        heap({ at: [352, 172], size: [22, 8], count: 4, seed: 3 }, leaves('herb', 1.5)),
       cream,
     ),
   ],
-  1503: () => [table(), plate(240, 240, 178, slate), burger(240, 158)],
+  1503: () => [plate([240, 250], 180, slate), burger([240, 162])],
   1504: () => [
-    table(),
     bowl(
-      240,
-      172,
-      166,
-      64,
-      leaves(240, 172, 134, 80, 40, 'arugula', 3, 0.9) +
-        strewn(26, 124, 72, 6)
-          .map(([x, y], i) =>
-            i % 4 === 0
-              ? tomato(240 + x, 166 + y, 14, i * 40)
-              : i % 4 === 1
-                ? lit(
-                    { soft: 2, height: 3, cast: 3 },
-                    path(`M${230 + x} ${158 + y}h18v14h-18z`, '#fffaf2'),
-                  )
-                : i % 4 === 2
-                  ? lit(
-                      { soft: 1.5, height: 3, cast: 3 },
-                      oval(240 + x, 166 + y, 17, 12, '#5f9a3c'),
-                      oval(240 + x, 165 + y, 14.5, 9.5, '#dcebb0'),
-                    )
-                  : lit({ soft: 3, height: 5, cast: 3 }, oval(240 + x, 166 + y, 10, 9, '#e6bf7c')),
-          )
-          .join(''),
+      [240, 172],
+      180,
+      disc(240, 176, 160, '#3f7a2c') +
+        heap(
+          { at: [240, 178], size: [148, 90], count: 90, seed: 3, rise: 26 },
+          leaves('arugula', 1.2),
+        ) +
+        heap(
+          { at: [240, 168], size: [132, 72], count: 44, seed: 6, rise: 24 },
+          mixed((spot, i) => tomato(spot, 18, i * 40), feta, cucumber, chickpea, feta),
+        ),
       cream,
     ),
   ],
-  1505: () => [
-    table(),
-    plate(240, 220, 184, sage),
-    at(
-      [230, 176],
-      {},
-      lit(
-        { soft: 4, height: 7, grain: 0.25, cast: 8 },
-        path('M-130 20L96 -62Q128 -20 124 30L124 66Q112 84 96 92L-130 66Z', '#d59245'),
+  1505: () => {
+    const top = 'M-146 22L100 -66Q130 -20 112 46Z';
+    const cut = 'M-144 26L110 46V100L-144 74Z';
+    return [
+      plate([240, 222], 190, sage),
+      at(
+        [234, 172],
+        {},
+        lit(
+          { soft: 4, height: 7, grain: 0.2, cast: 8 },
+          path('M-146 22L100 -66Q140 -20 128 34L126 86Q116 104 108 106L-146 78Z', '#dc9c4e'),
+        ),
+        path(cut, linear('#fbdc7c 0, #f9e7a8 1')),
+        mottled('#6ba63c', { fine: 0.06, amount: 0.36, edge: 8 }, path(cut, '#000')),
+        mottled('#e0705a', { fine: 0.05, amount: 0.3, edge: 8, seed: 5 }, path(cut, '#000')),
+        lit({ soft: 6, height: 6, grain: 0.15, cast: 0 }, path(top, '#fac956')),
+        mottled(
+          '#c06a1e',
+          { fine: 0.035, amount: 0.42, edge: 3, opacity: 0.65 },
+          path(top, '#000'),
+        ),
+        lit(
+          { soft: 6, height: 10, grain: 0.15, cast: 4 },
+          line('M100 -64Q142 -12 118 48', '#d4924a', 24),
+        ),
       ),
-      path('M-128 24L98 40V86L-128 62Z', '#f7d978'),
-      mottled(
-        '#5f9a3c',
-        { fine: 0.09, amount: 0.3, edge: 10 },
-        path('M-128 26L98 42V84L-128 60Z', '#000'),
-      ),
-      mottled(
-        '#d9634c',
-        { fine: 0.08, amount: 0.22, edge: 10, seed: 5 },
-        path('M-128 26L98 42V84L-128 60Z', '#000'),
-      ),
-      lit(
-        { soft: 5, height: 6, grain: 0.2, cast: 0 },
-        path('M-130 20L90 -58Q116 -18 100 40Z', '#f6c24c'),
-      ),
-      mottled(
-        '#b8601a',
-        { fine: 0.05, amount: 0.42, edge: 4, opacity: 0.7 },
-        path('M-130 20L90 -58Q116 -18 100 40Z', '#000'),
-      ),
-      lit(
-        { soft: 5, height: 9, grain: 0.2, cast: 4 },
-        line('M94 -60Q132 -14 108 42', '#c9833a', 20),
-      ),
-    ),
-    leaves(190, 290, 50, 12, 9, 'arugula', 5, 0.9),
-  ],
+      heap({ at: [170, 300], size: [62, 14], count: 18, seed: 5, rise: 10 }, leaves('arugula', 1)),
+    ];
+  },
   1701: () => [
-    table(),
-    plate(240, 206, 184, butter),
-    bacon(112, 156, 250, -5, 1),
-    bacon(108, 190, 262, 2, 3),
-    bacon(112, 222, 256, -3, 5),
-    bacon(126, 254, 232, 3, 8),
+    plate([240, 206], 190, butter),
+    bacon([92, 138], 292, -4, 1, 1.25),
+    bacon([86, 180], 304, 2, 3, 1.25),
+    bacon([90, 222], 298, -2, 5, 1.25),
+    bacon([108, 262], 266, 2, 8, 1.25),
   ],
   1702: () => [
-    table(),
     bowl(
-      240,
-      158,
-      136,
-      78,
-      strewn(26, 108, 66, 6)
-        .map(([x, y], i) =>
-          i % 5 === 0
-            ? strawberry(240 + x, 150 + y, 1.15, i * 40)
-            : i % 5 === 1
-              ? lit(
-                  { soft: 4, height: 6, shine: 0.5, cast: 3 },
-                  oval(240 + x, 150 + y, 18, 16, '#8fb63e'),
-                )
-              : i % 5 === 2
-                ? lit(
-                    { soft: 3, height: 5, shine: 0.3, cast: 3 },
-                    path(
-                      blob(21, 17, i, 0.1, 6),
-                      '#f7a24c',
-                      `transform="translate(${240 + x} ${150 + y})"`,
-                    ),
-                  )
-                : i % 5 === 3
-                  ? blueberry(240 + x, 150 + y, 13)
-                  : lit(
-                      { soft: 3, height: 5, shine: 0.3, cast: 3 },
-                      path(
-                        blob(20, 17, i, 0.1, 6),
-                        '#cfe3a0',
-                        `transform="translate(${240 + x} ${150 + y})"`,
-                      ),
-                    ),
-        )
-        .join(''),
+      [240, 168],
+      162,
+      disc(240, 172, 148, '#c98a3c') +
+        heap(
+          { at: [240, 170], size: [132, 80], count: 46, seed: 6, rise: 40 },
+          mixed(
+            melon('#fbb05c'),
+            grape,
+            (spot, i) => strawberry(spot, 1.5, i * 40),
+            melon('#d9ecaa'),
+            (spot) => blueberry(spot, 15),
+          ),
+        ),
       rose,
     ),
   ],
   1703: () => [
-    table(),
-    plate(240, 206, 180, cream),
-    sausage(232, 152, 196, -10, 1),
-    sausage(240, 198, 204, -6, 4),
-    sausage(250, 246, 194, -9, 7),
-    leaves(352, 268, 14, 6, 4, 'herb', 4, 1.5),
+    plate([240, 206], 188, cream),
+    sausage([228, 142], 236, -9, 1, 1.3),
+    sausage([240, 200], 244, -6, 4, 1.3),
+    sausage([252, 258], 232, -8, 7, 1.3),
+    heap({ at: [382, 284], size: [18, 8], count: 6, seed: 4 }, leaves('herb', 1.6)),
   ],
   2201: () => [
-    table(480, 360),
-    board(240, 190, 236, 170, 0),
+    board([240, 206], 226, 166),
     at(
-      [116, 96],
-      { scale: 0.5 },
-      plate(0, 30, 170, slate),
-      bake.stack(0, -30, 118, 3, 34, 2),
-      bake.syrup(0, -30, 118, 60, 4),
-      bake.scoop(0, -44, 24),
-    ),
-    at([356, 96], { scale: 0.52 }, bowl(0, 0, 160, 46, scrambled(0, 0, 122, 70, 28, 3), cream)),
-    at(
-      [118, 262],
-      { scale: 0.52 },
-      plate(0, 0, 174, butter),
-      bacon(-124, -46, 244, -3, 1),
-      bacon(-128, -14, 250, 2, 3),
-      bacon(-124, 20, 246, -3, 5),
-      bacon(-112, 52, 226, 3, 8),
+      [128, 122],
+      { scale: 0.6 },
+      plate([0, 30], 172, slate),
+      bake.stack([0, -34], 120, 3, 36, 2),
+      bake.syrup([0, -34], 120, 60, 4),
+      bake.scoop([0, -40], 25),
     ),
     at(
-      [262, 236],
-      { scale: 0.46 },
+      [348, 112],
+      { scale: 0.58 },
       bowl(
-        0,
-        0,
-        130,
-        60,
-        strewn(18, 100, 58, 6)
-          .map(([x, y], i) =>
-            i % 3 === 0
-              ? strawberry(x, y, 1.3, i * 40)
-              : i % 3 === 1
-                ? blueberry(x, y, 17)
-                : raspberry(x, y, 18),
-          )
-          .join(''),
+        [0, 0],
+        172,
+        disc(0, 4, 156, '#e0a52a') +
+          heap({ at: [0, 4], size: [138, 82], count: 50, seed: 3, rise: 26 }, curds()) +
+          heap({ at: [0, -12], size: [110, 56], count: 30, seed: 3 }, chive),
+        cream,
+      ),
+    ),
+    at(
+      [124, 272],
+      { scale: 0.58 },
+      plate([0, 0], 176, butter),
+      bacon([-140, -62], 280, -3, 1, 1.25),
+      bacon([-146, -22], 290, 2, 3, 1.25),
+      bacon([-142, 20], 284, -3, 5, 1.25),
+      bacon([-126, 60], 254, 3, 8, 1.25),
+    ),
+    at(
+      [276, 232],
+      { scale: 0.5 },
+      bowl(
+        [0, 0],
+        140,
+        disc(0, 4, 126, '#8a1a3a') +
+          heap({ at: [0, 2], size: [112, 68], count: 30, seed: 6, rise: 26 }, berries),
         sage,
       ),
     ),
-    at([392, 248], { scale: 0.6 }, cup(0, 0, 74, '#3b1c0d')),
-    at([250, 92], { scale: 0.42 }, friedEgg(0, 0, 70, 4)),
-    chives(356, 96, 50, 24, 12),
+    at([392, 244], { scale: 0.62 }, cup([0, 0], 78, '#3b1c0d')),
   ],
 };

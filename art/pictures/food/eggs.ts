@@ -1,8 +1,21 @@
 // Eggs, in every way that the kitchen makes them.
-import { blurred, lit, mottled } from '../kit/light.ts';
-import { at, blob, chance, line, linear, oval, path, radial, strewn } from '../kit/svg.ts';
+import { blurred, lit, melted, mottled } from '../kit/light.ts';
+import {
+  at,
+  blob,
+  chance,
+  line,
+  linear,
+  oval,
+  path,
+  radial,
+  round,
+  tilt,
+  type Piece,
+  type Point,
+} from '../kit/svg.ts';
 
-export function friedEgg(x: number, y: number, r: number, seed: number): string {
+export function friedEgg([x, y]: Point, r: number, seed: number): string {
   const yolk = r * 0.4;
   const [yx, yy] = [((seed * 7) % 5) - 2, -r * 0.06];
   return at(
@@ -41,8 +54,7 @@ export function friedEgg(x: number, y: number, r: number, seed: number): string 
 
 /** Folded once, its open side towards us. */
 export function omelet(
-  x: number,
-  y: number,
+  [x, y]: Point,
   w: number,
   turn: number,
   filling: string,
@@ -71,63 +83,67 @@ export function omelet(
   );
 }
 
-/** Soft curds heaped over an ellipse. */
-export function scrambled(
-  x: number,
-  y: number,
-  rx: number,
-  ry: number,
-  count: number,
-  seed: number,
-  colours = ['#fddc62', '#fbd04a', '#ffe583', '#f7c53d'],
-): string {
-  const roll = chance(seed);
-  return at(
-    [x, y],
-    {},
-    ...strewn(count, rx, ry, seed).map((spot, i) =>
-      at(
-        spot,
-        { turn: roll(-40, 40) },
-        lit(
-          { soft: 3.6, height: 6, shine: 0.3, cast: 2.5 },
-          path(blob(roll(13, 20), roll(9, 13), seed + i, 0.22, 8), roll.pick(colours)),
-        ),
+/** Soft curds; their colours, from shade to light. */
+export const curds =
+  (colours = ['#fbd04a', '#fddc62', '#ffe583', '#f9c93f']): Piece =>
+  (spot, i, roll) =>
+    at(
+      spot,
+      { turn: roll(-40, 40) },
+      lit(
+        { soft: 4.5, height: 7, shine: 0.25, cast: 2.5 },
+        path(blob(roll(17, 25), roll(11, 16), i + 2, 0.2, 9), roll.pick(colours)),
       ),
-    ),
-  );
-}
+    );
 
-/** A poached egg under sauce; `muffin` and `layer` lie below it. */
+export const hollandaise = '#fbcb3c';
+
+/** A poached egg under sauce on half a muffin, with something between the two. */
 export function benedict(
-  x: number,
-  y: number,
+  [x, y]: Point,
   r: number,
   seed: number,
   layer: string,
-  sauce = '#f9c93a',
+  sauce = hollandaise,
 ): string {
+  const ry = r * tilt;
+  const thick = r * 0.34;
+  const muffin = `M${-r} 0A${r} ${ry} 0 0 1 ${r} 0C${r + 5} ${thick * 0.3} ${r + 5} ${thick * 0.8} ${r - 3} ${thick}A${r - 3} ${ry} 0 0 1 ${3 - r} ${thick}C${-r - 5} ${thick * 0.8} ${-r - 5} ${thick * 0.3} ${-r} 0Z`;
   const roll = chance(seed);
-  const drip = (a: number, l: number) =>
-    `C${a + 9} ${r * 0.3} ${a + 7} ${r * 0.3 + l} ${a} ${r * 0.3 + l}S${a - 8} ${r * 0.34} ${a - 12} ${r * 0.36}`;
-  const coat = `M${-r * 0.8} ${r * 0.1}C${-r * 0.86} ${-r * 0.86} ${r * 0.86} ${-r * 0.86} ${r * 0.8} ${r * 0.1}${drip(r * 0.62, roll(12, 20))}${drip(r * 0.1, roll(18, 26))}${drip(-r * 0.48, roll(8, 18))}C${-r * 0.72} ${r * 0.36} ${-r * 0.78} ${r * 0.24} ${-r * 0.8} ${r * 0.1}Z`;
-  const muffin = `M${-r} ${r * 0.42}A${r} ${r * 0.6} 0 0 1 ${r} ${r * 0.42}V${r * 0.62}A${r} ${r * 0.6} 0 0 1 ${-r} ${r * 0.62}Z`;
+  const drips = [-0.56, -0.2, 0.16, 0.5].map((place) => {
+    const [length, half] = [roll(0.34, 0.74) * r, roll(6, 9)];
+    return `M${round(place * r - half)} 0V${round(length)}A${round(half)} ${round(half)} 0 0 0 ${round(place * r + half)} ${round(length)}V0Z`;
+  });
   return at(
     [x, y],
     {},
     lit(
-      { soft: 4, height: 6, grain: 0.3, cast: 6, seed },
-      path(muffin, linear('#e9b96c 0, #f7e2b4 .62, #c98a3e 1')),
+      { soft: 6, height: 8, grain: 0.16, fine: 0.1, cast: 6, seed },
+      path(muffin, linear('#d9a050 0, #f8e3b4 .74, #f4d79c .86, #c98a3e 1')),
     ),
-    oval(0, r * 0.42, r * 0.95, r * 0.56, '#e8bd78'),
+    oval(0, 0, r * 0.95, ry * 0.94, '#eec583'),
     mottled(
-      '#9a5a1c',
-      { fine: 0.12, amount: 0.42, edge: 5, opacity: 0.6 },
-      oval(0, r * 0.42, r * 0.95, r * 0.56, '#000'),
+      '#a5611c',
+      { fine: 0.1, amount: 0.42, edge: 4, opacity: 0.6, seed },
+      oval(0, 0, r * 0.95, ry * 0.94, '#000'),
     ),
     layer,
-    lit({ soft: 8, height: 14, cast: 4 }, oval(0, r * 0.02, r * 0.74, r * 0.6, '#fffaf0')),
-    lit({ soft: 6, height: 12, shine: 0.8, cast: 3 }, path(coat, sauce)),
-    oval(-r * 0.28, -r * 0.34, r * 0.17, r * 0.07, '#fff', 'opacity=".8" transform="rotate(-18)"'),
+    lit({ soft: 8, height: 10, cast: 4 }, oval(0, -r * 0.16, r * 0.74, r * 0.56, '#fffaf0')),
+    lit(
+      { soft: 7, height: 12, shine: 0.7, cast: 3 },
+      melted(
+        4,
+        path(
+          blob(r * 0.76, r * 0.52, seed, 0.05, 10),
+          sauce,
+          `transform="translate(0 ${-r * 0.24})"`,
+        ),
+        path(drips.join(''), sauce),
+      ),
+    ),
+    blurred(
+      0.8,
+      oval(-r * 0.3, -r * 0.5, r * 0.2, r * 0.07, '#fff', 'opacity=".85" transform="rotate(-14)"'),
+    ),
   );
 }

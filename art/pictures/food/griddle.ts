@@ -1,19 +1,15 @@
 // From the griddle and the oven: dough, butter and syrup.
-import { blurred, lit, mottled } from '../kit/light.ts';
+import { blurred, lit, melted, mottled } from '../kit/light.ts';
 import {
   at,
   blob,
   chance,
   clipped,
-  disc,
   line,
-  linear,
   oval,
   path,
-  radial,
   range,
   round,
-  strewn,
   through,
   tilt,
   type Point,
@@ -30,60 +26,54 @@ export const lemon: Dough = { crust: '#d99a3c', dark: '#b06a1c', crumb: '#fae8a8
 
 /** The middle of its upper face lies at x, y. */
 export function pancake(
-  x: number,
-  y: number,
+  [x, y]: Point,
   r: number,
   thick: number,
   seed: number,
   dough = buttermilk,
 ): string {
   const ry = r * tilt;
-  const out = thick * 0.22;
-  const whole = `M${x - r} ${y}A${r} ${ry} 0 0 1 ${x + r} ${y}C${x + r + out} ${y + thick * 0.3} ${x + r + out} ${y + thick * 0.8} ${x + r - 3} ${y + thick}A${r - 3} ${ry} 0 0 1 ${x - r + 3} ${y + thick}C${x - r - out} ${y + thick * 0.8} ${x - r - out} ${y + thick * 0.3} ${x - r} ${y}Z`;
+  const out = thick * 0.2;
+  const whole = `M${x - r} ${y}A${r} ${ry} 0 0 1 ${x + r} ${y}C${x + r + out} ${y + thick * 0.3} ${x + r + out} ${y + thick * 0.8} ${x + r - 4} ${y + thick}A${r - 4} ${ry} 0 0 1 ${x - r + 4} ${y + thick}C${x - r - out} ${y + thick * 0.8} ${x - r - out} ${y + thick * 0.3} ${x - r} ${y}Z`;
+  // The browned face rolls over the edge towards us.
   const face = at(
-    [x, y],
+    [x, y + thick * 0.1],
     {},
-    path(
-      blob(r * 0.965, ry * 0.955, seed, 0.012, 14),
-      radial(
-        `${dough.crust} 0, ${dough.crust} .62, ${dough.dark} .9, ${dough.crust} .97, ${dough.crumb} 1 .2`,
-      ),
-    ),
+    path(blob(r * 0.985, ry + thick * 0.06, seed, 0.01, 16), '#000'),
   );
+  const tint = (colour: string, inset: number) =>
+    at(
+      [x, y + thick * 0.08],
+      {},
+      path(blob(r - inset, ry + thick * 0.09 - inset * tilt, seed, 0.008, 16), colour),
+    );
   return (
     lit(
-      { soft: thick * 0.3, height: 6, grain: 0.25, fine: 0.06, cast: 5, seed },
+      { soft: thick * 0.3, height: 7, grain: 0.05, fine: 0.09, cast: 5, seed },
       path(whole, dough.crumb),
-    ) +
-    clipped(
-      whole,
-      blurred(
-        2,
-        line(
-          `M${x - r} ${y + thick + 1}A${r} ${ry} 0 0 0 ${x + r} ${y + thick + 1}`,
-          dough.dark,
-          5,
-          'opacity=".75"',
+      clipped(
+        whole,
+        blurred(
+          3,
+          line(
+            `M${x - r - 2} ${y + thick}A${r} ${ry} 0 0 0 ${x + r + 2} ${y + thick}`,
+            dough.dark,
+            6,
+            'opacity=".7"',
+          ),
         ),
+        blurred(1.6, tint(dough.crust, 1)),
+        blurred(3, tint(dough.dark, 5)),
+        blurred(5, tint(dough.crust, 13)),
       ),
     ) +
-    face +
-    mottled(
-      dough.dark,
-      { fine: 0.045, amount: 0.42, edge: 3, opacity: 0.55, seed },
-      disc(x, y, r * 0.94, '#000'),
-    ) +
-    mottled(
-      dough.crumb,
-      { fine: 0.09, amount: 0.3, edge: 5, opacity: 0.4, seed: seed + 5 },
-      disc(x, y, r * 0.93, '#000'),
-    )
+    mottled(dough.dark, { fine: 0.035, amount: 0.44, edge: 2.2, opacity: 0.5, seed }, face) +
+    mottled(dough.crumb, { fine: 0.16, amount: 0.12, edge: 5, opacity: 0.3, seed: seed + 5 }, face)
   );
 }
 
 export function stack(
-  x: number,
-  y: number,
+  [x, y]: Point,
   r: number,
   count: number,
   thick: number,
@@ -94,8 +84,7 @@ export function stack(
   return range(count)
     .map((i) =>
       pancake(
-        x + roll(-4, 4),
-        y + (count - 1 - i) * thick * 0.98,
+        [x + roll(-4, 4), y + (count - 1 - i) * thick * 0.98],
         r + roll(-3, 3),
         thick,
         seed + i,
@@ -105,55 +94,44 @@ export function stack(
     .join('');
 }
 
+const maple = ['#a1450a', '#ea8524'] as const;
+
 /** Syrup that has run over the edge of a stack whose upper face has the radius r. */
 export function syrup(
-  x: number,
-  y: number,
+  [x, y]: Point,
   r: number,
   drop: number,
   seed: number,
-  colour: [string, string] = ['#b2510f', '#6f2405'],
+  [colour, glow]: readonly [string, string] = maple,
 ): string {
   const roll = chance(seed);
   const ry = r * tilt;
-  const top = range(6).map((i): Point => {
-    const a = Math.PI * (1 + (i + 0.4) / 6);
-    return [Math.cos(a) * r * roll(0.56, 0.7), Math.sin(a) * ry * roll(0.5, 0.68)];
-  });
-  const runs = range(9).flatMap((i): Point[] => {
-    const a = Math.PI * (0.03 + (i + 0.5) / 9.6);
+  const runs = [0.2, 0.33, 0.45, 0.58, 0.7, 0.81].map((turn, i) => {
+    const a = Math.PI * (turn + roll(-0.03, 0.03));
     const [cx, cy] = [Math.cos(a) * r, Math.sin(a) * ry];
-    if (i % 2) return [[cx * 0.8, cy * roll(0.72, 0.85)]];
-    const length = drop * roll(0.35, 1) * Math.sin(a);
-    return [
-      [cx * 0.97 + 7, cy * 0.94],
-      [cx + 6.5, cy + length * 0.7],
-      [cx, cy + length + 6],
-      [cx - 6.5, cy + length * 0.7],
-      [cx * 0.97 - 7, cy * 0.94],
+    const [length, half] = [
+      drop * (i % 2 ? roll(0.65, 1) : roll(0.2, 0.5)) * Math.sin(a) + 6,
+      roll(5, 7.5),
     ];
+    return path(
+      `M${round(cx * 0.5)} ${round(cy * 0.5)}L${round(cx * 0.9 + half * 2.2)} ${round(cy * 0.84)}L${round(cx + half)} ${round(cy + 5)}L${round(cx + half)} ${round(cy + length)}A${half} ${half} 0 0 1 ${round(cx - half)} ${round(cy + length)}L${round(cx - half)} ${round(cy + 5)}L${round(cx * 0.9 - half * 2.2)} ${round(cy * 0.84)}Z`,
+      colour,
+    );
   });
-  const pool = through([...top, ...runs]);
+  const pool = at([0, ry * 0.14], {}, path(blob(r * 0.8, ry * 0.78, seed, 0.17, 11), colour));
+  const mirror = `M${round(-r * 0.62)} ${round(ry * 0.12)}Q${round(-r * 0.5)} ${round(-ry * 0.28)} ${round(-r * 0.06)} ${round(-ry * 0.36)}Q${round(-r * 0.42)} ${round(-ry * 0.14)} ${round(-r * 0.5)} ${round(ry * 0.18)}Z`;
   return at(
-    [x, y],
+    [x, y + 3],
     {},
-    lit(
-      { soft: 3.2, height: 7, shine: 1.1, cast: 2 },
-      path(pool, linear(`${colour[0]} 0 .82, ${colour[1]} 1 .94`)),
-    ),
-    line(
-      `M${round(-r * 0.5)} ${round(-ry * 0.22)}C${round(-r * 0.4)} ${round(-ry * 0.5)} ${round(-r * 0.1)} ${round(-ry * 0.55)} ${round(r * 0.1)} ${round(-ry * 0.52)}`,
-      '#ffe9c4',
-      2.6,
-      'opacity=".75"',
-    ),
+    `<g opacity=".93">${lit({ soft: 3, height: 8, shine: 1.3, cast: 2 }, melted(3.2, pool, ...runs))}</g>`,
+    blurred(5, oval(r * 0.12, ry * 0.46, r * 0.46, ry * 0.2, glow, 'opacity=".55"')),
+    blurred(1.2, path(mirror, '#fff6e4', 'opacity=".6"')),
   );
 }
 
 /** A pool on the plate. */
 export const puddle = (
-  x: number,
-  y: number,
+  [x, y]: Point,
   rx: number,
   ry: number,
   seed: number,
@@ -168,7 +146,7 @@ export const puddle = (
     ),
   );
 
-export function butterPat(x: number, y: number, scale = 1): string {
+export function butterPat([x, y]: Point, scale = 1): string {
   return at(
     [x, y],
     { scale },
@@ -185,7 +163,7 @@ export function butterPat(x: number, y: number, scale = 1): string {
 }
 
 /** A scoop of whipped butter or cream. */
-export function scoop(x: number, y: number, r: number, colour = '#fff0b8'): string {
+export function scoop([x, y]: Point, r: number, colour = '#fff0b8'): string {
   return at(
     [x, y],
     {},
@@ -208,15 +186,12 @@ export function scoop(x: number, y: number, r: number, colour = '#fff0b8'): stri
   );
 }
 
-/** Sugar dust over the ellipse. */
-export const sugar = (x: number, y: number, rx: number, ry: number, amount = 0.42): string =>
+/** Powdered sugar, sifted over the given shapes. */
+export const sugar = (...shapes: string[]): string =>
   blurred(
-    0.4,
-    mottled(
-      '#fff',
-      { fine: 0.22, amount, edge: 6, opacity: 0.95, seed: 9 },
-      oval(x, y, rx, ry, '#000'),
-    ),
+    0.8,
+    mottled('#fffdf6', { fine: 0.028, amount: 0.5, edge: 2.2, opacity: 0.75, seed: 9 }, ...shapes),
+    mottled('#fff', { fine: 0.3, amount: 0.24, edge: 6, opacity: 0.8, seed: 4 }, ...shapes),
   );
 
 /** Bread seen from above, a slice with its crust: 100 wide. */
@@ -239,8 +214,7 @@ export const multigrain: Bread = {
 };
 
 export function slice(
-  x: number,
-  y: number,
+  [x, y]: Point,
   turn: number,
   scale: number,
   bread = sourdough,
@@ -271,7 +245,7 @@ export function slice(
 }
 
 /** A round waffle, its middle at x, y. */
-export function waffle(x: number, y: number, r: number): string {
+export function waffle([x, y]: Point, r: number): string {
   const outline = blob(r, r, 4, 0.025, 16);
   const cells = range(9).flatMap((i) =>
     range(9).map((j) => {
@@ -299,11 +273,11 @@ export function waffle(x: number, y: number, r: number): string {
 }
 
 /** A baked roll with its spiral. */
-export function cinnamonRoll(x: number, y: number, r: number, turn: number): string {
+export function cinnamonRoll([x, y]: Point, r: number, turn: number): string {
   const spiral = through(
-    range(34).map((i): Point => {
-      const a = i * 0.5 + turn;
-      const reach = (i / 34) * r * 0.92;
+    range(30).map((i): Point => {
+      const a = i * 0.56 + turn;
+      const reach = (0.04 + i / 30) * r * 0.9;
       return [Math.cos(a) * reach, Math.sin(a) * reach * 0.8];
     }),
     false,
@@ -312,15 +286,20 @@ export function cinnamonRoll(x: number, y: number, r: number, turn: number): str
     [x, y],
     {},
     lit(
-      { soft: 5, height: 8, grain: 0.15, cast: 4 },
-      path(blob(r, r * 0.86, turn * 7 + 3, 0.04), '#dd9646'),
+      { soft: 6, height: 10, grain: 0.1, cast: 4 },
+      path(blob(r, r * 0.86, turn * 7 + 3, 0.03), '#e09a45'),
     ),
-    line(spiral, '#7c3509', r * 0.14, 'opacity=".9"'),
-    at([0, -1.5], {}, line(spiral, '#f3c071', r * 0.07, 'opacity=".8"')),
+    mottled(
+      '#a9571a',
+      { fine: 0.03, amount: 0.45, edge: 2.5, opacity: 0.6, seed: turn + 2 },
+      oval(0, 0, r * 0.95, r * 0.8, '#000'),
+    ),
+    blurred(0.8, line(spiral, '#6d2c07', r * 0.15, 'opacity=".9"')),
+    at([-0.6, -2.6], {}, blurred(0.8, line(spiral, '#ffd58c', r * 0.05, 'opacity=".75"'))),
   );
 }
 
-export function doughnutHole(x: number, y: number, r: number, seed: number): string {
+export function doughnutHole([x, y]: Point, r: number, seed: number): string {
   return at(
     [x, y],
     {},
@@ -340,21 +319,3 @@ export function doughnutHole(x: number, y: number, r: number, seed: number): str
     ),
   );
 }
-
-export const crumbs = (
-  x: number,
-  y: number,
-  rx: number,
-  ry: number,
-  count: number,
-  colour: string,
-  seed = 5,
-  size = 1.6,
-): string =>
-  at(
-    [x, y],
-    {},
-    ...strewn(count, rx, ry, seed).map(([cx, cy], i) =>
-      oval(cx, cy, size * (0.7 + (i % 4) * 0.2), size * (0.5 + (i % 3) * 0.2), colour),
-    ),
-  );

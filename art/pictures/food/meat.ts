@@ -1,4 +1,4 @@
-import { lit, mottled } from '../kit/light.ts';
+import { blurred, lit, mottled } from '../kit/light.ts';
 import {
   at,
   blob,
@@ -13,9 +13,9 @@ import {
 } from '../kit/svg.ts';
 
 /** A wavy strip from its left end at x, y. */
-export function bacon(x: number, y: number, length: number, turn: number, seed: number): string {
+export function bacon(spot: Point, length: number, turn: number, seed: number, wide = 1): string {
   const wave = (offset: number, i: number): Point => [
-    (i / 14) * length,
+    (i / 14) * (length / wide),
     Math.sin(i * 1.05 + seed) * 3.6 + offset + Math.sin(i * 2.3 + seed) * 0.9,
   ];
   const strip = (from: number, to: number) =>
@@ -32,11 +32,11 @@ export function bacon(x: number, y: number, length: number, turn: number, seed: 
   const shadows = range(15)
     .filter((i) => Math.sin(i * 1.05 + seed) > 0.55)
     .map((i) =>
-      path(`M${round((i / 14) * length - 6)} -16h12v32h-12z`, '#4b0f05', 'opacity=".22"'),
+      path(`M${round((i / 14) * (length / wide) - 6)} -16h12v32h-12z`, '#4b0f05', 'opacity=".22"'),
     );
   return at(
-    [x, y],
-    { turn },
+    spot,
+    { turn, scale: wide },
     lit(
       { soft: 3, height: 6, grain: 0.22, fine: 0.05, shine: 0.5, cast: 4, seed },
       path(strip(-12, 12), '#a5341a'),
@@ -51,12 +51,12 @@ export function bacon(x: number, y: number, length: number, turn: number, seed: 
   );
 }
 
-export function sausage(x: number, y: number, length: number, turn: number, seed = 1): string {
-  const h = length / 2;
+export function sausage(spot: Point, length: number, turn: number, seed: number, wide = 1): string {
+  const h = length / wide / 2;
   const shape = `M${-h} 2C${-h} -13 ${-h + 12} -15 ${-h + 18} -15Q0 -21 ${h - 18} -15C${h - 8} -15 ${h} -12 ${h} 2S${h - 8} 15 ${h - 18} 14Q0 9 ${-h + 18} 15C${-h + 8} 15 ${-h} 12 ${-h} 2Z`;
   return at(
-    [x, y],
-    { turn },
+    spot,
+    { turn, scale: wide },
     lit({ soft: 5.5, height: 12, grain: 0.12, shine: 0.8, cast: 5, seed }, path(shape, '#a14f22')),
     mottled(
       '#4d1b06',
@@ -66,51 +66,44 @@ export function sausage(x: number, y: number, length: number, turn: number, seed
   );
 }
 
-/** A steak cut into slices, pink inside. */
-export function steak(x: number, y: number, turn: number): string {
-  const cuts = range(6).map((i) =>
+/** A grilled steak, cut into slices that fan out towards the right. */
+export function steak([x, y]: Point, scale: number, turn: number): string {
+  const whole = 'M-17 -38Q0 -50 19 -39Q27 0 20 38Q2 50 -15 39Q-24 0 -17 -38Z';
+  const inside = 'M-4 -32Q8 -38 14 -31Q20 0 15 30Q7 36 -3 31Q2 0 -4 -32Z';
+  const slices = range(6).map((i) =>
     at(
-      [-62 + i * 25, Math.sin(i) * 3],
-      { turn: 12 },
+      [-78 + i * 31, Math.sin(i * 2) * 3],
+      { turn: i * 3 - 6 },
       lit(
-        { soft: 3, height: 5, grain: 0.25, fine: 0.1, shine: 0.35, cast: 4, seed: i },
-        path('M-13 -26Q0 -36 13 -27L17 24Q4 36 -11 27Z', '#5d2a14'),
+        { soft: 4, height: 7, grain: 0.25, fine: 0.07, shine: 0.4, cast: 5, seed: i },
+        path(whole, '#6b3218'),
       ),
-      path(
-        'M-9 -19Q-3 -24 2 -20L7 21Q1 27 -6 21Z',
-        linear('#a24a33 0, #d4604f .3, #dd6c5c .7, #9c4630 1'),
+      blurred(
+        1,
+        path(inside, linear('#8f3f2a 0, #d9604e .25, #e57565 .5, #d9604e .75, #8f3f2a 1')),
       ),
       mottled(
-        '#f0a08c',
-        { fine: '.2 .04', amount: 0.36, edge: 5, opacity: 0.6, seed: i },
-        path('M-8 -17Q-3 -21 1 -18L6 19Q1 24 -5 19Z', '#000'),
+        '#f6b3a0',
+        { fine: '.12 .03', amount: 0.4, edge: 4, opacity: 0.55, seed: i },
+        path(inside, '#000'),
       ),
     ),
   );
-  return at([x, y], { turn }, ...cuts);
+  return at([x, y], { turn, scale }, ...slices);
 }
 
-/** Thin slices in folds. */
-export function folds(
-  x: number,
-  y: number,
-  r: number,
-  colours: readonly string[],
-  seed = 3,
-): string {
+/** Thin slices laid in folds, as wide as a muffin. */
+export function folds([x, y]: Point, r: number, colours: readonly string[]): string {
   return at(
     [x, y],
     {},
-    ...range(5).map((i) =>
+    ...[-2, 2, -1, 1, 0].map((i) =>
       at(
-        [(i - 2) * r * 0.4, Math.abs(i - 2) * -r * 0.06 + (i % 2) * 4],
-        { turn: (i - 2) * 10 },
+        [i * r * 0.4, r * (0.26 - Math.abs(i) * 0.1)],
+        { turn: i * 9 },
         lit(
-          { soft: 2.5, height: 5, shine: 0.35, cast: 2.5 },
-          path(
-            blob(r * 0.42, r * 0.24, seed + i, 0.16, 8),
-            colours[i % colours.length] ?? '#e58f86',
-          ),
+          { soft: 3, height: 6, shine: 0.35, cast: 2.5 },
+          path(blob(r * 0.46, r * 0.3, i + 5, 0.14, 8), colours[(i + 3) % colours.length] ?? ''),
         ),
       ),
     ),

@@ -1,7 +1,8 @@
 // One light for all pictures: soft, warm, from the upper left.
-import { define } from './svg.ts';
+import { define, round } from './svg.ts';
 
 const azimuth = 235;
+const sharpness = 30;
 
 export interface Surface {
   /** How far the edges are rounded. */
@@ -10,7 +11,7 @@ export interface Surface {
   height?: number;
   /** Roughness of the surface, from 0 to 1, and its fineness. */
   grain?: number;
-  fine?: number;
+  fine?: number | string;
   /** Strength of the gloss. */
   shine?: number;
   /** How high the thing stands above what lies below: the reach of its shadow. */
@@ -38,10 +39,12 @@ function body({
        <feComposite in="form" in2="noise" operator="arithmetic" k1="${grain}" k2="${1 - grain / 2}"/>
        <feGaussianBlur stdDeviation=".5" result="form"/>`
     : '';
+  // Level ground mirrors a little light too; that part is taken off, or all would look milky.
+  const level = round(shine * Math.cos(((90 - 52) / 2) * (Math.PI / 180)) ** sharpness);
   const gloss = shine
-    ? `<feSpecularLighting in="form" surfaceScale="${height}" specularConstant="${shine}" specularExponent="28" lighting-color="#fffaf0"><feDistantLight azimuth="${azimuth}" elevation="52"/></feSpecularLighting>
-       <feGaussianBlur stdDeviation=".6" result="gloss"/>
-       <feComposite in="shaded" in2="gloss" operator="arithmetic" k2="1" k3="1" result="shaded"/>`
+    ? `<feSpecularLighting in="form" surfaceScale="${height}" specularConstant="${shine}" specularExponent="${sharpness}" lighting-color="#fffaf0"><feDistantLight azimuth="${azimuth}" elevation="52"/></feSpecularLighting>
+       <feGaussianBlur stdDeviation=".5" result="gloss"/>
+       <feComposite in="shaded" in2="gloss" operator="arithmetic" k2="1" k3="1" k4="${-level}" result="shaded"/>`
     : '';
   const shadow = cast
     ? `<feGaussianBlur in="SourceAlpha" stdDeviation="${cast * 0.7}"/>
@@ -95,6 +98,14 @@ export function mottled(
 export function blurred(by: number, ...parts: string[]): string {
   const filter = define(
     `<filter x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="${by}"/></filter>`,
+  );
+  return `<g filter="${filter}">${parts.join('')}</g>`;
+}
+
+/** Lets shapes of one colour flow into each other, as thick sauces do. */
+export function melted(by: number, ...parts: string[]): string {
+  const filter = define(
+    `<filter x="-20%" y="-20%" width="140%" height="140%" color-interpolation-filters="sRGB"><feGaussianBlur stdDeviation="${by}"/><feColorMatrix values="1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 14 -6.5"/></filter>`,
   );
   return `<g filter="${filter}">${parts.join('')}</g>`;
 }

@@ -133,14 +133,37 @@ export function blob(rx: number, ry: number, seed: number, wobble = 0.08, count 
   );
 }
 
-/** Places inside an ellipse, evenly strewn, the far ones first. */
-export function strewn(count: number, rx: number, ry: number, seed: number): Point[] {
+export interface Heap {
+  at: Point;
+  /** Half its width and depth. */
+  size: Point;
+  count: number;
+  seed?: number;
+  /** How high the middle stands above the edge. */
+  rise?: number;
+}
+
+/** Draws one piece around the spot. */
+export type Piece = (spot: Point, index: number, roll: Chance) => string;
+
+/** Strews pieces evenly over an ellipse, the far ones first. */
+export function heap({ at: [x, y], size, count, seed = 1, rise = 0 }: Heap, piece: Piece): string {
   const roll = chance(seed);
   return range(count)
-    .map((i): Point => {
+    .map((i) => {
       const angle = i * 2.39996 + roll(-0.3, 0.3);
       const reach = Math.sqrt((i + 0.5) / count) * roll(0.92, 1.04);
-      return [Math.cos(angle) * rx * reach, Math.sin(angle) * ry * reach];
+      const [dx, dy] = [Math.cos(angle) * size[0] * reach, Math.sin(angle) * size[1] * reach];
+      const spot: Point = [x + dx, y + dy - rise * (1 - reach * reach)];
+      return { depth: dy, drawn: piece(spot, i, roll) };
     })
-    .sort((a, b) => a[1] - b[1]);
+    .sort((a, b) => a.depth - b.depth)
+    .map(({ drawn }) => drawn)
+    .join('');
 }
+
+/** Takes the pieces in turn. */
+export const mixed =
+  (...pieces: Piece[]): Piece =>
+  (spot, i, roll) =>
+    (pieces[i % pieces.length] as Piece)(spot, i, roll);

@@ -1,6 +1,19 @@
 // What food stands on and in. Round things are placed by the middle of their rim.
 import { blurred, lit, mottled } from './light.ts';
-import { at, clipped, disc, faded, line, linear, oval, path, radial, tilt } from './svg.ts';
+import {
+  at,
+  clipped,
+  disc,
+  faded,
+  heap,
+  line,
+  linear,
+  oval,
+  path,
+  radial,
+  tilt,
+  type Point,
+} from './svg.ts';
 
 /** The table under everything: warm paper in morning light. */
 export function table(width = 480, height = 360, colour = '#f5ecdf'): string {
@@ -8,6 +21,12 @@ export function table(width = 480, height = 360, colour = '#f5ecdf'): string {
   const all = `M0 0H${width}V${height}H0Z`;
   return path(all, colour) + path(all, light);
 }
+
+/** A dish on the table, close enough to smell it. */
+export const served = (dish: string[], closeness = 1.14): string[] => [
+  table(),
+  at([240, 188], { scale: closeness }, at([-240, -208], {}, ...dish)),
+];
 
 const shade = (x: number, y: number, rx: number, ry: number, strength = 0.34) =>
   blurred(7, oval(x + 5, y, rx, ry, '#5b2c10', `opacity="${strength}"`)) +
@@ -24,14 +43,18 @@ export const sage: Glaze = { rim: '#c3d3bd', well: '#afc3aa', edge: '#7d9478' };
 export const butter: Glaze = { rim: '#f8dc8c', well: '#f1cd73', edge: '#c8963a' };
 export const rose: Glaze = { rim: '#efc3ac', well: '#e5b098', edge: '#b97858' };
 
+/** Iron in the clay shows through the glaze. */
+const speckles = (x: number, y: number, rx: number, ry: number, glaze: Glaze) =>
+  at(
+    [x, y],
+    { turn: 20 },
+    heap({ at: [0, 0], size: [rx * 0.94, ry * 0.94], count: 90, seed: 6 }, ([sx, sy], i) =>
+      oval(sx, sy, 0.5 + (i % 5) * 0.16, 0.4 + (i % 3) * 0.16, glaze.edge, 'opacity=".6"'),
+    ),
+  );
+
 /** A plate of hand-thrown stoneware, `r` wide from its middle. */
-export function plate(x: number, y: number, r: number, glaze = cream): string {
-  const speckles = (radius: number) =>
-    mottled(
-      '#8a6a48',
-      { fine: 0.35, amount: 0.17, edge: 14, opacity: 0.4, seed: 4 },
-      disc(x, y, radius, '#000'),
-    );
+export function plate([x, y]: Point, r: number, glaze = cream): string {
   return (
     shade(x, y + 10, r, r * tilt) +
     disc(x, y + 5, r * 0.985, glaze.edge) +
@@ -39,51 +62,36 @@ export function plate(x: number, y: number, r: number, glaze = cream): string {
     disc(x, y, r, 'none', `stroke="${glaze.edge}" stroke-width="1.6" opacity=".75"`) +
     disc(x, y + 1, r * 0.77, linear('#4a210a 0 .28, #4a210a .3 .04, #fff .7 0, #fff 1 .6')) +
     disc(x, y + 2.5, r * 0.755, glaze.well) +
-    speckles(r)
+    speckles(x, y, r * 0.97, r * 0.97 * tilt, glaze)
   );
 }
 
-/** The front wall of a bowl hides what is in it up to the rim; draw the filling between the two. */
-export function bowl(
-  x: number,
-  y: number,
-  r: number,
-  depth: number,
-  filling: string,
-  glaze = cream,
-): string {
+/** A deep bowl; the filling lies inside its rim and may rise above it. */
+export function bowl([x, y]: Point, r: number, filling: string, glaze = cream): string {
   const ry = r * tilt;
-  const wall = `M${x - r} ${y}A${r} ${ry} 0 0 0 ${x + r} ${y}C${x + r} ${y + depth * 0.75} ${x + r * 0.6} ${y + ry * 0.55 + depth} ${x} ${y + ry * 0.55 + depth}S${x - r} ${y + depth * 0.75} ${x - r} ${y}Z`;
-  const side = linear('#000 0 0, #35160a 1 .3');
+  const [foot, depth] = [r * 0.5, r * 0.5];
+  const low = y + depth + foot * tilt * 0.55;
+  const wall = `M${x - r} ${y}A${r} ${ry} 0 0 0 ${x + r} ${y}C${x + r} ${y + depth * 0.66} ${x + foot * 1.5} ${low - 8} ${x + foot} ${low}Q${x} ${low + foot * tilt * 0.8} ${x - foot} ${low}C${x - foot * 1.5} ${low - 8} ${x - r} ${y + depth * 0.66} ${x - r} ${y}Z`;
   return (
-    shade(x, y + ry * 0.35 + depth, r * 0.72, ry * 0.6, 0.42) +
-    lit({ soft: 9, height: 12, cast: 0 }, path(wall, glaze.rim)) +
-    path(wall, side) +
-    mottled(
-      '#8a6a48',
-      { fine: 0.35, amount: 0.17, edge: 14, opacity: 0.4, seed: 4 },
-      path(wall, '#000'),
-    ) +
+    shade(x + 6, y + depth + 6, r * 0.8, ry * 0.68, 0.34) +
+    lit({ soft: 9, height: 12, cast: 3 }, path(wall, glaze.rim)) +
+    path(wall, linear('#35160a .5 0, #35160a 1 .34')) +
     disc(x, y, r, glaze.rim) +
-    disc(x, y + 1, r * 0.945, glaze.well) +
-    disc(x, y + 1, r * 0.945, linear('#35160a 0 .45, #35160a .5 .1, #35160a 1 0')) +
+    disc(x, y + 1, r * 0.95, glaze.well) +
+    disc(x, y + 1, r * 0.95, linear('#35160a 0 .5, #35160a .5 .16, #35160a 1 0')) +
     filling +
+    disc(x, y, r * 0.975, 'none', `stroke="${glaze.rim}" stroke-width="${r * 0.035}"`) +
     line(
-      `M${x - r * 0.975} ${y}A${r * 0.975} ${ry * 0.975} 0 0 0 ${x + r * 0.975} ${y}`,
-      glaze.rim,
-      4.5,
-    ) +
-    line(
-      `M${x - r * 0.8} ${y + ry * 0.6}A${r} ${ry} 0 0 0 ${x - r * 0.2} ${y + ry * 0.975}`,
+      `M${x - r * 0.9} ${y + ry * 0.42}A${r} ${ry} 0 0 0 ${x - r * 0.3} ${y + ry * 0.95}`,
       '#fff',
-      1.5,
-      'opacity=".7"',
+      1.6,
+      'opacity=".75"',
     )
   );
 }
 
 /** A black pan with its handle to the upper right. */
-export function skillet(x: number, y: number, r: number, filling: string): string {
+export function skillet([x, y]: Point, r: number, filling: string): string {
   const iron = linear('#4a4644 0, #2b2827 1');
   return (
     shade(x, y + 15, r, r * tilt, 0.4) +
@@ -108,7 +116,7 @@ export function skillet(x: number, y: number, r: number, filling: string): strin
 }
 
 /** A board of light wood, its corners rounded. */
-export function board(x: number, y: number, w: number, h: number, turn = 0): string {
+export function board([x, y]: Point, w: number, h: number, turn = 0): string {
   const shape = `M${-w} ${-h + 16}Q${-w} ${-h} ${-w + 20} ${-h}H${w - 20}Q${w} ${-h} ${w} ${-h + 16}V${h - 16}Q${w} ${h} ${w - 20} ${h}H${-w + 20}Q${-w} ${h} ${-w} ${h - 16}Z`;
   return at(
     [x, y],
@@ -130,81 +138,100 @@ export function board(x: number, y: number, w: number, h: number, turn = 0): str
 }
 
 export interface Drink {
-  liquid: string;
-  /** The surface, seen through the open top. */
-  top: string;
-  /** Stands or swims in the drink, drawn around the middle of its surface. */
+  /** Its colour in the light and in its depth. */
+  colours: readonly [string, string];
+  /** Swims in the drink; drawn around the middle of the rim. */
   inside?: string;
-  /** Hangs at the rim or sticks out. */
+  /** Rises above the drink or hangs at the rim. */
   garnish?: string;
   width?: number;
   height?: number;
-  level?: number;
+  /** A cold drink wets its glass. */
+  cold?: boolean;
 }
 
-/** A tumbler whose rim lies around x, y. */
-export function glass(x: number, y: number, drink: Drink): string {
-  const {
-    liquid,
-    top,
-    inside = '',
-    garnish = '',
-    width: w = 56,
-    height: h = 165,
-    level = 0.14,
-  } = drink;
-  const foot = w * 0.8;
+/** A tumbler whose rim lies around the spot. */
+export function glass([x, y]: Point, drink: Drink): string {
+  const { colours, inside = '', garnish = '', width: w = 84, height: h = 206, cold = true } = drink;
   const flat = 0.3;
+  const half = (down: number) => w * (1 - 0.2 * down);
   const sides = (from: number, to: number, inset: number) => {
-    const half = (t: number) => w + (foot - w) * t - inset;
-    const [a, b] = [half(from), half(to)];
-    const [ya, yb] = [y + h * from, y + h * to];
-    return `M${x - a} ${ya}L${x - b} ${yb}A${b} ${b * flat} 0 0 0 ${x + b} ${yb}L${x + a} ${ya}A${a} ${a * flat} 0 0 1 ${x - a} ${ya}Z`;
+    const [a, b] = [half(from) - inset, half(to) - inset];
+    const [ya, yb] = [h * from, h * to];
+    return `M${-a} ${ya}L${-b} ${yb}A${b} ${b * flat} 0 0 0 ${b} ${yb}L${a} ${ya}A${a} ${a * flat} 0 0 1 ${-a} ${ya}Z`;
   };
-  const surface = w + (foot - w) * level - 3.5;
-  const content = sides(level, 0.94, 3.5);
-  return (
-    shade(x, y + h + 2, foot, foot * flat + 3, 0.4) +
-    blurred(9, oval(x + 46, y + h + 6, 60, 13, liquid, 'opacity=".35"')) +
-    path(sides(0, 1, 0), '#dfe9ea', 'opacity=".5"') +
-    path(content, liquid) +
-    path(content, linear('#fff 0 .3, #fff .22 0, #30140a .7 0, #30140a 1 .3', [0, 0], [1, 0])) +
-    oval(x, y + h * level, surface, surface * flat, top) +
-    clipped(
-      content + `M${x - w} ${y - 60}H${x + w}V${y + h * level + 4}H${x - w}Z`,
-      at([x, y + h * level], {}, inside),
-    ) +
-    garnish +
+  const [level, bottom] = [0.12, 0.93];
+  const body = sides(level, bottom, 4);
+  const surface = half(level) - 4;
+  const drops = heap(
+    { at: [0, h * 0.56], size: [w * 0.78, h * 0.36], count: cold ? 42 : 0, seed: 12 },
+    ([dx, dy], i) =>
+      oval(dx, dy, 1.1 + (i % 4) * 0.5, 1.3 + (i % 4) * 0.6, '#fff', 'opacity=".55"') +
+      oval(
+        dx + 0.5,
+        dy + 0.8,
+        0.8 + (i % 4) * 0.4,
+        0.8 + (i % 4) * 0.4,
+        colours[1],
+        'opacity=".4"',
+      ),
+  );
+  return at(
+    [x, y],
+    {},
+    shade(4, h + 3, half(1) * 1.02, half(1) * flat + 4, 0.34),
+    blurred(10, oval(w * 0.9, h + 8, w * 0.95, 15, colours[0], 'opacity=".5"')),
+    path(sides(0, 1, 0), '#e4eeee', 'opacity=".55"'),
+    path(body, linear(`${colours[0]} 0, ${colours[1]} .8, ${colours[0]} 1`)),
+    clipped(body, inside),
     path(
-      `M${x - w + 8} ${y + 14}L${x - foot + 7} ${y + h - 10}L${x - foot + 13} ${y + h - 8}L${x - w + 16} ${y + 16}Z`,
-      '#fff',
-      'opacity=".55"',
-    ) +
-    path(
-      `M${x + w - 8} ${y + 20}L${x + foot - 6} ${y + h - 22}L${x + foot - 9} ${y + h - 20}L${x + w - 12} ${y + 22}Z`,
-      '#fff',
-      'opacity=".4"',
-    ) +
-    path(sides(0, 1, 0), 'none', 'stroke="#9fb3b8" stroke-width="1.1" opacity=".8"') +
-    oval(x, y, w, w * flat, 'none', 'stroke="#fff" stroke-width="2.6"') +
-    oval(x, y, w + 1, w * flat + 1, 'none', 'stroke="#9fb3b8" stroke-width=".8"')
+      body,
+      linear(
+        '#3a1606 0 .34, #3a1606 .14 0, #fff .3 .16, #fff .5 0, #3a1606 .82 0, #3a1606 1 .4',
+        [0, 0],
+        [1, 0],
+      ),
+    ),
+    oval(0, h * level, surface, surface * flat, colours[0]),
+    oval(0, h * level, surface, surface * flat, linear('#fff 0 .1, #fff 1 .55')),
+    garnish,
+    drops,
+    path(sides(0, 1, 0), 'none', 'stroke="#8fa7ad" stroke-width="1.2" opacity=".7"'),
+    blurred(
+      0.6,
+      path(
+        `M${-w + 11} ${h * 0.1}L${-half(0.9) + 10} ${h * 0.88}L${-half(0.9) + 19} ${h * 0.9}L${-w + 24} ${h * 0.12}Z`,
+        '#fff',
+        'opacity=".6"',
+      ),
+    ),
+    blurred(
+      0.6,
+      path(
+        `M${w - 9} ${h * 0.16}L${half(0.8) - 8} ${h * 0.8}L${half(0.8) - 12} ${h * 0.81}L${w - 15} ${h * 0.17}Z`,
+        '#fff',
+        'opacity=".5"',
+      ),
+    ),
+    oval(
+      0,
+      h * 0.985,
+      half(1) - 5,
+      (half(1) - 5) * flat,
+      linear('#fff 0 0, #fff .6 .1, #fff 1 .85'),
+    ),
+    oval(0, 0, w, w * flat, 'none', 'stroke="#fff" stroke-width="3" opacity=".95"'),
+    oval(0, 0, w + 1.4, w * flat + 1.4, 'none', 'stroke="#8fa7ad" stroke-width=".8" opacity=".8"'),
   );
 }
 
 /** A cup on its saucer, the rim around x, y; `top` is drawn around the middle of the drink. */
-export function cup(
-  x: number,
-  y: number,
-  r: number,
-  liquid: string,
-  top = '',
-  glaze = cream,
-): string {
+export function cup([x, y]: Point, r: number, liquid: string, top = '', glaze = cream): string {
   const ry = r * tilt;
   const h = r * 0.95;
   const body = `M${x - r} ${y}A${r} ${ry} 0 0 0 ${x + r} ${y}C${x + r} ${y + h * 0.7} ${x + r * 0.7} ${y + h + ry * 0.3} ${x} ${y + h + ry * 0.36}S${x - r} ${y + h * 0.7} ${x - r} ${y}Z`;
   return (
-    plate(x, y + h * 0.72, r * 1.72, glaze) +
+    plate([x, y + h * 0.72], r * 1.72, glaze) +
     shade(x + 4, y + h * 1.02, r * 0.75, ry * 0.72, 0.4) +
     lit(
       { soft: 3, height: 4, cast: 5 },
@@ -227,7 +254,7 @@ export function cup(
   );
 }
 
-export function steam(x: number, y: number): string {
+export function steam([x, y]: Point): string {
   const wisp = (dx: number, s: number) =>
     line(
       `M${x + dx} ${y}c${-14 * s} -18 ${14 * s} -30 0 -50s${-10 * s} -26 ${2 * s} -42`,
