@@ -42,11 +42,12 @@ export class HandoverActions {
   async authenticateWithSocial(response: OAuthResponse): Promise<Authentication> {
     const contactnumber = response.contactnumber ?? response.contactdetails ?? response.phone;
     this.keepToken(response);
-    const user = await this.cuvelSSOProvider.getOrCreateFromSocial(
-      this.requestOf(response, contactnumber),
-    );
+    const request = this.requestOf(response, contactnumber);
+    const user = new User({ ...(await this.cuvelSSOProvider.getOrCreateFromSocial(request)) });
     if (this.environment.salesForceProfile) await getSfProfile();
-    const authentication = this.store.dispatch(authenticate(new User({ ...user })));
+    // Version 5 of the platform's API has a token of its own for the user.
+    if (user.authToken) this.store.dispatch(authenticateOauth(new OAuthToken(user.authToken)));
+    const authentication = this.store.dispatch(authenticate(user));
     await this.basketRebuild.initializeBasket();
     this.eventStateActions.accountLogin({ type: 'sso', success: true });
     return authentication;

@@ -3,6 +3,7 @@ import { concatMap, filter } from 'rxjs';
 import type { AlertContent } from '../../core/content/alert-content';
 import { closeAlertModal, discardAlert } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { OverlayService } from './overlay.service';
 
 /** Shows the alerts that flows ask for through the state, one after the other. */
@@ -27,7 +28,7 @@ export class AppWideAlert {
     }
     const confirmed = await this.overlays.ask({
       title: content.title ?? '',
-      description: content.description?.[0],
+      description: content.description?.map((line) => translate(line)).join('<br>'),
       okButtonText: content.button ?? undefined,
       cancelButtonText: (hasCloseButton && content.closeButton) || '',
       iconType: content.assetSrcPath ?? undefined,

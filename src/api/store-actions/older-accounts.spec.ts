@@ -1,0 +1,48 @@
+import { TestBed } from '@angular/core/testing';
+import { libraryEnvironment } from '../../core/config/environment';
+import { StoreHandle } from '../../core/state/root-state';
+import { User } from '../../core/user/user';
+import { PlayedServer } from '../testing/played-server';
+import { playApi, signInAs } from '../testing/play-api';
+import { AuthenticationActions } from './authentication-actions';
+import { ContactActions } from './contact-actions';
+
+describe('users before version 5 of the platform’s API', () => {
+  let server: PlayedServer;
+  const state = () => TestBed.inject(StoreHandle).getValue().appState;
+
+  beforeEach(() => {
+    libraryEnvironment.supportsAPIv5 = false;
+    server = playApi({ supportsAPIv5: false });
+  });
+
+  it('are put together from what each service knows', async () => {
+    server.answer('GET /users/olo-1', { authtoken: 'olo-1', firstname: 'Dana' });
+    server.answer('GET /profiles', {
+      email: 'dana@example.com',
+      loyalty: { access_token: { access_token: 'lo-1' } },
+    });
+
+    await TestBed.inject(AuthenticationActions).authSuccess({
+      authtoken: 'olo-1',
+      access_token: 'at-1',
+    });
+
+    expect(state()).toMatchObject({
+      authentication: { firstname: 'Dana', idpProfile: { email: 'dana@example.com' } },
+      authenticationOauth: { token: 'olo-1', access_token: 'at-1' },
+      authenticationOauthLoyalty: { access_token: 'lo-1' },
+    });
+    expect(state().authentication?.idpProfile).not.toHaveProperty('loyalty');
+  });
+
+  it('are signed out when the ordering platform does not know them', async () => {
+    signInAs(new User({ authtoken: 'olo-1' }));
+    server.answer('GET /users/olo-1/contactdetails', { message: 'Who is that?' }, 404);
+
+    const details = TestBed.inject(ContactActions).getContactDetails();
+
+    await expect(details).rejects.toEqual({ message: 'Who is that?' });
+    await vi.waitUntil(() => !state().authentication);
+  });
+});

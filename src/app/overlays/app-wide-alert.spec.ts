@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import { AlertActions } from '../../api/store-actions/alert-actions';
+import { FailureActions } from '../../api/store-actions/failure-actions';
+import { provideAppStore } from '../../core/state/provide-app-store';
+import { AppWideAlert } from './app-wide-alert';
+import { OverlayService } from './overlay.service';
+
+describe('the app-wide alert', () => {
+  const ask = vi.fn(async (_question: object) => true);
+
+  function openWith(alert: Parameters<AlertActions['openAlertModalWith']>[0]): void {
+    TestBed.inject(AlertActions).openAlertModalWith(alert);
+  }
+
+  beforeEach(() => {
+    ask.mockClear();
+    TestBed.configureTestingModule({
+      providers: [provideAppStore(), { provide: OverlayService, useValue: { ask } }],
+    });
+    TestBed.inject(AppWideAlert).shown.subscribe();
+  });
+
+  it.each([
+    { what: 'nothing', description: undefined, shown: '' },
+    { what: 'a text', description: 'Sold out.', shown: 'Sold out.' },
+    {
+      what: 'a failure',
+      description: { error: { message: 'Sold out.' }, message: 'Http failure' },
+      shown: 'Sold out.',
+    },
+    { what: 'a record', description: { num: 7 }, shown: '{\n  "num": 7\n}' },
+    {
+      what: 'several of them',
+      description: ['Sold out.', { message: 'Closed.' }],
+      shown: 'Sold out.<br>Closed.',
+    },
+  ])('puts $what into words', ({ description, shown }) => {
+    openWith({ title: '', description });
+
+    expect(ask).toHaveBeenCalledWith(
+      expect.objectContaining({ title: 'Alert', description: shown, okButtonText: 'OK' }),
+    );
+  });
+
+  it('shows a line for each error that the flows have recorded', () => {
+    const alerts = TestBed.inject(AlertActions);
+    const failures = TestBed.inject(FailureActions);
+    alerts.openModalWithErrors('Heads up');
+    expect(ask).not.toHaveBeenCalled();
+
+    failures.handleActionError({ error: { message: 'The time has passed.' } });
+    failures.appendError('French toast is sold out.');
+    alerts.openModalWithErrors('Heads up');
+
+    const description = 'The time has passed.<br>French toast is sold out.';
+    expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title: 'Heads up', description }));
+  });
+});
