@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { AlertContent } from '../../core/content/alert-content';
 import { openAlertModal } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { readFailure } from '../failure';
 
 type AlertRequest = Partial<Omit<AlertContent, 'description' | 'initialize'>> & {
   /** A text, a failure, or several of them: each becomes a line. */
@@ -37,6 +38,5 @@ function getFormattedDescription(description: unknown): string[] {
 
 function lineOf(item: unknown): string {
   if (typeof item !== 'object' || !item) return String(item ?? '');
-  const { error, message } = item as { error?: { message?: string }; message?: string };
-  return error?.message || message || JSON.stringify(item, null, 2);
+  return readFailure(item, JSON.stringify(item, null, 2)).message;
 }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import * as facts from '../../core/state/app-state/app-state.actions';
-import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
+import * as facts from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { AlertActions } from './alert-actions';
 import { AuthenticationActions } from './authentication-actions';
 import { BasketActions } from './basket-actions';
@@ -24,6 +24,7 @@ import { PasswordActions } from './password-actions';
 import { PlacedOrderActions } from './placed-order-actions';
 import { ProfileActions } from './profile-actions';
 import { SessionActions } from './session-actions';
+import { SignUpActions } from './sign-up-actions';
 import { UserDataActions } from './user-data-actions';
 
 /**
@@ -89,12 +90,11 @@ export class AppStateActions extends doorTo(
     'authenticate',
     'getOrCreateFromSocial',
     'authSuccess',
-    'createUser',
-    'createUserFromOrder',
     'migrateUser',
     'refreshAuthentication',
     'getCognitoUser',
   ),
+  methodsOf(SignUpActions, 'createUser', 'createUserFromOrder'),
   methodsOf(CuvelSSOProvider, 'verifyUser'),
   methodsOf(HandoverActions, 'authenticateWithSocial', 'siteTransferAuth', 'tokenSwap'),
   methodsOf(

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { CognitoCodeDelivery, CognitoUser } from '../../core/loyalty/cognito-user';
+import { CognitoUser } from '../../core/loyalty/cognito-user';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
-import { Order } from '../../core/order/order';
 import {
   authenticate,
   authenticateOauth,
@@ -10,10 +9,8 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { ContactDetails } from '../../core/user/contact-details';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { OAuthToken } from '../../core/user/oauth-token';
-import { Profile } from '../../core/user/profile';
 import {
   AppleSignInUser,
   CognitoLogin,
@@ -21,13 +18,12 @@ import {
   PunchhLogin,
   SessionmLogin,
 } from '../../core/user/sign-in-requests';
-import { PunchhSignUp, SignUp } from '../../core/user/sign-up-requests';
+import { PunchhSignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
+import { isRefusal } from '../failure';
 import { SocialSignIn } from '../identity/social-sign-in';
-import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
-import { CampaignEvents } from './campaign-events';
 import { ContactActions } from './contact-actions';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
@@ -36,16 +32,14 @@ import { SessionActions } from './session-actions';
 
 export type Authentication = ReturnType<typeof authenticate>;
 
-/** Signs guests in, and up. */
+/** Signs guests in. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticationActions {
   private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
   private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
   private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
-  private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
-  private readonly campaignEvents = inject(CampaignEvents);
   private readonly currentUser = inject(CurrentUser);
   private readonly olderAccounts = inject(OlderAccounts);
   private readonly session = inject(SessionActions);
@@ -120,6 +114,7 @@ export class AuthenticationActions {
     if (!this.environment.supportsAPIv5) return this.authSuccessBeforeV5(answer);
     if (!answer.authToken) return undefined;
     const user = new User({ ...answer });
+    if (!this.currentUser.isStill(user)) this.currentUser.forget();
     this.store.dispatch(authenticateOauth(user.authToken && new OAuthToken(user.authToken)));
     user.loyaltyProfile = await this.cuvelLoyaltyProvider
       .getLoyaltyProfile(user, '0')
@@ -139,40 +134,12 @@ export class AuthenticationActions {
     return authentication;
   }
 
-  /** A new account that waits to be confirmed gives how its code was sent. */
-  async createUser(
-    signUp: SignUp | Profile | ContactDetails,
-    challengeResponse?: string,
-  ): Promise<Authentication | CognitoCodeDelivery | undefined> {
-    const answer = await this.cuvelSSOProvider.createUser(signUp, challengeResponse);
-    if (!(answer instanceof User)) return answer;
-    const authentication = await this.authSuccess(answer);
-    const profile = this.environment.supportsAPIv5 ? answer : undefined;
-    this.eventStateActions.accountCreated({ type: 'email', success: true, profile });
-    this.campaignEvents.report('deeplink_sign_up');
-    return authentication;
-  }
-
-  /** Makes an account of what a guest has told with an order. */
-  async createUserFromOrder(
-    order: Order | string,
-    password: string,
-    optIn = false,
-  ): Promise<Authentication | undefined> {
-    const user = await this.failures.recorded(
-      this.oloOrderingService.createUserFromOrder(order, password, optIn),
-    );
-    const authentication = await this.authSuccess(user);
-    this.eventStateActions.accountCreated({ type: 'from_order', success: true });
-    return authentication;
-  }
-
   /** There are no accounts elsewhere to take over. */
   migrateUser(_email: string): Promise<never> {
     return Promise.reject(new Error('There is no older account.'));
   }
 
-  /** Renews the sign-in; who cannot is signed out. */
+  /** Renews the sign-in. Whom the server refuses is signed out. */
   async refreshAuthentication(): Promise<void> {
     const before = this.currentUser.get();
     if (!before) return;
@@ -183,8 +150,8 @@ export class AuthenticationActions {
       this.store.dispatch(authenticate(user));
       await this.contacts.getContactDetails();
       if (this.environment.ssoProvider === 'COGNITO') await this.authSuccess(user);
-    } catch {
-      await this.session.clearAuthentication();
+    } catch (failure) {
+      if (isRefusal(failure)) await this.session.clearAuthentication();
     }
   }
 

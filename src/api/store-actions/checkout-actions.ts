@@ -66,13 +66,13 @@ export class CheckoutActions {
         return order;
       });
     } catch (failure) {
-      // Where there may be an order, the basket has to stay: it leads to that order, once it is sent again.
+      // A basket that may have become an order has to stay, to be sent again.
       if (!mayHaveWorked(failure)) await this.baskets.validateBasket().catch(() => undefined);
       throw failure;
     }
   }
 
-  /** A basket that is sent again brings the order that it has become, and costs nothing more. */
+  /** The platform answers a basket that comes again with the order that it has become. */
   private async pay(payment: PaymentData): Promise<Order> {
     const send = () =>
       this.oloOrderingService.multiplePayments(this.currentBasket.getOrFail(), payment);

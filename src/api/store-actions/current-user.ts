@@ -1,8 +1,36 @@
 import { inject, Injectable } from '@angular/core';
 import { Action } from '@ngrx/store';
+import * as facts from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
 import { FailureActions } from './failure-actions';
+
+/** All that the state knows of a person. Each of these, told without a value, empties one field. */
+const personalFacts = [
+  facts.authenticate,
+  facts.authenticateOauth,
+  facts.walletRewards,
+  facts.loyaltyPoints,
+  facts.loyaltyScheme,
+  facts.purchasableRewards,
+  facts.authenticateOauthLoyalty,
+  facts.sessionmUser,
+  facts.punchhUser,
+  facts.cognitoUser,
+  facts.pendingAccountConfirmation,
+  facts.userAddresses,
+  facts.userBillingAccounts,
+  facts.userFavoriteLocations,
+  facts.favoriteOrders,
+  facts.savedProducts,
+  facts.recent,
+  facts.userContactOptions,
+  facts.userContactDetails,
+  facts.listRewards,
+  facts.viewedRewards,
+  facts.setPunchhChallenges,
+  facts.setInboxMessages,
+];
 
 /** Whoever is signed in. What the server answers for one person never reaches the next. */
 @Injectable({ providedIn: 'root' })
@@ -16,7 +44,13 @@ export class CurrentUser {
 
   /** Whether this user has not left meanwhile. */
   isStill({ userguid }: User): boolean {
-    return this.get()?.userguid === userguid;
+    const user = this.get();
+    return user !== undefined && user.userguid === userguid;
+  }
+
+  /** Leaves nothing of the user in the state. */
+  forget(): void {
+    for (const fact of personalFacts) this.store.dispatch(fact());
   }
 
   /** Asks the server something for the user, and tells the state what it answers. */

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { SessionmUser } from '../../core/loyalty/sessionm-user';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
+import { SessionmUser } from '../../core/loyalty/sessionm-user';
 import { FavoriteOrder } from '../../core/order/favorite-order';
 import { Order } from '../../core/order/order';
 import { SavedProduct, SavedProductItem } from '../../core/order/saved-product';
@@ -14,6 +14,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
+import { readFailure } from '../failure';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
@@ -58,7 +59,8 @@ export class FavoriteActions {
   private async favoriteLocationsOf(user: User, force: boolean): Promise<Restaurant[]> {
     const [locations, external] = await Promise.all([
       this.oloOrderingService.favoriteLocations(user, force),
-      this.externalFavorite(),
+      // The platform's own list does not need the other programme.
+      this.externalFavorite().catch(() => undefined),
     ]);
     return external ? [external, ...locations] : locations;
   }
@@ -67,14 +69,12 @@ export class FavoriteActions {
   private async externalFavorite(): Promise<Restaurant | undefined> {
     const { sessionm, ssoProvider, loyaltyProvider } = this.environment;
     if (!sessionm) return undefined;
+    const profile = loyaltyProvider === 'SESSIONM' && this.cuvelLoyaltyProvider.getLoyaltyProfile();
     const known = ssoProvider === 'SESSIONM' && this.store.getValue().appState.sessionmUser;
-    const profile =
-      loyaltyProvider === 'SESSIONM' &&
-      (await this.cuvelLoyaltyProvider.getLoyaltyProfile().catch(() => null));
-    const references = [profile, known].map(
-      (user) => user && (user as SessionmUser).user_profile.favorite_location_1,
-    );
-    const reference = references.find(Boolean);
+    const users = [await profile, known] as (SessionmUser | false | null | undefined)[];
+    const reference = users
+      .map((user) => user && user.user_profile.favorite_location_1)
+      .find(Boolean);
     const restaurant = reference && (await this.cuvelLocationService.locationByRef(reference));
     return restaurant ? Object.assign(restaurant, { externalFavorite: true }) : undefined;
   }
@@ -101,12 +101,8 @@ export class FavoriteActions {
       );
       return await this.addFavoriteBasket(basket, name);
     } catch (failure) {
-      const { error, message } = Object(failure) as { error?: Partial<Error>; message?: string };
-      this.alerts.openAlertModalWith({
-        title: 'Error',
-        description: error?.message || message || 'Unable to add favorite order.',
-        button: 'Okay',
-      });
+      const { message } = readFailure(failure, 'Unable to add favorite order.');
+      this.alerts.openAlertModalWith({ title: 'Error', description: message, button: 'Okay' });
       throw failure;
     }
   }

@@ -18,6 +18,15 @@ describe('a placed order', () => {
     expect(flows.state.recent).toEqual([]);
   });
 
+  it('notes once that its guest has arrived', async () => {
+    const order = await danasOrder((one) => one.isCurbside());
+
+    await flows.actions.sendCurbsideArrivalEventToAPI(order);
+    await flows.actions.sendCurbsideArrivalEventToAPI(order);
+
+    expect(flows.state.curbsideArrivalOrders).toMatchObject([{ oloid: order.oloid }]);
+  });
+
   it('goes back into the bag to be changed, with its way of pickup', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
 
@@ -39,14 +48,5 @@ describe('a placed order', () => {
     });
     const { orderCancelled } = TestBed.inject(StoreHandle).getValue().eventState;
     expect(orderCancelled?.orderResponse).toBe(order);
-  });
-
-  it('notes once that its guest has arrived', async () => {
-    const order = await danasOrder((one) => one.isCurbside());
-
-    await flows.actions.sendCurbsideArrivalEventToAPI(order);
-    await flows.actions.sendCurbsideArrivalEventToAPI(order);
-
-    expect(flows.state.curbsideArrivalOrders).toMatchObject([{ oloid: order.oloid }]);
   });
 });

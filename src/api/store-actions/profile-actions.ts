@@ -30,7 +30,7 @@ export class ProfileActions {
       : await this.syncedWithOlo(answer);
     const profile = this.environment.supportsAPIv5 ? changesBetween(before, user) : undefined;
     this.eventStateActions.accountUpdated({ type: 'profile', success: true, profile });
-    this.store.dispatch(authenticate(user));
+    if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(user));
   }
 
   private async syncedWithOlo(answer: User): Promise<User> {

@@ -74,6 +74,6 @@ describe('a signed-in user', () => {
     );
 
     expect(requests).toEqual(['GET /profiles', 'GET /profiles']);
-    expect(flows.state.authentication).toBeUndefined();
+    await vi.waitUntil(() => !flows.state.authentication);
   });
 });

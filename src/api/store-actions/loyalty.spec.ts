@@ -1,0 +1,41 @@
+import { TestBed } from '@angular/core/testing';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
+import { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
+import { signInDana } from '../testing/local-platform';
+import { walkFlows } from './testing/walk-flows';
+
+describe('a loyalty programme', () => {
+  const flows = walkFlows();
+  beforeEach(signInDana);
+
+  it('offers each reward once, with the picture that its provider has', async () => {
+    const juice = { reference: 'juice', label: 'Free Juice' };
+    const theirs = new LoyaltyReward({ reference: 'juice', imageurl: 'juice.webp' });
+    const programme = TestBed.inject(CuvelLoyaltyProvider);
+    vi.spyOn(programme, 'getLoyaltyRewards').mockReturnValue([theirs]);
+    flows.answer('GET /olo/users/qualifyingrewards', {
+      rewards: [juice, { reference: 'toast', label: 'Free Toast' }, juice],
+    });
+    await flows.actions.createBasket(7001);
+
+    await flows.actions.getRewards();
+
+    expect(flows.state.rewards).toMatchObject([
+      { label: 'Free Juice', loyaltyProviderImageUrl: 'juice.webp' },
+      { label: 'Free Toast' },
+    ]);
+    expect(flows.state.loyaltyScheme).toBeDefined();
+  });
+
+  it('names the restaurant that stands first among the favourites', async () => {
+    Object.assign(TestBed.inject(ENVIRONMENT), { sessionm: true, loyaltyProvider: 'SESSIONM' });
+    const member = { user_profile: { favorite_location_1: '102' } };
+    const programme = TestBed.inject(CuvelLoyaltyProvider);
+    vi.spyOn(programme, 'getLoyaltyProfile').mockResolvedValue(member);
+
+    await flows.actions.getUserFavoriteLocations();
+
+    expect(flows.state.favoriteLocations?.[0]).toMatchObject({ id: 7002, externalFavorite: true });
+  });
+});

@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { CognitoCodeDelivery } from '../../core/loyalty/cognito-user';
+import { Order } from '../../core/order/order';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { ContactDetails } from '../../core/user/contact-details';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { Profile } from '../../core/user/profile';
+import { SignUp } from '../../core/user/sign-up-requests';
+import { User } from '../../core/user/user';
+import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { Authentication, AuthenticationActions } from './authentication-actions';
+import { CampaignEvents } from './campaign-events';
+import { FailureActions } from './failure-actions';
+
+/** Makes new accounts, and signs in their owners. */
+@Injectable({ providedIn: 'root' })
+export class SignUpActions {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly campaignEvents = inject(CampaignEvents);
+  private readonly authentication = inject(AuthenticationActions);
+  private readonly failures = inject(FailureActions);
+
+  /** A new account that waits to be confirmed gives how its code was sent. */
+  async createUser(
+    signUp: SignUp | Profile | ContactDetails,
+    challengeResponse?: string,
+  ): Promise<Authentication | CognitoCodeDelivery | undefined> {
+    const answer = await this.cuvelSSOProvider.createUser(signUp, challengeResponse);
+    if (!(answer instanceof User)) return answer;
+    const authentication = await this.authentication.authSuccess(answer);
+    const profile = this.environment.supportsAPIv5 ? answer : undefined;
+    this.eventStateActions.accountCreated({ type: 'email', success: true, profile });
+    this.campaignEvents.report('deeplink_sign_up');
+    return authentication;
+  }
+
+  /** Makes an account of what a guest has told with an order. */
+  async createUserFromOrder(
+    order: Order | string,
+    password: string,
+    optIn = false,
+  ): Promise<Authentication | undefined> {
+    const user = await this.failures.recorded(
+      this.oloOrderingService.createUserFromOrder(order, password, optIn),
+    );
+    const authentication = await this.authentication.authSuccess(user);
+    this.eventStateActions.accountCreated({ type: 'from_order', success: true });
+    return authentication;
+  }
+}
