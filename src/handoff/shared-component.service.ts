@@ -4,6 +4,8 @@ import { OverlayService } from '../app/overlays/overlay.service';
 import { StoreHandle } from '../core/state/root-state';
 import type { CustomModeSelectionComponent } from './mode-selection/custom-mode-selection.component';
 
+const loadModeSelection = () => import('./mode-selection/custom-mode-selection.component');
+
 /** What the window for handoff mode and order time shows; its component has the defaults. */
 export interface ModeSelectionSettings {
   /** The step that it opens on. */
@@ -24,9 +26,14 @@ export class SharedComponentService {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
 
+  /** The window will soon be needed. */
+  readAhead(): void {
+    loadModeSelection().catch(() => undefined);
+  }
+
   /** Asks how and when, or only when; answers whether the guest has saved a time. */
   async showTimeModeSelection(settings: ModeSelectionSettings = {}): Promise<boolean> {
-    const window = await import('./mode-selection/custom-mode-selection.component');
+    const window = await loadModeSelection();
     const modal = this.overlays.openModal<CustomModeSelectionComponent, boolean>(
       window.CustomModeSelectionComponent,
       {

@@ -35,7 +35,7 @@ export class PlayedGuest {
         },
         {
           provide: SharedComponentService,
-          useValue: { showTimeModeSelection: () => answer('Order Time') },
+          useValue: { readAhead: () => {}, showTimeModeSelection: () => answer('Order Time') },
         },
         {
           provide: Router,

@@ -4,6 +4,7 @@ import { BehaviorSubject } from 'rxjs';
 import { isRefusal, readFailure } from '../../api/failure';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { escapeHtml } from '../../app/texts/escape-html';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { GeocodeResponse } from '../../core/geocode/geocode-response';
@@ -64,6 +65,7 @@ export class FinderService {
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly overlays = inject(OverlayService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly availabilityService = inject(AvailabilityService);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly sharedComponentService = inject(SharedComponentService);
@@ -72,7 +74,7 @@ export class FinderService {
   private readonly outsideOrdering = inject(OutsideOrdering);
   private running?: Promise<OrderStart>;
 
-  /** Whether an order start is at work; false while one of its windows waits for the guest. */
+  /** Whether an order start is at work; the app is covered then, but never a window that waits. */
   readonly loading = signal(false);
   /** Where the device is. */
   readonly position = signal<MapPoint | null>(null);
@@ -102,17 +104,18 @@ export class FinderService {
 
   /** A second tap joins the order start that is under way. */
   private once(start: () => Promise<OrderStart>): Promise<OrderStart> {
-    this.loading.set(true);
+    this.setLoading(true);
     this.running ??= start()
       .catch((failure) => this.tellFailure(failure))
       .finally(() => {
         this.running = undefined;
-        this.loading.set(false);
+        this.setLoading(false);
       });
     return this.running;
   }
 
   private async attempt(attempt: OrderAttempt): Promise<OrderStart> {
+    this.sharedComponentService.readAhead();
     const before = this.state;
     let failure: unknown;
     for (const restaurant of attempt.restaurants) {
@@ -121,6 +124,12 @@ export class FinderService {
         this.outsideOrdering.open(outside);
         return 'stopped';
       }
+      if (!restaurant.supportsonlineordering && !this.environment.isKiosk) {
+        failure = {
+          message: restaurant.availabilitymessage ?? translate('Order.no_online_ordering'),
+        };
+        continue;
+      }
       const timeFits = this.chosenTimeFits(restaurant);
       try {
         if (!(await this.beginAt(restaurant, attempt))) return 'stopped';
@@ -128,6 +137,7 @@ export class FinderService {
         failure = refusal;
         continue;
       }
+      if (this.environment.isKiosk) return this.openMenu(restaurant);
       return timeFits ? this.goOn(restaurant) : this.askForTime(restaurant, attempt);
     }
 
@@ -142,9 +152,6 @@ export class FinderService {
     restaurant: Restaurant,
     { address, productSlug }: OrderAttempt,
   ): Promise<boolean> {
-    if (!restaurant.supportsonlineordering && !this.environment.isKiosk) {
-      throw new Error(restaurant.availabilitymessage ?? translate('Order.no_online_ordering'));
-    }
     if (!validateTimeIsFuture(this.state.basket)) await this.renewTime(restaurant);
 
     const missing = await this.availabilityService.checkForUnavailableProducts(restaurant);
@@ -202,11 +209,10 @@ export class FinderService {
     { modeSelection }: OrderAttempt,
   ): Promise<OrderStart> {
     const { basket } = this.state;
-    const { isKiosk, timeSelectionAtCheckout, bypassHandoffModeSelection } = this.environment;
-    const asksLater =
-      timeSelectionAtCheckout && (basket?.isDelivery() || bypassHandoffModeSelection);
-    if (isKiosk || asksLater) return this.openMenu(restaurant);
-
+    const { timeSelectionAtCheckout, bypassHandoffModeSelection } = this.environment;
+    if (timeSelectionAtCheckout && (basket?.isDelivery() || bypassHandoffModeSelection)) {
+      return this.openMenu(restaurant);
+    }
     const isClosed = !timeSelectionAtCheckout && !opensToday(restaurant, basket);
     if (isClosed && (await this.wouldRatherBrowse(restaurant))) return this.openMenu(restaurant);
     if (!(await this.acceptsMinimum(restaurant))) return 'stopped';
@@ -270,8 +276,9 @@ export class FinderService {
 
   private async tellFailure(failure: unknown): Promise<OrderStart> {
     if (failure) {
-      const description = escapeHtml(readFailure(failure).message);
-      await this.ask({ title: 'Error.something_wrong', description });
+      // What our own code throws is written for developers.
+      const { message } = readFailure(isRefusal(failure) ? failure : undefined);
+      await this.ask({ title: 'Error.something_wrong', description: escapeHtml(message) });
     }
     return 'stopped';
   }
@@ -281,12 +288,16 @@ export class FinderService {
     return this.waitFor(this.overlays.ask({ okButtonText, showXCloseBtn: false, ...question }));
   }
 
-  /** The busy overlay must not lie over a window that waits for the guest. */
   private async waitFor<Answer>(window: Promise<Answer>): Promise<Answer> {
-    this.loading.set(false);
+    this.setLoading(false);
     const answer = await window;
-    this.loading.set(true);
+    this.setLoading(true);
     return answer;
+  }
+
+  private setLoading(loading: boolean): void {
+    this.loading.set(loading);
+    this.localAppStateActions.setLoading(loading);
   }
 
   private get state(): AppState {
