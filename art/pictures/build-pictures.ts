@@ -1,6 +1,8 @@
 // Draws the pictures of dishes, tables and places. With names behind the command, only those:
 // `npm run art -- 1101 blank_product`.
 import { mkdir, writeFile } from 'node:fs/promises';
+import { dirname } from 'node:path';
+import { fileURLToPath } from 'node:url';
 import sharp, { type Sharp } from 'sharp';
 import { drinks } from './dishes/drinks.ts';
 import { eggs } from './dishes/eggs.ts';
@@ -8,40 +10,89 @@ import { griddle } from './dishes/griddle.ts';
 import { lunch } from './dishes/lunch.ts';
 import { picture } from './kit/svg.ts';
 import { cream, plate, served, table } from './kit/tableware.ts';
+import { options } from './options.ts';
 import { textures } from './textures.ts';
 
 const images = new URL('../../src/assets/images/', import.meta.url);
 
 /** Draws at twice the size, which keeps fine lines even, and brings it down to the given width. */
-async function drawn(parts: string[], width = 480): Promise<Sharp> {
-  const svg = Buffer.from(picture(480, 360, ...parts));
-  const large = await sharp(svg, { density: (72 * width * 2) / 480 })
+async function drawn(svg: string, width: number): Promise<Sharp> {
+  const large = await sharp(Buffer.from(svg)).metadata();
+  const png = await sharp(Buffer.from(svg), { density: (72 * width * 2) / large.width })
     .png({ compressionLevel: 1 })
     .toBuffer();
-  return sharp(large).resize(width);
+  return sharp(png).resize(width);
 }
 
-const exports: Record<string, () => Promise<Buffer>> = {
-  'default/blank_product.jpg': async () =>
-    (await drawn([table(), plate([240, 180], 170, cream)], 800))
-      .jpeg({ quality: 70, mozjpeg: true })
-      .toBuffer(),
-  ...textures,
+const dishes: Record<number, () => string[]> = { ...griddle, ...eggs, ...lunch, ...drinks };
+const dish = (number: number): string => picture(480, 360, ...served(dishes[number]?.() ?? []));
+
+/** A category shows one of its dishes. */
+const categories: Record<number, number> = {
+  11: 1101,
+  12: 1202,
+  13: 1301,
+  14: 1403,
+  15: 1503,
+  16: 1601,
+  17: 1701,
+  18: 1811,
+  19: 1901,
+  20: 2001,
+  21: 2101,
+  22: 2201,
+  23: 2301,
+  25: 1813,
+  26: 1822,
+  29: 2901,
 };
-for (const [number, draw] of Object.entries({ ...griddle, ...eggs, ...lunch, ...drinks })) {
-  exports[`menu/${number}.webp`] = async () =>
-    (await drawn(served(draw()))).webp({ quality: 62, effort: 6, smartSubsample: true }).toBuffer();
-}
+
+type Export = () => Promise<Buffer>;
+
+const webp =
+  (draw: () => string, width: number, quality = 60): Export =>
+  async () =>
+    (await drawn(draw(), width)).webp({ quality, effort: 6, smartSubsample: true }).toBuffer();
+
+const jpeg =
+  (draw: () => string, width: number, quality = 70): Export =>
+  async () =>
+    (await drawn(draw(), width)).jpeg({ quality, mozjpeg: true }).toBuffer();
+
+const menu: [string, Export][] = [
+  ...Object.keys(dishes).map((number): [string, Export] => [
+    number,
+    webp(() => dish(+number), 480),
+  ]),
+  ...Object.entries(categories).map(([number, shown]): [string, Export] => [
+    number,
+    webp(() => dish(shown), 320),
+  ]),
+  ...Object.entries(options).map(([number, draw]): [string, Export] => [
+    number,
+    webp(() => picture(100, 100, draw()), 100, 70),
+  ]),
+];
+
+const exports: Record<string, Export> = {
+  'default/blank_product.jpg': jpeg(
+    () => picture(480, 360, table(), plate([240, 180], 170, cream)),
+    800,
+  ),
+  ...textures,
+  ...Object.fromEntries(menu.map(([number, draw]) => [`menu/${number}.webp`, draw])),
+};
 
 const wanted = process.argv.slice(2);
 const files = Object.entries(exports).filter(
   ([file]) => !wanted.length || wanted.some((name) => file.includes(name)),
 );
-for (const folder of ['default', 'menu']) await mkdir(new URL(folder, images), { recursive: true });
 await Promise.all(
   files.map(async ([file, draw]) => {
     const data = await draw();
-    await writeFile(new URL(file, images), data);
+    const target = fileURLToPath(new URL(file, images));
+    await mkdir(dirname(target), { recursive: true });
+    await writeFile(target, data);
     console.log(`${file} ${(data.length / 1000).toFixed(1)} kB`);
   }),
 );

@@ -1,8 +1,8 @@
 import { blueberry, citrus, pecan, raspberry, strawberry } from '../food/garden.ts';
 import * as bake from '../food/griddle.ts';
 import { blurred, lit, melted } from '../kit/light.ts';
-import { at, blob, disc, line, oval, path, range, type Point } from '../kit/svg.ts';
-import { butter, cream, plate, rose, skillet, slate } from '../kit/tableware.ts';
+import { at, blob, disc, heap, line, oval, path, range, type Point } from '../kit/svg.ts';
+import { basket, bowl, butter, cream, plate, rose, skillet, slate } from '../kit/tableware.ts';
 
 const berrySauce = ['#a01544', '#e0537a'] as const;
 const lemonCurd = ['#f0b92b', '#ffe27a'] as const;
@@ -110,6 +110,16 @@ export const griddle: Record<number, () => string[]> = {
     pecan([246, 168], 60, 1.4),
     pecan([118, 290], 20, 1.4),
     pecan([362, 278], -20, 1.4),
+  ],
+  1601: () => [
+    basket(
+      [220, 180],
+      176,
+      heap({ at: [0, -6], size: [92, 46], count: 6, seed: 5, rise: 34 }, (spot, i) =>
+        bake.biscuit(spot, 56, i + 3),
+      ),
+    ),
+    at([390, 282], { scale: 0.42 }, bowl([0, 0], 130, bake.scoop([0, -8], 84, '#ffe08a'), slate)),
   ],
   1602: () => [
     plate([240, 232], 176, rose),

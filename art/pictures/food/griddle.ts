@@ -299,6 +299,37 @@ export function cinnamonRoll([x, y]: Point, r: number, turn: number): string {
   );
 }
 
+/** A tall buttermilk biscuit, flaky at its side. */
+export function biscuit([x, y]: Point, r: number, seed: number): string {
+  const ry = r * tilt;
+  const thick = r * 0.72;
+  const side = `M${-r} 0A${r} ${ry} 0 0 1 ${r} 0L${r + 3} ${thick}A${r} ${ry} 0 0 1 ${-r - 3} ${thick}Z`;
+  const flakes = [0.3, 0.52, 0.76].map((down, i) =>
+    line(
+      `M${-r} ${thick * down}A${r} ${ry} 0 0 0 ${r} ${thick * down}`,
+      i % 2 ? '#fff3d2' : '#c98f4a',
+      2,
+      'opacity=".6"',
+    ),
+  );
+  const top = blob(r * 0.98, ry * 0.98, seed, 0.025, 12);
+  return at(
+    [x, y],
+    {},
+    lit(
+      { soft: 4, height: 7, grain: 0.25, fine: '.05 .14', cast: 6, seed },
+      path(side, '#f7dfa8'),
+      clipped(side, ...flakes),
+    ),
+    lit({ soft: 6, height: 7, grain: 0.2, fine: 0.06, cast: 0, seed }, path(top, '#e2a552')),
+    mottled(
+      '#b4691f',
+      { fine: 0.04, amount: 0.42, edge: 3, opacity: 0.6, seed },
+      path(top, '#000'),
+    ),
+  );
+}
+
 export function doughnutHole([x, y]: Point, r: number, seed: number): string {
   return at(
     [x, y],

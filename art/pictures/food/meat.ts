@@ -66,8 +66,18 @@ export function sausage(spot: Point, length: number, turn: number, seed: number,
   );
 }
 
+/** From the crust inwards. */
+export const mediumRare = ['#8f3f2a', '#d9604e', '#e57565'] as const;
+export const medium = ['#8a4a30', '#bd6a52', '#d98772'] as const;
+export const wellDone = ['#6d3d24', '#8d5a3a', '#9c6a48'] as const;
+
 /** A grilled steak, cut into slices that fan out towards the right. */
-export function steak([x, y]: Point, scale: number, turn: number): string {
+export function steak(
+  [x, y]: Point,
+  scale: number,
+  turn: number,
+  [rim, flesh, heart]: readonly [string, string, string] = mediumRare,
+): string {
   const whole = 'M-17 -38Q0 -50 19 -39Q27 0 20 38Q2 50 -15 39Q-24 0 -17 -38Z';
   const inside = 'M-4 -32Q8 -38 14 -31Q20 0 15 30Q7 36 -3 31Q2 0 -4 -32Z';
   const slices = range(6).map((i) =>
@@ -80,7 +90,7 @@ export function steak([x, y]: Point, scale: number, turn: number): string {
       ),
       blurred(
         1,
-        path(inside, linear('#8f3f2a 0, #d9604e .25, #e57565 .5, #d9604e .75, #8f3f2a 1')),
+        path(inside, linear(`${rim} 0, ${flesh} .25, ${heart} .5, ${flesh} .75, ${rim} 1`)),
       ),
       mottled(
         '#f6b3a0',

@@ -11,6 +11,8 @@ import {
   oval,
   path,
   radial,
+  range,
+  through,
   tilt,
   type Point,
 } from './svg.ts';
@@ -87,6 +89,52 @@ export function bowl([x, y]: Point, r: number, filling: string, glaze = cream): 
       1.6,
       'opacity=".75"',
     )
+  );
+}
+
+/** A woven basket, laid out with a napkin. */
+export function basket([x, y]: Point, r: number, filling: string): string {
+  const ry = r * tilt;
+  const depth = r * 0.42;
+  const wall = `M${-r} 0A${r} ${ry} 0 0 0 ${r} 0L${r * 0.86} ${depth}A${r * 0.86} ${ry * 0.86} 0 0 1 ${-r * 0.86} ${depth}Z`;
+  const weave = range(5).flatMap((row) =>
+    range(27).map((i) => {
+      const a = Math.PI * ((i + (row % 2) * 0.5) / 26.5);
+      const reach = r * (1 - row * 0.03);
+      const [wx, wy] = [
+        -Math.cos(a) * reach,
+        Math.sin(a) * reach * tilt + (row + 0.4) * depth * 0.21,
+      ];
+      return oval(wx, wy, r * 0.072 * Math.sin(a) + 2, depth * 0.12, i % 2 ? '#d39a55' : '#c0843f');
+    }),
+  );
+  const cloth = through(
+    range(28).map((i): Point => {
+      const a = (i / 28) * Math.PI * 2;
+      const reach = i % 2 ? 1.03 : 0.95;
+      return [Math.cos(a) * r * reach, Math.sin(a) * ry * reach];
+    }),
+  );
+  return at(
+    [x, y],
+    {},
+    shade(6, depth + 8, r * 0.92, ry * 0.86, 0.36),
+    lit({ soft: 2, height: 4, cast: 3 }, path(wall, '#9a6530'), clipped(wall, ...weave)),
+    path(wall, linear('#35160a .4 0, #35160a 1 .35')),
+    lit({ soft: 5, height: 7, cast: 4 }, path(cloth, '#fbf6ec')),
+    line(
+      through(
+        range(40).map((i): Point => [
+          Math.cos(i * 0.157) * r * 0.9,
+          Math.sin(i * 0.157) * ry * 0.9,
+        ]),
+      ),
+      '#5f8096',
+      3,
+      'opacity=".8"',
+    ),
+    disc(0, 2, r * 0.82, '#e6dac6'),
+    filling,
   );
 }
 
