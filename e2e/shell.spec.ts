@@ -1,8 +1,57 @@
-import { expect, test } from './testing/test.ts';
+import { expectAccessible } from './testing/accessibility.ts';
+import { dana, expect, test } from './testing/test.ts';
 
 test('an unknown address leads back to ordering', async ({ page }) => {
   await page.goto('/not-an-address');
   await expect(page.getByRole('heading', { name: 'Page Not Found' })).toBeVisible();
+  await expectAccessible(page);
   await page.getByRole('link', { name: 'Start Order' }).click();
   await expect(page).toHaveURL(/\/order$/);
+});
+
+test('the menu keeps the keyboard inside until it is closed', async ({ page }) => {
+  await page.goto('/not-found');
+  await page.getByRole('button', { expanded: false }).first().click();
+  const menu = page.getByRole('dialog', { name: 'Menu' });
+  await expect(menu.getByRole('button', { name: 'Close dialog' })).toBeFocused();
+  await expectAccessible(page);
+
+  await page.keyboard.press('Shift+Tab');
+  await expect(menu.getByRole('link', { name: 'Privacy Policy' })).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(menu).toBeHidden();
+});
+
+test('a step back closes the question and not the page; a yes signs out', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/not-found');
+  await page.getByRole('link', { name: 'Mornvale home' }).click();
+  await expect(page).toHaveURL(/\/home$/);
+
+  const logOut = async () => {
+    await page.getByRole('button', { expanded: false }).first().click();
+    await page.getByRole('button', { name: 'Log Out' }).click();
+    await expect(page.getByText('Are you sure you want to log out?')).toBeVisible();
+  };
+  await logOut();
+  await page.goBack();
+  await expect(page.getByText('Are you sure you want to log out?')).toBeHidden();
+  await expect(page).toHaveURL(/\/home$/);
+
+  await logOut();
+  await page.getByRole('button', { name: 'Yes, Logout' }).click();
+  await page.getByRole('button', { expanded: false }).first().click();
+  await expect(page.getByRole('link', { name: 'Sign Up' })).toBeVisible();
+});
+
+test('says when the connection is gone, and when it is back', async ({ page, context }) => {
+  await page.goto('/not-found');
+  await expect(page.getByRole('link', { name: 'Start Order' })).toBeVisible();
+  await context.setOffline(true);
+  await expect(page.getByText('No Internet Connection')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByText('No Internet Connection')).toBeHidden();
 });

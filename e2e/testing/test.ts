@@ -1,11 +1,18 @@
-import { test as base } from '@playwright/test';
+import { BrowserContext, test as base } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
 import { buildServer } from '../../server/app.ts';
 import { Platform } from '../../server/platform/platform.ts';
 import { serve } from '../../tools/serve.mjs';
+import { storeSession } from './stored-session.ts';
 
 /** The address under which the local build looks for the platform. */
 const builtIn = 'http://localhost:4100';
+
+/** A Tuesday, nine o'clock in the morning in Quillhaven. */
+const now = Date.parse('2026-03-10T14:00:00Z');
+
+/** The ids of people that the platform knows. */
+export const dana = 'us-0001';
 
 interface Worker {
   platform: Platform;
@@ -13,8 +20,14 @@ interface Worker {
   appAddress: string;
 }
 
+interface Test {
+  /** Opens the app as somebody who has signed in on this device before. */
+  signInAs: (userId: string) => Promise<void>;
+  context: BrowserContext;
+}
+
 /** Each worker has a platform server and a copy of the app of its own; each test starts afresh. */
-export const test = base.extend<object, Worker>({
+export const test = base.extend<Test, Worker>({
   platform: [async ({}, use) => use(new Platform()), { scope: 'worker' }],
   platformAddress: [
     async ({ platform }, use) => {
@@ -33,12 +46,15 @@ export const test = base.extend<object, Worker>({
     { scope: 'worker' },
   ],
   baseURL: ({ appAddress }, use) => use(appAddress),
-  context: async ({ context, platformAddress }, use) => {
+  context: async ({ context, platform, platformAddress }, use) => {
+    platform.reset(now);
     await context.route(`${builtIn}/**`, (route) =>
       route.continue({ url: route.request().url().replace(builtIn, platformAddress) }),
     );
     await use(context);
   },
+  signInAs: ({ context, platform }, use) =>
+    use((userId) => storeSession(context, platform, userId)),
 });
 
 export { expect } from '@playwright/test';

@@ -83,9 +83,10 @@ export class OverlayService {
   }
 
   /** Shows a small window and answers whether the guest chose its main button. */
-  async ask({ dismissible = false, cancelButtonText = '', ...texts }: Question): Promise<boolean> {
+  async ask({ dismissible = true, cancelButtonText = '', ...texts }: Question): Promise<boolean> {
     const popup = this.openModal<GenericPopupComponent, boolean>(GenericPopupComponent, {
       dismissible,
+      backdropDismiss: false,
       cssClass: 'generic-popup',
       inputs: {
         ...texts,

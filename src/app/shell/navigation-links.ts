@@ -4,8 +4,6 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 /** A link of the shell and the event that its click sends. */
 export interface NavigationLink {
   text: string;
-  /** What a screen reader says, where it is not the text. */
-  label?: string;
   /** A page of the app. */
   opens: string;
   event: Partial<GenericEvent>;

@@ -57,7 +57,6 @@ export class CustomNavbarComponent {
       },
       {
         text: 'Order.Join_Waitlist',
-        label: 'Common.Labels.Waitlist',
         opens: '/waitlist',
         event: navigationClick('header', 'waitlist', pageAddress('waitlist')),
       },

@@ -18,6 +18,7 @@ import { AppStateSelectors } from '../../../core/state/app-state/app-state.selec
 import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../../core/state/root-state';
+import { AccountService } from '../../account/account.service';
 import { Ga4EventDirective } from '../../events/ga4-event.directive';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
 import { LocalAppStateActions } from '../../state/local-app-state-actions';
@@ -47,6 +48,7 @@ export class NavdrawerComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly signalsService = inject(SignalsService);
+  private readonly accountService = inject(AccountService);
   private readonly site = inject(MarketingSite);
   private readonly environment = inject(ENVIRONMENT);
   private readonly selectors = inject(AppStateSelectors);
@@ -67,7 +69,6 @@ export class NavdrawerComponent {
     return [
       {
         text: 'Order.Join_Waitlist',
-        label: 'Common.Labels.Waitlist',
         opens: '/waitlist',
         event: navigationClick('flyout', 'waitlist', pageAddress('waitlist')),
       },
@@ -163,6 +164,11 @@ export class NavdrawerComponent {
         ? new GenericEvent({ event: 'sign_up_start', params: {} })
         : new GenericEvent({ event_name: 'login_start', params: {} }),
     );
+  }
+
+  protected handleOnLogout(): void {
+    this.closeMenu();
+    void this.accountService.handleOnLogout();
   }
 
   private outside(text: string, name: string, address: string) {
