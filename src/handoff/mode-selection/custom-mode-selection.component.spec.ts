@@ -100,6 +100,9 @@ describe('the window for handoff mode and order time', () => {
 
     expect(guest.windows).toEqual(['Alert: French Toast is not available at this time.']);
     expect(window.close).not.toHaveBeenCalled();
+    await window.press('Continue');
+    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('12:00');
   });
 
   it('leaves for the finder when the food is to be brought', async () => {

@@ -47,7 +47,7 @@ export class OrderSummaryComponent {
     const { restaurant, deliveryaddress } = this.basket();
     const parts = this.basket().isDelivery()
       ? [deliveryaddress?.city, deliveryaddress?.zipcode]
-      : [restaurant?.streetaddress, restaurant?.city, `${restaurant?.state} ${restaurant?.zip}`];
+      : [restaurant?.streetaddress, restaurant?.city, restaurant?.state];
     return parts.filter(Boolean).join(', ');
   });
 }

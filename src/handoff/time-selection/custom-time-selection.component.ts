@@ -5,6 +5,7 @@ import {
   inject,
   input,
   linkedSignal,
+  signal,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal, readFailure } from '../../api/failure';
@@ -13,7 +14,6 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { escapeHtml } from '../../app/texts/escape-html';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
@@ -57,19 +57,19 @@ export class CustomTimeSelectionComponent {
   private readonly orderVolumeErrorMoment = toSignal(this.selectors.orderVolumeErrorMoment);
   private readonly restaurant = computed(() => this.basket()?.restaurant);
 
-  /** The platform has just turned down "as soon as possible" for this basket. */
-  private readonly asapRefused = linkedSignal({ source: this.basket, computation: () => false });
-  private readonly asapFailure = linkedSignal({
+  /** What the platform says when it turns down "as soon as possible". The next basket may try again. */
+  private readonly asapRefusal = linkedSignal({
     source: this.basket,
-    computation: (): string | null => null,
+    computation: (): string | undefined => undefined,
   });
+  private readonly failure = signal<string | undefined>(undefined);
 
   protected readonly asapIsAvailable = computed(() => {
     const basket = this.basket();
     const busyUntil = this.orderVolumeErrorMoment();
     return (
       !!basket &&
-      !this.asapRefused() &&
+      !this.asapRefusal() &&
       isAsapAvailable(this.restaurant(), basket, basket.getCurrentTime(), busyUntil)
     );
   });
@@ -88,24 +88,35 @@ export class CustomTimeSelectionComponent {
       : [];
   });
 
-  /** What the basket has, else the first free time. */
-  private readonly preselected = computed(() => preselect(this.dropdownDates(), this.basket()));
+  // What the guest has chosen here; the basket can change meanwhile.
+  private readonly wantsAsap = signal<boolean | undefined>(undefined);
+  private readonly wantedTime = signal<Dayjs | undefined>(undefined);
 
-  protected readonly asapChecked = linkedSignal(
-    () => this.asapIsAvailable() && !!this.basket()?.inASAPMode(),
+  protected readonly asapChecked = computed(
+    () => this.asapIsAvailable() && (this.wantsAsap() ?? !!this.basket()?.inASAPMode()),
   );
-  protected readonly day = linkedSignal(() => this.preselected().day);
-  protected readonly time = linkedSignal(() => this.preselected().time);
-  protected readonly showScheduleAhead = linkedSignal(() => this.preselected().isFurtherAhead);
+  /** The time of the guest's choice or of the basket; without one the first that is free. */
+  private readonly selection = computed(() =>
+    select(this.dropdownDates(), this.wantedTime() ?? this.basket()?.timewanted),
+  );
+  protected readonly day = computed(() => this.selection().day);
+  protected readonly time = computed(() => this.selection().time);
+
   protected readonly suggestions = computed(() => this.day()?.times.slice(0, suggested) ?? []);
-  private changedByGuest = false;
+  /** The lists stay once they are there. */
+  protected readonly showScheduleAhead = linkedSignal<boolean, boolean>({
+    source: () => this.isFurtherAhead(),
+    computation: (isFurtherAhead, previous) => previous?.value ?? isFurtherAhead,
+  });
 
   readonly isValid = computed(() =>
     this.asapChecked() ? this.asapIsAvailable() : this.laterIsAvailable() && !!this.time(),
   );
 
   protected readonly notices = computed(() =>
-    [this.openingNotice(), this.errMessage(), this.asapFailure()].filter((notice) => !!notice),
+    [this.openingNotice(), this.errMessage(), this.asapRefusal(), this.failure()].filter(
+      (notice) => !!notice,
+    ),
   );
 
   private openingNotice(): string | null {
@@ -116,31 +127,21 @@ export class CustomTimeSelectionComponent {
     return `${start} ${first.format('h:mm A')} ${dayInWords(first, now)}`;
   }
 
+  private isFurtherAhead(): boolean {
+    const [time, now] = [this.time(), this.basket()?.getCurrentTime()];
+    const isSuggestedToday = !!time && time.isSame(now, 'day') && this.suggestions().includes(time);
+    return !!this.day() && !isSuggestedToday;
+  }
+
   protected chooseAsap(): void {
-    this.changedByGuest = true;
-    this.asapChecked.set(true);
-    this.showScheduleAhead.set(false);
-    this.chooseFirstTimeOf(this.dropdownDates()[0]);
+    this.wantsAsap.set(true);
+    this.wantedTime.set(this.dropdownDates()[0]?.times[0]);
+    this.showScheduleAhead.set(this.isFurtherAhead());
   }
 
-  protected chooseLater(): void {
-    this.changedByGuest = true;
-    this.asapChecked.set(false);
-  }
-
-  protected chooseTime(time: Dayjs): void {
-    this.chooseLater();
-    this.time.set(time);
-  }
-
-  protected chooseDay(day: DropdownDate): void {
-    this.chooseLater();
-    this.chooseFirstTimeOf(day);
-  }
-
-  private chooseFirstTimeOf(day: DropdownDate | undefined): void {
-    this.day.set(day);
-    this.time.set(day?.times[0]);
+  protected chooseLater(time = this.time()): void {
+    this.wantsAsap.set(false);
+    this.wantedTime.set(time);
   }
 
   protected scheduleAhead(): void {
@@ -152,18 +153,17 @@ export class CustomTimeSelectionComponent {
   async saveTimeChange(): Promise<boolean> {
     const time = this.asapChecked() ? 'ASAP' : this.time();
     if (!time) return false;
+    this.failure.set(undefined);
     try {
       await this.orderTimes.save(time);
     } catch (failure) {
       const { message } = readFailure(failure);
-      if (time !== 'ASAP') await this.tellRefusal(message);
-      else {
-        this.asapFailure.set(message);
-        this.asapRefused.set(isRefusal(failure));
-      }
+      if (!isRefusal(failure)) this.failure.set(message);
+      else if (time === 'ASAP') this.asapRefusal.set(message);
+      else await this.tellRefusal(message);
       return false;
     }
-    if (this.changedByGuest) {
+    if (this.wantsAsap() !== undefined) {
       const details = { basket: this.basket() };
       this.localAppStateActions.setTrackingEvent({ type: TrackingEventType.OrderUpdate, details });
     }
@@ -186,14 +186,10 @@ export class CustomTimeSelectionComponent {
   }
 }
 
-function preselect(days: DropdownDate[], basket: Basket | undefined) {
-  const wanted = basket?.timewanted;
-  const wantedDay = wanted && days.find(({ day }) => day.isSame(wanted, 'day'));
-  const day = wantedDay ?? days[0];
-  const time = wantedDay ? day?.times.find((slot) => slot.isSame(wanted, 'minute')) : day?.times[0];
-  const isSuggested = !!time && !!day?.times.slice(0, suggested).includes(time);
-  const isToday = !!basket && !!day?.day.isSame(basket.getCurrentTime(), 'day');
-  return { day, time, isFurtherAhead: !!day && !(isToday && isSuggested) };
+function select(days: DropdownDate[], wanted: Dayjs | null | undefined) {
+  const day = wanted && days.find(({ day }) => day.isSame(wanted, 'day'));
+  if (!day) return { day: days[0], time: days[0]?.times[0] };
+  return { day, time: day.times.find((slot) => slot.isSame(wanted, 'minute')) };
 }
 
 function dayInWords(time: Dayjs, now: Dayjs): string {
