@@ -1,0 +1,55 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { signInAs } from '../../api/testing/play-api';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import type { GroupOrder } from '../../core/group-order/group-order';
+import {
+  setGroupOrder,
+  setWaitlistDetails,
+} from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { dayjs } from '../../core/time/dayjs';
+import { User } from '../../core/user/user';
+import { MobileLocationHeaderComponent } from './mobile-location-header.component';
+
+describe('the line above the pages of phones', () => {
+  const flows = walkFlows();
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+    await flows.actions.createBasket(7001);
+  });
+
+  const text = async () => {
+    const fixture = TestBed.createComponent(MobileLocationHeaderComponent);
+    await fixture.whenStable();
+    return (fixture.nativeElement as HTMLElement).textContent!.replace(/\s+/g, ' ').trim();
+  };
+  const store = () => TestBed.inject(StoreHandle);
+
+  it('tells when and where, and lets the guest change it', async () => {
+    expect(await text()).toBe('ASAP Pickup from Market Street Change');
+
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(3, 'hour'));
+    expect(await text()).toBe('3/10 at 12:00 PM Pickup from Market Street Change');
+  });
+
+  it('leaves the time of a group order to its host', async () => {
+    store().dispatch(setGroupOrder({ participants: [] } as unknown as GroupOrder));
+
+    expect(await text()).toBe('ASAP Pickup from Market Street');
+  });
+
+  it.each([
+    { status: 'WAITING', email: 'dana@example.com', line: "You're 11th in line at Old Mill" },
+    { status: 'WAITING', email: null, line: 'Your waitlist at Old Mill' },
+    { status: 'NOTIFIED', email: null, line: 'ASAP Pickup from Market Street Change' },
+  ])('tells guests who wait ($status, $email) "$line"', async ({ status, email, line }) => {
+    if (email) signInAs(new User({ email }));
+    const party = { id: 'p-1', party_size: 2, name: 'Dana', phone: '2175550143' };
+    const location = { name: 'Old Mill' };
+    store().dispatch(setWaitlistDetails({ ...party, status, waitlist_position: 11, location }));
+
+    expect(await text()).toBe(line);
+  });
+});
