@@ -1,9 +1,13 @@
 // Engraves the woodcuts and writes them as WebP. Names as arguments limit it to these.
 import { mkdir, writeFile } from 'node:fs/promises';
+import { avocadoPin } from './avocado.ts';
+import { citrus } from './citrus.ts';
+import { gooseEgg } from './egg.ts';
 import { engrave, type Layer } from './engrave.ts';
 import { heartAmongLeaves } from './heart.ts';
 import { emptyPlate } from './plate.ts';
 import { emptyRoad } from './road.ts';
+import { risingSun } from './sun.ts';
 import { truck } from './truck.ts';
 import { watchOnMap } from './watch.ts';
 
@@ -25,6 +29,10 @@ const woodcuts: Record<string, Woodcut> = {
     size: [400, 320],
     draw: () => emptyPlate(400, 118, 158),
   },
+  'woodcuts/flyout': { size: [640, 240], draw: citrus },
+  'woodcuts/flyout_header': { size: [640, 240], draw: risingSun },
+  'woodcuts/goose_egg': { size: [320, 400], draw: gooseEgg },
+  'woodcut_illustrations/avocado_pin': { size: [320, 400], draw: avocadoPin },
 };
 
 await mkdir(new URL('woodcuts/', folder), { recursive: true });

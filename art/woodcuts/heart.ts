@@ -1,24 +1,10 @@
 // A heart among leaves.
 import { at, chance, clipped, linear, path, range, type Point } from '../pictures/kit/svg.ts';
+import { leaf } from './leaf.ts';
 import { form, grained, hoops, rays, shade, type Layer } from './engrave.ts';
 
 const heart =
   'M240 262C214 240 150 204 150 142C150 104 176 84 202 84C222 84 234 96 240 110C246 96 258 84 278 84C304 84 330 104 330 142C330 204 266 240 240 262Z';
-
-/** A leaf from its stalk at 0, 0 to its tip; `turn` is its direction on the print. */
-export function leaf(place: Point, turn: number, scale: number): string {
-  const upper = 'M0 0C10 -16 34 -18 52 0C34 -2 14 -1 0 0Z';
-  const lower = 'M0 0C14 -1 34 -2 52 0C36 15 12 15 0 0Z';
-  const dark = linear(`${shade(0.85, turn + 62)} 0, ${shade(0.45, turn + 62)} 1`);
-  const light = linear(`${shade(0, turn - 62)} 0, ${shade(0.42, turn - 62)} 1`);
-  return at(
-    place,
-    { turn, scale },
-    path('M-12 1.4Q-4 -1.4 4 0Q-4 2 -12 1.4Z', '#000'),
-    form(upper, light, 0.8),
-    form(lower, dark, 1.2),
-  );
-}
 
 /** A curved twig with leaves on both sides, from bottom to top. */
 function branch(mirrored: boolean): string {

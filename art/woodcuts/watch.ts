@@ -1,5 +1,5 @@
 // A pocket watch on a well-used map.
-import { at, clipped, path, range, type Point } from '../pictures/kit/svg.ts';
+import { at, clipped, path, range } from '../pictures/kit/svg.ts';
 import { form, grained, rings, shade, straight, type Layer } from './engrave.ts';
 import { circle, fading, stroke } from './marks.ts';
 
@@ -69,27 +69,27 @@ function dial(): string {
   );
 }
 
-/** Links of a chain through these points. */
-const chain = (points: readonly Point[]) =>
-  points
-    .map(([cx, cy], i) => {
-      const [nx, ny] = points[i + 1] ?? points[i - 1] ?? [0, 0];
-      const turn = (Math.atan2(ny - cy, nx - cx) * 180) / Math.PI;
-      return at(
-        [cx, cy],
-        { turn },
+/** Links that hang from the crown, each turned as the chain runs. */
+function chain(): string {
+  let [px, py, heading] = [x + 20, y - 112, -20];
+  return range(19)
+    .map((i) => {
+      const link = at(
+        [px, py],
+        { turn: heading },
         i % 2
-          ? path('M-8 -1.8H8V1.8H-8Z', '#000')
-          : '<ellipse rx="8" ry="5" fill="none" stroke="#000" stroke-width="3"/>',
+          ? path('M-6 -1.8H6V1.8H-6Z', '#000')
+          : '<ellipse rx="7.5" ry="5" fill="none" stroke="#000" stroke-width="3"/>',
       );
+      px += Math.cos((heading * Math.PI) / 180) * 9.4;
+      py += Math.sin((heading * Math.PI) / 180) * 9.4;
+      heading += i < 9 ? 13 : -13;
+      return link;
     })
     .join('');
+}
 
 export function watchOnMap(): Layer[] {
-  const links = range(19).map((i): Point => {
-    const t = i / 18;
-    return [x + 14 + t * 138 + Math.sin(t * 7) * 10, 66 + Math.sin(t * 5.2) * 26 + t * t * 130];
-  });
   return [
     {
       art: at([8, 11], {}, ...panels.map((panel) => path(panel, shade(0.6)))),
@@ -103,7 +103,7 @@ export function watchOnMap(): Layer[] {
       lines: grained(3.2),
     },
     { art: path(circle(x + 9, y + 12, 92), shade(0.85)), lines: straight(-32, 4.4) },
-    { art: chain(links), lines: grained(3) },
+    { art: chain(), lines: grained(3) },
     {
       art:
         form(circle(x, y - 112, 15), shade(0), 1.4) +
