@@ -1,28 +1,20 @@
-// Draws the pictures of dishes, tables and places. With names behind the command, only those:
+// Draws the pictures of dishes, tables and places, and the woodcuts. With names behind the command, only those:
 // `npm run art -- 1101 blank_product`.
 import { mkdir, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import sharp, { type Sharp } from 'sharp';
+import { woodcuts } from '../woodcuts/woodcuts.ts';
 import { drinks } from './dishes/drinks.ts';
 import { eggs } from './dishes/eggs.ts';
 import { griddle } from './dishes/griddle.ts';
 import { lunch } from './dishes/lunch.ts';
+import { jpeg, webp, type Export } from './kit/export.ts';
 import { picture } from './kit/svg.ts';
 import { cream, plate, served, table } from './kit/tableware.ts';
 import { options } from './options.ts';
 import { textures } from './textures.ts';
 
 const images = new URL('../../src/assets/images/', import.meta.url);
-
-/** Draws at twice the size, which keeps fine lines even, and brings it down to the given width. */
-async function drawn(svg: string, width: number): Promise<Sharp> {
-  const large = await sharp(Buffer.from(svg)).metadata();
-  const png = await sharp(Buffer.from(svg), { density: (72 * width * 2) / large.width })
-    .png({ compressionLevel: 1 })
-    .toBuffer();
-  return sharp(png).resize(width);
-}
 
 const dishes: Record<number, () => string[]> = { ...griddle, ...eggs, ...lunch, ...drinks };
 const dish = (number: number): string => picture(480, 360, ...served(dishes[number]?.() ?? []));
@@ -47,18 +39,6 @@ const categories: Record<number, number> = {
   29: 2901,
 };
 
-type Export = () => Promise<Buffer>;
-
-const webp =
-  (draw: () => string, width: number, quality = 60): Export =>
-  async () =>
-    (await drawn(draw(), width)).webp({ quality, effort: 6, smartSubsample: true }).toBuffer();
-
-const jpeg =
-  (draw: () => string, width: number, quality = 70): Export =>
-  async () =>
-    (await drawn(draw(), width)).jpeg({ quality, mozjpeg: true }).toBuffer();
-
 const menu: [string, Export][] = [
   ...Object.keys(dishes).map((number): [string, Export] => [
     number,
@@ -80,6 +60,7 @@ const exports: Record<string, Export> = {
     800,
   ),
   ...textures,
+  ...woodcuts,
   ...Object.fromEntries(menu.map(([number, draw]) => [`menu/${number}.webp`, draw])),
 };
 

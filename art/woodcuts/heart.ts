@@ -1,5 +1,5 @@
 // A heart among leaves.
-import { at, chance, clipped, linear, path, range, type Point } from '../pictures/kit/svg.ts';
+import { chance, clipped, linear, path, range, type Point } from '../pictures/kit/svg.ts';
 import { leaf } from './leaf.ts';
 import { form, grained, hoops, rays, shade, type Layer } from './engrave.ts';
 
