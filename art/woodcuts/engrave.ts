@@ -97,13 +97,15 @@ export async function engrave(
     .extractChannel(0)
     .raw()
     .toBuffer();
+  // Few steps between ink and paper make half the file, and nobody sees them.
+  const stepped = Buffer.from(coverage.map((value) => Math.round(value / 51) * 51));
   return sharp({
     create: { width: width * scale, height: height * scale, channels: 3, background: ink },
   })
-    .joinChannel(coverage, {
+    .joinChannel(stepped, {
       raw: { width: width * scale, height: height * scale, channels: 1 },
     })
-    .webp({ quality: 60, alphaQuality: 70, effort: 6 })
+    .webp({ lossless: true, effort: 6 })
     .toBuffer();
 }
 
