@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { defineCustomElement as defineToggle } from '@ionic/core/components/ion-toggle.js';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CustomTextareaComponent } from './custom-textarea.component';
 import * as samples from './toolkit-samples';
@@ -16,7 +17,14 @@ defineToggle();
   selector: 'app-dev-ui-toolkit',
   templateUrl: './dev-ui-toolkit.component.html',
   styleUrl: './dev-ui-toolkit.component.scss',
-  imports: [CustomTextareaComponent, IonContent, IonModal, RouterLink, SvgIconComponent],
+  imports: [
+    CustomQuantitySelectorComponent,
+    CustomTextareaComponent,
+    IonContent,
+    IonModal,
+    RouterLink,
+    SvgIconComponent,
+  ],
   schemas: [CUSTOM_ELEMENTS_SCHEMA],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -23,7 +23,7 @@ import {
   ModeSelectionSettings,
   SharedComponentService,
 } from '../../handoff/shared-component.service';
-import { BeginOrder } from './begin-order';
+import { BeginOrder } from '../../app/order/begin-order';
 import { Deliveries } from './deliveries';
 import { OutsideOrdering } from './outside-ordering';
 

@@ -1,0 +1,136 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { fromEvent, map } from 'rxjs';
+import type { Swiper } from 'swiper/types';
+import { SvgIconComponent } from '../icon/svg-icon.component';
+import type { CarouselElement } from './carousel-adapter';
+import type { CarouselOptions, CarouselSettings } from './carousel-options';
+
+/**
+ * A row of slides: `<app-carousel><div class="carousel__slide">…`. The styles lay it out, so that it
+ * stands, and scrolls, before the code that moves it has arrived.
+ */
+@Component({
+  selector: 'app-carousel',
+  templateUrl: './carousel.component.html',
+  styleUrl: './carousel.component.scss',
+  imports: [SvgIconComponent],
+  host: {
+    class: 'carousel',
+    '[class.carousel--auto]': "settings().slidesToShow === 'auto'",
+    '[style.--slides]': 'settings().slidesToShow',
+    '[style.--gap.px]': 'settings().gap',
+  },
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CarouselComponent implements CarouselElement {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly window = inject(DOCUMENT).defaultView!;
+
+  readonly options = input<CarouselOptions>({});
+  /** The index of the slide that the carousel has begun to move to. */
+  readonly slideChange = output<number>();
+
+  /** Absent until the first slides stand and the code has been loaded. */
+  swiper?: Swiper;
+
+  private readonly frame = viewChild.required<ElementRef<HTMLElement>>('frame');
+  private readonly width = toSignal(
+    fromEvent(this.window, 'resize').pipe(map(() => this.window.innerWidth)),
+    { initialValue: this.window.innerWidth },
+  );
+
+  protected readonly settings = computed<CarouselSettings>(() => {
+    const { arrows, slidesToShow = 1, gap = 0, responsive = [] } = this.options();
+    return responsive
+      .filter(({ breakpoint }) => this.width() >= breakpoint)
+      .reduce((all, { settings }) => ({ ...all, ...settings }), { arrows, slidesToShow, gap });
+  });
+
+  /** Where the carousel can stand still: with several slides in view, not at each of them. */
+  protected readonly stops = signal<number[]>([]);
+  protected readonly stop = signal(0);
+
+  constructor() {
+    afterNextRender(() => void this.start());
+  }
+
+  protected turn(step: 1 | -1): void {
+    if (step > 0) this.swiper?.slideNext();
+    else this.swiper?.slidePrev();
+  }
+
+  /** The browser would scroll to what the keyboard has reached, and the carousel would not know. */
+  protected follow(target: EventTarget | null): void {
+    const slide = this.swiper?.slides.findIndex((slide) => slide.contains(target as Node)) ?? -1;
+    if (slide >= 0) this.swiper?.slideTo(slide);
+    this.frame().nativeElement.scrollLeft = 0;
+  }
+
+  private async start(): Promise<void> {
+    const { Swiper } = await import('swiper');
+    if (this.destroyRef.destroyed) return;
+
+    const { speed, touchMove = true, adaptiveHeight, centered, initialSlide } = this.options();
+    const swiper = new Swiper(this.frame().nativeElement, {
+      slidesPerView: 'auto',
+      slideClass: 'carousel__slide',
+      wrapperClass: 'carousel__row',
+      speed: speed ?? 300,
+      allowTouchMove: touchMove,
+      autoHeight: adaptiveHeight,
+      centeredSlides: centered,
+      initialSlide,
+      observer: true,
+    });
+    this.swiper = swiper;
+    this.measure();
+    swiper.on('update', () => this.measure());
+    swiper.on('slideChange', () => {
+      this.measure();
+      this.slideChange.emit(swiper.activeIndex);
+    });
+    this.destroyRef.onDestroy(() => swiper.destroy());
+    this.playBy(swiper);
+  }
+
+  private measure(): void {
+    const { activeIndex, snapIndex, snapGrid, slides } = this.swiper!;
+    this.stops.set(snapGrid.map((_, stop) => stop));
+    this.stop.set(snapIndex);
+    // What only the page can bring into view, the keyboard must not reach before.
+    if (this.options().touchMove === false) {
+      slides.forEach((slide, index) => (slide.inert = index !== activeIndex));
+    }
+  }
+
+  private playBy(swiper: Swiper): void {
+    const { autoplay, autoplaySpeed = 3000 } = this.options();
+    if (!autoplay || this.window.matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+
+    const timer = setInterval(() => {
+      if (this.element.matches(':hover, :focus-within') || !this.element.checkVisibility()) return;
+      if (swiper.isEnd) swiper.slideTo(0);
+      else swiper.slideNext();
+    }, autoplaySpeed);
+    // Who has moved the carousel wants to look at what is there.
+    swiper.once('touchMove', () => clearInterval(timer));
+    this.destroyRef.onDestroy(() => clearInterval(timer));
+  }
+}
