@@ -3,6 +3,7 @@
 import { mkdir, writeFile } from 'node:fs/promises';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { scenes } from '../scenes/scenes.ts';
 import { woodcuts } from '../woodcuts/woodcuts.ts';
 import { drinks } from './dishes/drinks.ts';
 import { eggs } from './dishes/eggs.ts';
@@ -61,6 +62,7 @@ const exports: Record<string, Export> = {
   ),
   ...textures,
   ...woodcuts,
+  ...scenes,
   ...Object.fromEntries(menu.map(([number, draw]) => [`menu/${number}.webp`, draw])),
 };
 

@@ -4,7 +4,6 @@ import {
   at,
   blob,
   chance,
-  clipped,
   faded,
   line,
   linear,

@@ -1,6 +1,6 @@
 // Bags wait on the pickup shelf.
 import { blurred, lit, mottled } from '../pictures/kit/light.ts';
-import { at, chance, line, linear, path, range } from '../pictures/kit/svg.ts';
+import { at, chance, line, path, range } from '../pictures/kit/svg.ts';
 import { bag, baguette, bottle, foliage, glow, paperCup, pot } from './goods.ts';
 import { oak, sheet, sunlight, twig, vignette, type Scene } from './morning.ts';
 
@@ -19,10 +19,7 @@ function tiles(): string {
       );
     }),
   );
-  return (
-    path(sheet(width, height), '#e9e4d6') +
-    lit({ soft: 2.5, height: 1.6, cast: 0 }, ...all)
-  );
+  return path(sheet(width, height), '#e9e4d6') + lit({ soft: 2.5, height: 1.6, cast: 0 }, ...all);
 }
 
 function shelf(y: number): string {
