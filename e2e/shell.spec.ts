@@ -4,6 +4,7 @@ import { dana, expect, test } from './testing/test.ts';
 test('an unknown address leads back to ordering', async ({ page }) => {
   await page.goto('/not-an-address');
   await expect(page.getByRole('heading', { name: 'Page Not Found' })).toBeVisible();
+  await expect(page).toHaveTitle('Page Not Found | Mornvale');
   await expectAccessible(page);
   await page.getByRole('link', { name: 'Start Order' }).click();
   await expect(page).toHaveURL(/\/order$/);

@@ -5,6 +5,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { SeoService } from '../document/seo.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
 /** What the app does on every change of page. */
@@ -13,6 +14,7 @@ export class NavigationRules {
   private readonly router = inject(Router);
   private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
+  private readonly seoService = inject(SeoService);
   private readonly sessionActions = lazy(() =>
     import('../../api/store-actions/session-actions').then((file) => file.SessionActions),
   );
@@ -37,6 +39,8 @@ export class NavigationRules {
   );
 
   private arrive(): void {
+    this.seoService.updateOpenGraphData();
+
     const user = this.store.getValue().appState.authentication;
     const isSigningUp = /\/oauth|\/account\/signup/.test(this.router.url);
     if (user && !user.phone && !isSigningUp) {
