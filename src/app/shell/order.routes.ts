@@ -14,6 +14,9 @@ const finder: Route['data'] = {
   metatags: { description: 'Order Cuvel today!', keywords: 'cuvel' },
 };
 
+const loadFinder = () =>
+  import('../../locations/finder.routes').then(({ finderRoutes }) => finderRoutes);
+
 /** The pages under /order. One-segment addresses that no row names belong to the finder. */
 export const orderRoutes: Routes = [
   { path: 'my-bag', data: page('My Bag'), loadChildren: notFound },
@@ -52,8 +55,8 @@ export const orderRoutes: Routes = [
   { path: 'recents/:id', data: page('Order Details'), loadChildren: notFound },
   { path: 'favorites/:id', data: page('Order Details'), loadChildren: notFound },
   { path: 'group-order/:groupOrderId', data: finder, loadChildren: notFound },
-  { path: ':product', data: { metatags: { robots: '' } }, loadChildren: notFound },
-  { path: '', data: finder, loadChildren: notFound },
-  { path: 'search/:query', data: finder, loadChildren: notFound },
-  { path: 'actions/:actions', data: finder, loadChildren: notFound },
+  { path: ':product', data: { metatags: { robots: '' } }, loadChildren: loadFinder },
+  { path: '', data: finder, loadChildren: loadFinder },
+  { path: 'search/:query', data: finder, loadChildren: loadFinder },
+  { path: 'actions/:actions', data: finder, loadChildren: loadFinder },
 ];

@@ -24,7 +24,8 @@ export const tabsRoutes: Routes = [
         path: 'location',
         data: unlisted,
         canActivate: [TabProxyGuard],
-        loadChildren: notFound,
+        loadChildren: () =>
+          import('../../locations/location.routes').then((file) => file.customLocationRoutes),
       },
       {
         path: 'home',

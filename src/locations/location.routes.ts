@@ -1,0 +1,27 @@
+import { Route, Routes } from '@angular/router';
+import { notFound } from '../app/not-found/not-found';
+import { libraryEnvironment } from '../core/config/environment';
+import { finderRoutes } from './finder.routes';
+
+const finder: Route = {
+  data: {
+    title: `Online Ordering | ${libraryEnvironment.vendorName}`,
+    metatags: {
+      description: 'Order Cuvel today!',
+      keywords: 'cuvel',
+      robots: 'index, follow',
+    },
+  },
+  children: finderRoutes,
+};
+
+/** The pages under /location: the finder, and the menu of a restaurant. */
+export const customLocationRoutes: Routes = [
+  { path: '', pathMatch: 'full', ...finder },
+  { path: 'find-a-location', ...finder },
+  { path: 'find-a-location/:query', ...finder },
+  { path: ':slug/menu/:category/:product', loadChildren: notFound },
+  { path: ':slug/menu/:category/:product/:basketProductId', loadChildren: notFound },
+  { path: ':slug/menu/:category', data: { key: 'menu' }, loadChildren: notFound },
+  { path: ':slug/menu', data: { key: 'menu_all' }, loadChildren: notFound },
+];
