@@ -1,6 +1,7 @@
 // Small pictures of what can be chosen with a dish: 100 by 100, on no ground.
 import { benedict, curds, friedEgg, omelet } from './food/eggs.ts';
 import {
+  appleSlice,
   avocado,
   blueberry,
   chive,
@@ -123,17 +124,6 @@ const patty = (colour: string): string =>
     ),
   );
 
-const appleSlice = (turn: number): string =>
-  at(
-    [0, 0],
-    { turn },
-    lit(
-      { soft: 3, height: 5, shine: 0.4, cast: 4 },
-      path('M-34 0C-30 -30 30 -30 34 0C20 -12 -20 -12 -34 0Z', '#d8362c'),
-    ),
-    path('M-32 0C-27 -25 27 -25 32 0C20 -12 -20 -12 -32 0Z', '#fff1cf'),
-  );
-
 const spinach = pile(leaves('spinach', 0.72), 16);
 const greens = pile(leaves('arugula', 0.8), 22);
 const peppers = pile(
@@ -213,13 +203,7 @@ export const options: Record<number, () => string> = {
   50523: () => greens,
   50524: () => pile(leaves('herb', 1.3), 22),
   50601: () => benedict([50, 56], 36, 3, folds([0, 2], 35, ['#f2a297', '#ea9187'])),
-  50602: () =>
-    omelet(
-      [50, 50],
-      46,
-      -8,
-      heap({ at: [0, 0], size: [34, 4], count: 9, seed: 3 }, leaves('spinach', 0.4)),
-    ),
+  50602: () => omelet([50, 48], 45, -8, 9, leaves('spinach', 0.45)),
   50603: () =>
     bake.stack([50, 32], 41, 3, 13, 2) +
     bake.syrup([50, 32], 41, 22, 4) +
@@ -274,12 +258,7 @@ export const options: Record<number, () => string> = {
       ),
     ),
   50911: () =>
-    small(
-      1,
-      at([0, -14], {}, appleSlice(-10)),
-      at([-4, 8], {}, appleSlice(6)),
-      at([4, 30], {}, appleSlice(-4)),
-    ),
+    small(1, appleSlice([0, -14], 1, -10), appleSlice([-4, 10], 1, 6), appleSlice([4, 34], 1, -4)),
   50912: () => berries,
   50921: () => pile(radish, 7, { rise: 4 }),
   50922: () => pile(feta, 16),

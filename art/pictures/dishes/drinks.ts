@@ -125,10 +125,9 @@ export const drinks: Record<number, () => string[]> = {
       [228, 146],
       108,
       '#35170a',
-      blurred(4, oval(-22, -22, 54, 14, '#a86a38', 'opacity=".75"')) +
-        heap({ at: [-60, 22], size: [24, 12], count: 12, seed: 3 }, ([x, y], i) =>
-          oval(x, y, 3 + (i % 3), 2 + (i % 3) * 0.6, 'none', 'stroke="#c98a52" stroke-width="1.2"'),
-        ),
+      oval(0, 0, 94, 61, 'none', 'stroke="#8a4a1e" stroke-width="5" opacity=".8"') +
+        blurred(5, oval(-24, -24, 50, 13, '#c98a52', 'opacity=".6"')) +
+        blurred(3, path('M30 24Q60 18 70 0Q72 26 34 36Z', '#8a5228', 'opacity=".6"')),
       slate,
     ),
     steam([228, 116]),
@@ -164,7 +163,14 @@ export const drinks: Record<number, () => string[]> = {
       110,
       '#5f2d14',
       heap({ at: [0, 2], size: [66, 36], count: 11, seed: 3 }, marshmallow) +
-        mottled('#5f2d14', { fine: 0.25, amount: 0.2, edge: 9 }, oval(0, 0, 84, 50, '#000')),
+        blurred(
+          0.7,
+          mottled(
+            '#8a4a22',
+            { fine: 0.05, amount: 0.36, edge: 2, opacity: 0.45 },
+            oval(0, 0, 84, 46, '#000'),
+          ),
+        ),
       rose,
     ),
     steam([228, 116]),

@@ -52,6 +52,14 @@ const garden =
   heap({ at: [0, 12], size: [74, 34], count: 16, seed: 3 }, leaves('spinach', 0.9)) +
   lit({ soft: 4, height: 5, shine: 0.5, cast: 3 }, oval(0, 4, 72, 42, '#e0452b'));
 
+const marketVegetables = mixed(
+  (spot, i) => strip(spot, '#dc3a2c', i * 23, 1.3),
+  (spot, i) => mushroom(spot, 1.4, i * 9 - 30),
+  (spot, i) => strip(spot, '#f0ad22', i * 31, 1.3),
+  (spot, i) => strip(spot, '#a8508e', i * 17, 1.2),
+  leaves('spinach', 0.7),
+);
+
 export const eggs: Record<number, () => string[]> = {
   1201: () => [
     plate([240, 206], 196, slate),
@@ -63,20 +71,7 @@ export const eggs: Record<number, () => string[]> = {
   ],
   1202: () => [
     plate([240, 206], 196, cream),
-    omelet(
-      [236, 190],
-      166,
-      -4,
-      [
-        strip([-112, -8], '#dc3a2c', 20, 1.3),
-        mushroom([-80, 4], 1.4, -20),
-        strip([-44, 12], '#f0ad22', -10, 1.3),
-        mushroom([-8, 16], 1.4, 10),
-        strip([30, 14], '#dc3a2c', 30, 1.3),
-        mushroom([66, 6], 1.3, -30),
-        strip([102, -6], '#a8508e', 10, 1.2),
-      ].join(''),
-    ),
+    omelet([238, 178], 158, -3, 13, marketVegetables),
     chives([236, 172], [110, 34], 20),
     heap({ at: [366, 276], size: [40, 14], count: 11, seed: 4, rise: 10 }, leaves('arugula', 0.9)),
   ],
@@ -84,8 +79,8 @@ export const eggs: Record<number, () => string[]> = {
     skillet(
       [222, 192],
       180,
-      disc(222, 200, 140, '#d99a1e') +
-        heap({ at: [222, 200], size: [130, 78], count: 52, seed: 3, rise: 26 }, curds()) +
+      disc(222, 198, 156, '#d99a1e') +
+        heap({ at: [222, 196], size: [146, 94], count: 60, seed: 3, rise: 14 }, curds()) +
         heap(
           { at: [222, 184], size: [112, 58], count: 16, seed: 6, rise: 16 },
           mixed(hamCube, ([x, y], i) => tomato([x, y], 15, i * 40), leaves('spinach', 0.9)),
@@ -116,12 +111,7 @@ export const eggs: Record<number, () => string[]> = {
   ],
   1205: () => [
     plate([240, 206], 196, rose),
-    omelet(
-      [238, 186],
-      164,
-      3,
-      heap({ at: [0, -2], size: [128, 12], count: 26, seed: 3 }, leaves('spinach', 1)),
-    ),
+    omelet([238, 178], 158, 3, 26, leaves('spinach', 1)),
     heap({ at: [236, 178], size: [84, 32], count: 24, seed: 9, rise: 18 }, leaves('arugula', 1.05)),
     tomato([140, 284], 17),
     tomato([176, 294], 17, 60),
@@ -158,12 +148,7 @@ export const eggs: Record<number, () => string[]> = {
   ],
   1304: () => [
     plate([240, 206], 198, cream),
-    omelet(
-      [142, 198],
-      108,
-      -16,
-      heap({ at: [0, 0], size: [78, 8], count: 14, seed: 3 }, leaves('spinach', 0.8)),
-    ),
+    omelet([140, 192], 100, -12, 14, leaves('spinach', 0.8)),
     chives([140, 186], [60, 22], 10),
     bake.stack([328, 172], 88, 2, 29, 4),
     bake.syrup([328, 172], 88, 36, 4),
@@ -193,7 +178,11 @@ export const eggs: Record<number, () => string[]> = {
     bowl(
       [240, 176],
       172,
-      heap({ at: [240, 178], size: [142, 84], count: 46, seed: 5, rise: 34 }, chunks(24, potato)) +
+      disc(240, 180, 156, '#8a4f1a') +
+        heap(
+          { at: [240, 194], size: [148, 88], count: 74, seed: 5, rise: 48 },
+          chunks(25, potato),
+        ) +
         lit(
           { soft: 4, height: 7, shine: 0.6, cast: 3 },
           melted(
@@ -213,9 +202,9 @@ export const eggs: Record<number, () => string[]> = {
     skillet(
       [222, 192],
       182,
-      disc(222, 200, 142, '#7a3a10') +
+      disc(222, 198, 158, '#6b3410') +
         heap(
-          { at: [222, 200], size: [140, 84], count: 54, seed: 3, rise: 22 },
+          { at: [222, 206], size: [152, 92], count: 92, seed: 3, rise: 26 },
           mixed(chunks(22, squash), chunks(20, squash), chunks(18, potato), leaves('kale', 1)),
         ),
     ),

@@ -139,22 +139,14 @@ export const griddle: Record<number, () => string[]> = {
     ].map(([x = 0, y = 0], i) => bake.doughnutHole([x, y], 38, i + 2)),
   ],
   2901: () => [
-    at(
-      [240, 150],
-      {},
-      lit(
-        { soft: 9, height: 12, cast: 10 },
-        path('M-92 0L-74 118A74 32 0 0 0 74 118L92 0Z', '#fbf5ea'),
-      ),
-    ),
-    at(
-      [240, 150],
-      {},
-      path('M-92 0A92 42 0 1 0 92 0A92 42 0 1 0 -92 0Z', '#f3e9d8'),
-      lit(
-        { soft: 6, height: 5, shine: 1, cast: 0 },
-        path('M-84 4A84 36 0 1 0 84 4A84 36 0 1 0 -84 4Z', '#8f3a08'),
-      ),
+    at([330, 226], { scale: 0.9 }, bake.pancake([0, 0], 130, 36, 5)),
+    bowl(
+      [196, 172],
+      128,
+      lit({ soft: 5, height: 6, shine: 1, cast: 0 }, oval(196, 178, 117, 76, '#a1450a')) +
+        blurred(8, oval(214, 206, 64, 22, '#f08a2c', 'opacity=".7"')) +
+        blurred(1.5, path('M112 166Q130 128 190 120Q140 138 126 172Z', '#fff6e4', 'opacity=".75"')),
+      cream,
     ),
   ],
 };

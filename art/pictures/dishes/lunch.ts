@@ -1,9 +1,12 @@
 import { curds } from '../food/eggs.ts';
 import {
+  appleSlice,
   blueberry,
   chive,
   chunks,
+  grains,
   leaves,
+  potato,
   raspberry,
   seed,
   squash,
@@ -16,6 +19,7 @@ import { blurred, lit, melted, mottled } from '../kit/light.ts';
 import {
   at,
   blob,
+  clipped,
   disc,
   heap,
   line,
@@ -192,36 +196,50 @@ const berries = mixed(
   (spot) => raspberry(spot, 16),
 );
 
+const almond: Piece = (spot, i, roll) =>
+  at(
+    spot,
+    { turn: roll(-80, 80) },
+    lit(
+      { soft: 3, height: 5, grain: 0.15, cast: 3 },
+      path('M-15 0C-9 -10 7 -9 16 0C7 9 -9 10 -15 0Z', '#bb7733'),
+    ),
+  );
+
 export const lunch: Record<number, () => string[]> = {
   1403: () => [
     bowl(
       [240, 172],
       180,
-      disc(240, 176, 166, '#b98546') +
-        heap({ at: [240, 176], size: [158, 100], count: 260, seed: 2 }, ([x, y], _i, roll) =>
-          oval(
-            x,
-            y,
-            5.5,
-            3.6,
-            roll.pick(['#e9c98c', '#d2a45c', '#f4dfb0', '#b98546']),
-            `transform="rotate(${Math.round(roll(0, 180))} ${Math.round(x)} ${Math.round(y)})"`,
-          ),
-        ) +
+      disc(240, 176, 166, '#a8743a') +
+        grains([240, 176], [160, 102], ['#efd3a0', '#dcb06a', '#f8e6bf', '#c98f4c', '#a8502e']) +
         heap(
-          { at: [150, 152], size: [66, 52], count: 30, seed: 3, rise: 20 },
-          leaves('kale', 1.15),
+          { at: [150, 150], size: [72, 58], count: 38, seed: 3, rise: 24 },
+          leaves('kale', 1.3),
         ) +
-        heap({ at: [306, 130], size: [76, 42], count: 22, seed: 4, rise: 22 }, chunks(22, squash)) +
-        heap({ at: [330, 214], size: [56, 34], count: 24, seed: 5, rise: 16 }, chickpea) +
+        heap({ at: [306, 128], size: [80, 44], count: 26, seed: 4, rise: 26 }, chunks(23, squash)) +
+        heap({ at: [334, 214], size: [58, 36], count: 28, seed: 5, rise: 18 }, chickpea) +
         heap(
-          { at: [220, 228], size: [58, 28], count: 60, seed: 6 },
-          seed('#7fa04a', '#f4e2b8', '#9a6430'),
+          { at: [214, 234], size: [64, 26], count: 70, seed: 6 },
+          seed('#8fb04e', '#fff0cf', '#7fa04a'),
         ),
       slate,
     ),
   ],
-  1404: () => [layered([['#f0dfbd', 14, 186]], fruitCrown)],
+  1404: () => [
+    bowl(
+      [240, 172],
+      176,
+      disc(240, 176, 164, '#e6d2ae') +
+        grains([240, 176], [158, 100], ['#f7ead0', '#efdcb8', '#fff6e4', '#e4cba0']) +
+        [0, 1, 2, 3, 4]
+          .map((i) => appleSlice([126 + i * 27, 132 + i * 5], 1.35, -64 + i * 9))
+          .join('') +
+        heap({ at: [318, 158], size: [58, 42], count: 13, seed: 5, rise: 14 }, berries) +
+        heap({ at: [204, 236], size: [76, 20], count: 15, seed: 3 }, almond),
+      butter,
+    ),
+  ],
   1405: () => [
     layered(
       [
@@ -235,7 +253,12 @@ export const lunch: Record<number, () => string[]> = {
       fruitCrown,
     ),
   ],
-  1501: () => [board([240, 240], 214, 106), club([142, 226], 1.4), club([338, 236], 1.45)],
+  1501: () => [
+    plate([240, 236], 190, slate),
+    club([146, 196], 1.28),
+    club([334, 204], 1.3),
+    heap({ at: [240, 306], size: [92, 20], count: 22, seed: 5, rise: 16 }, chunks(19, potato)),
+  ],
   1502: () => [
     board([240, 206], 214, 140),
     bake.slice([146, 232], -18, 1.85, bake.brioche, 14),
@@ -269,14 +292,14 @@ export const lunch: Record<number, () => string[]> = {
     bowl(
       [240, 172],
       180,
-      disc(240, 176, 160, '#3f7a2c') +
+      disc(240, 176, 166, '#3f7a2c') +
         heap(
-          { at: [240, 178], size: [148, 90], count: 90, seed: 3, rise: 26 },
-          leaves('arugula', 1.2),
+          { at: [240, 188], size: [150, 98], count: 120, seed: 3, rise: 30 },
+          leaves('arugula', 1.5),
         ) +
         heap(
-          { at: [240, 168], size: [132, 72], count: 44, seed: 6, rise: 24 },
-          mixed((spot, i) => tomato(spot, 18, i * 40), feta, cucumber, chickpea, feta),
+          { at: [240, 182], size: [142, 80], count: 56, seed: 6, rise: 34 },
+          mixed((spot, i) => tomato(spot, 19, i * 40), feta, cucumber, chickpea, feta),
         ),
       cream,
     ),
@@ -284,6 +307,17 @@ export const lunch: Record<number, () => string[]> = {
   1505: () => {
     const top = 'M-146 22L100 -66Q130 -20 112 46Z';
     const cut = 'M-144 26L110 46V100L-144 74Z';
+    const bit =
+      (colour: string): Piece =>
+      ([x, y], i, roll) =>
+        oval(
+          x,
+          y,
+          roll(5, 11),
+          roll(3, 6),
+          colour,
+          `transform="rotate(${Math.round(roll(-40, 40))} ${Math.round(x)} ${Math.round(y)})"`,
+        );
     return [
       plate([240, 222], 190, sage),
       at(
@@ -291,23 +325,38 @@ export const lunch: Record<number, () => string[]> = {
         {},
         lit(
           { soft: 4, height: 7, grain: 0.2, cast: 8 },
-          path('M-146 22L100 -66Q140 -20 128 34L126 86Q116 104 108 106L-146 78Z', '#dc9c4e'),
+          path('M-146 22L100 -66Q140 -20 128 34L126 90Q116 108 108 110L-146 82Z', '#dc9c4e'),
         ),
-        path(cut, linear('#fbdc7c 0, #f9e7a8 1')),
-        mottled('#6ba63c', { fine: 0.06, amount: 0.36, edge: 8 }, path(cut, '#000')),
-        mottled('#e0705a', { fine: 0.05, amount: 0.3, edge: 8, seed: 5 }, path(cut, '#000')),
-        lit({ soft: 6, height: 6, grain: 0.15, cast: 0 }, path(top, '#fac956')),
-        mottled(
-          '#c06a1e',
-          { fine: 0.035, amount: 0.42, edge: 3, opacity: 0.65 },
-          path(top, '#000'),
+        lit(
+          { soft: 3, height: 3, grain: 0.2, fine: 0.05, cast: 0 },
+          path(cut, linear('#fbd766 0, #fdeab0 1')),
+        ),
+        clipped(
+          cut,
+          lit(
+            { soft: 2, height: 3, cast: 1 },
+            heap(
+              { at: [-16, 62], size: [130, 28], count: 34, seed: 4 },
+              mixed(bit('#5f9a3a'), bit('#f08f82'), bit('#7cb24a')),
+            ),
+          ),
+        ),
+        line('M-144 76L110 102', '#c98a3e', 6),
+        lit({ soft: 6, height: 6, grain: 0.15, cast: 0 }, path(top, '#fbcd5a')),
+        mottled('#c9741f', { fine: 0.03, amount: 0.4, edge: 2.6, opacity: 0.6 }, path(top, '#000')),
+        clipped(
+          top,
+          heap({ at: [20, 4], size: [96, 40], count: 14, seed: 6 }, leaves('herb', 0.9)),
         ),
         lit(
           { soft: 6, height: 10, grain: 0.15, cast: 4 },
-          line('M100 -64Q142 -12 118 48', '#d4924a', 24),
+          line('M100 -64Q142 -12 118 48', '#d9984e', 24),
         ),
       ),
-      heap({ at: [170, 300], size: [62, 14], count: 18, seed: 5, rise: 10 }, leaves('arugula', 1)),
+      heap(
+        { at: [170, 300], size: [62, 14], count: 20, seed: 5, rise: 12 },
+        leaves('arugula', 1.1),
+      ),
     ];
   },
   1701: () => [
@@ -319,11 +368,11 @@ export const lunch: Record<number, () => string[]> = {
   ],
   1702: () => [
     bowl(
-      [240, 168],
-      162,
-      disc(240, 172, 148, '#c98a3c') +
+      [240, 172],
+      166,
+      disc(240, 176, 154, '#d98a4a') +
         heap(
-          { at: [240, 170], size: [132, 80], count: 46, seed: 6, rise: 40 },
+          { at: [240, 192], size: [132, 86], count: 74, seed: 6, rise: 54 },
           mixed(
             melon('#fbb05c'),
             grape,

@@ -4,11 +4,13 @@ import {
   at,
   blob,
   chance,
+  clipped,
   line,
   linear,
   oval,
   path,
   radial,
+  range,
   round,
   tilt,
   type Piece,
@@ -52,47 +54,85 @@ export function friedEgg([x, y]: Point, r: number, seed: number): string {
   );
 }
 
-/** Folded once, its open side towards us. */
+/** A half moon, its open side towards us; so many pieces of the filling look out of it. */
 export function omelet(
-  [x, y]: Point,
+  spot: Point,
   w: number,
   turn: number,
-  filling: string,
-  colour = '#fbcf4f',
+  count: number,
+  filling: Piece,
 ): string {
-  const h = w * 0.43;
-  const under = `M${-w} ${h * 0.1}C${-w * 0.9} ${h * 1.15} ${w * 0.9} ${h * 1.15} ${w} ${h * 0.1}C${w * 0.7} ${-h * 0.4} ${-w * 0.7} ${-h * 0.4} ${-w} ${h * 0.1}Z`;
-  const over = `M${-w} ${h * 0.1}C${-w * 0.98} ${-h * 1.05} ${w * 0.98} ${-h * 1.05} ${w} ${h * 0.1}C${w * 0.72} ${h * 0.62} ${w * 0.3} ${h * 0.5} 0 ${h * 0.56}S${-w * 0.72} ${h * 0.66} ${-w} ${h * 0.1}Z`;
+  const h = w * 0.56;
+  const sheet = `M${-w} ${-h * 0.14}C${-w} ${-h * 0.6} ${-w * 0.5} ${-h * 0.62} 0 ${-h * 0.62}S${w} ${-h * 0.6} ${w} ${-h * 0.14}C${w} ${h * 0.34} ${w * 0.56} ${h * 0.76} 0 ${h * 0.76}S${-w} ${h * 0.34} ${-w} ${-h * 0.14}Z`;
+  const roll = chance(count);
+  const pieces = range(count).map((i) => {
+    // From both ends to the middle, which lies nearest to us.
+    const place = (i % 2 ? 1 : -1) * (1 - i / count) * 0.9;
+    const front = h * 0.8 * Math.sqrt(1 - place * place * 0.94) + h * 0.04;
+    return filling([place * w, front], i, roll);
+  });
   return at(
-    [x, y],
+    spot,
     { turn },
-    lit({ soft: 5, height: 6, cast: 6 }, path(under, '#f0b334')),
-    at([0, h * 0.56], {}, filling),
-    lit({ soft: 9, height: 13, grain: 0.1, fine: 0.03, shine: 0.22, cast: 3 }, path(over, colour)),
-    mottled(
-      '#c9731b',
-      { fine: '.02 .05', amount: 0.36, edge: 3.2, opacity: 0.6, seed: 5 },
-      path(over, '#000'),
+    lit(
+      { soft: 4, height: 5, cast: 6 },
+      at([0, h * 0.2], {}, path(sheet, '#f4bb37')),
+      path(sheet, '#f4bb37'),
     ),
-    line(
-      `M${-w * 0.6} ${-h * 0.35}C${-w * 0.3} ${-h * 0.6} ${w * 0.1} ${-h * 0.62} ${w * 0.35} ${-h * 0.52}`,
-      '#fff6cf',
-      3,
-      'opacity=".55"',
+    ...pieces,
+    lit(
+      { soft: 6, height: 7, grain: 0.06, fine: 0.02, shine: 0.3, cast: 4 },
+      path(sheet, '#ffd94f'),
+    ),
+    clipped(
+      sheet,
+      blurred(7, at([0, h * 0.2], { scale: 0.7 }, path(sheet, '#ffe98a', 'opacity=".7"'))),
+      blurred(
+        3,
+        line(
+          `M${-w * 0.86} ${-h * 0.26}Q0 ${-h * 0.62} ${w * 0.86} ${-h * 0.26}`,
+          '#d98f1f',
+          7,
+          'opacity=".55"',
+        ),
+      ),
+      blurred(
+        2.5,
+        line(
+          `M${-w * 0.5} ${h * 0.1}Q${-w * 0.1} ${-h * 0.12} ${w * 0.44} ${h * 0.06}`,
+          '#e8a52c',
+          4,
+          'opacity=".5"',
+        ),
+      ),
+    ),
+    mottled(
+      '#c4741d',
+      { fine: 0.03, amount: 0.27, edge: 2.6, opacity: 0.6, seed: 6 },
+      at([0, -h * 0.02], { scale: 0.9 }, path(sheet, '#000')),
+    ),
+    blurred(
+      1,
+      line(
+        `M${-w * 0.7} ${-h * 0.12}Q${-w * 0.5} ${-h * 0.3} ${-w * 0.2} ${-h * 0.36}`,
+        '#fffbe6',
+        4,
+        'opacity=".75"',
+      ),
     ),
   );
 }
 
-/** Soft curds; their colours, from shade to light. */
+/** Soft folds of scrambled egg; the colours lie side by side. */
 export const curds =
-  (colours = ['#fbd04a', '#fddc62', '#ffe583', '#f9c93f']): Piece =>
+  (colours = ['#ffdd63', '#fcd24b', '#ffe68c', '#f9c83f']): Piece =>
   (spot, i, roll) =>
     at(
       spot,
-      { turn: roll(-40, 40) },
+      { turn: roll(-30, 30) },
       lit(
-        { soft: 4.5, height: 7, shine: 0.25, cast: 2.5 },
-        path(blob(roll(17, 25), roll(11, 16), i + 2, 0.2, 9), roll.pick(colours)),
+        { soft: 6, height: 10, grain: 0.34, fine: 0.045, shine: 0.22, cast: 2.5, seed: i % 9 },
+        path(blob(roll(24, 34), roll(15, 20), i + 2, 0.24, 10), roll.pick(colours)),
       ),
     );
 

@@ -1,11 +1,11 @@
 // Fruit, vegetables, nuts and leaves.
-import { lit, mottled } from '../kit/light.ts';
+import { blurred, lit, mottled } from '../kit/light.ts';
 import {
   at,
   blob,
-  faded,
   heap,
   line,
+  linear,
   oval,
   path,
   radial,
@@ -234,13 +234,32 @@ export const ice = (spot: Point, scale: number, turn: number): string =>
   at(
     spot,
     { turn, scale },
-    faded(
-      0.75,
-      path(
-        'M-10 -8Q-10 -10 -8 -10H8Q10 -10 10 -8V8Q10 10 8 10H-8Q-10 10 -10 8Z',
-        '#fff',
-        'opacity=".45"',
-      ),
-      line('M-7 6V-7H6', '#fff', 1.4),
+    path(
+      'M-10 -6.5Q-10 -10 -6.500 -10H6.500Q10 -10 10 -6.500V6.500Q10 10 6.500 10H-6.500Q-10 10 -10 6.500Z',
+      linear('#fff 0 .62, #fff .45 .16, #fff 1 .4', [0, 0], [1, 1]),
+    ),
+    blurred(0.5, line('M-7.500 4V-5Q-7.500 -7.500 -5 -7.500H5', '#fff', 1.5, 'opacity=".9"')),
+    blurred(0.7, line('M8 -3V5Q8 8 5 8H-3', '#fff', 1, 'opacity=".6"')),
+  );
+
+export const appleSlice = (spot: Point, scale: number, turn: number): string =>
+  at(
+    spot,
+    { turn, scale },
+    lit(
+      { soft: 3, height: 5, shine: 0.4, cast: 4 },
+      path('M-34 0C-30 -30 30 -30 34 0C20 -12 -20 -12 -34 0Z', '#d8362c'),
+    ),
+    path('M-32 0C-27 -25 27 -25 32 0C20 -12 -20 -12 -32 0Z', '#fff1cf'),
+  );
+
+/** Cooked grain, tossed so that it covers the ellipse. */
+export const grains = (spot: Point, size: Point, colours: readonly string[]): string =>
+  lit(
+    { soft: 1, height: 2.4, cast: 1 },
+    heap(
+      { at: spot, size, count: Math.round(size[0] * size[1] * 0.05), seed: 2 },
+      (place, _i, roll) =>
+        at(place, { turn: roll(0, 180) }, oval(0, 0, 5.4, 3.4, roll.pick(colours))),
     ),
   );

@@ -4,6 +4,7 @@ import {
   blob,
   clipped,
   line,
+  oval,
   linear,
   path,
   range,
@@ -29,38 +30,45 @@ export function bacon(spot: Point, length: number, turn: number, seed: number, w
       colour,
       width,
     );
-  const shadows = range(15)
-    .filter((i) => Math.sin(i * 1.05 + seed) > 0.55)
-    .map((i) =>
-      path(`M${round((i / 14) * (length / wide) - 6)} -16h12v32h-12z`, '#4b0f05', 'opacity=".22"'),
-    );
+  const folds = range(15)
+    .filter((i) => Math.sin(i * 1.05 + seed) > 0.4)
+    .map((i) => oval((i / 14) * (length / wide), 0, 6, 17, '#5a1206', 'opacity=".3"'));
   return at(
     spot,
     { turn, scale: wide },
     lit(
       { soft: 3, height: 6, grain: 0.22, fine: 0.05, shine: 0.5, cast: 4, seed },
-      path(strip(-12, 12), '#a5341a'),
+      path(strip(-12, 12), '#b23a1e'),
       clipped(
         strip(-12, 12),
-        streak(-8, '#f0b183', 4.5),
-        streak(1.5, '#e89a6b', 4),
+        streak(-8, '#f6bf94', 4.5),
+        streak(1.5, '#efa87c', 3.5),
         streak(9.5, '#f3bd90', 3),
-        ...shadows,
+        blurred(2.5, ...folds),
       ),
     ),
   );
 }
 
+/** A link with its twisted ends, marked by the grill. */
 export function sausage(spot: Point, length: number, turn: number, seed: number, wide = 1): string {
   const h = length / wide / 2;
-  const shape = `M${-h} 2C${-h} -13 ${-h + 12} -15 ${-h + 18} -15Q0 -21 ${h - 18} -15C${h - 8} -15 ${h} -12 ${h} 2S${h - 8} 15 ${h - 18} 14Q0 9 ${-h + 18} 15C${-h + 8} 15 ${-h} 12 ${-h} 2Z`;
+  const shape = `M${-h - 5} -2L${-h + 2} -4C${-h + 6} -15 ${-h + 16} -17 ${-h + 24} -17Q0 -22 ${h - 24} -17C${h - 16} -17 ${h - 6} -15 ${h - 2} -4L${h + 5} -2V5L${h - 2} 4C${h - 6} 14 ${h - 16} 16 ${h - 24} 15Q0 9 ${-h + 24} 15C${-h + 16} 16 ${-h + 6} 14 ${-h + 2} 4L${-h - 5} 5Z`;
+  const marks = range(Math.round(h / 11)).map((i) => {
+    const x = -h + 26 + (i * (2 * h - 52)) / Math.max(1, Math.round(h / 11) - 1);
+    return line(`M${round(x + 5)} -20L${round(x - 5)} 18`, '#6b2a0c', 4.5, 'opacity=".55"');
+  });
   return at(
     spot,
     { turn, scale: wide },
-    lit({ soft: 5.5, height: 12, grain: 0.12, shine: 0.8, cast: 5, seed }, path(shape, '#a14f22')),
+    lit(
+      { soft: 6, height: 12, grain: 0.05, shine: 0.7, cast: 5, seed },
+      path(shape, '#cf7636'),
+      clipped(shape, blurred(1.2, ...marks)),
+    ),
     mottled(
-      '#4d1b06',
-      { fine: '.03 .09', amount: 0.42, edge: 4, opacity: 0.65, seed },
+      '#9a4515',
+      { fine: '.02 .05', amount: 0.42, edge: 2.2, opacity: 0.5, seed },
       path(shape, '#000'),
     ),
   );

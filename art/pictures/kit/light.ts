@@ -33,6 +33,8 @@ function body({
   cast = 3,
   seed = 1,
 }: Surface): string {
+  // A wide, gentle slope has steps of one grey value; blurring its light hides them.
+  const even = (least: number) => round(Math.max(least, soft * 0.2));
   const rough = grain
     ? `<feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="3" seed="${seed}"/>
        <feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1.5 0 0 0 -.25" result="noise"/>
@@ -43,7 +45,7 @@ function body({
   const level = round(shine * Math.cos(((90 - 52) / 2) * (Math.PI / 180)) ** sharpness);
   const gloss = shine
     ? `<feSpecularLighting in="form" surfaceScale="${height}" specularConstant="${shine}" specularExponent="${sharpness}" lighting-color="#fffaf0"><feDistantLight azimuth="${azimuth}" elevation="52"/></feSpecularLighting>
-       <feGaussianBlur stdDeviation=".5" result="gloss"/>
+       <feGaussianBlur stdDeviation="${even(0.5)}" result="gloss"/>
        <feComposite in="shaded" in2="gloss" operator="arithmetic" k2="1" k3="1" k4="${-level}" result="shaded"/>`
     : '';
   const shadow = cast
@@ -61,7 +63,7 @@ function body({
       <feComposite in="wide" in2="narrow" operator="arithmetic" k2=".7" k3=".3" result="form"/>
       ${rough}
       <feDiffuseLighting in="form" surfaceScale="${height}" diffuseConstant=".653" lighting-color="#fff"><feDistantLight azimuth="${azimuth}" elevation="50"/></feDiffuseLighting>
-      <feGaussianBlur stdDeviation=".8"/>
+      <feGaussianBlur stdDeviation="${even(0.8)}"/>
       <feComponentTransfer result="light"><feFuncR type="table" tableValues=".2 .5 .86"/><feFuncG type="table" tableValues=".09 .5 .8"/><feFuncB type="table" tableValues=".06 .5 .7"/></feComponentTransfer>
       <feBlend in="light" in2="SourceGraphic" mode="hard-light" result="shaded"/>
       ${gloss}

@@ -81,8 +81,15 @@ export function bowl([x, y]: Point, r: number, filling: string, glaze = cream): 
     disc(x, y, r, glaze.rim) +
     disc(x, y + 1, r * 0.95, glaze.well) +
     disc(x, y + 1, r * 0.95, linear('#35160a 0 .5, #35160a .5 .16, #35160a 1 0')) +
-    filling +
-    disc(x, y, r * 0.975, 'none', `stroke="${glaze.rim}" stroke-width="${r * 0.035}"`) +
+    clipped(
+      `M${x - 2 * r} ${y - 3 * r}H${x + 2 * r}V${y}H${x + r}A${r} ${ry} 0 0 1 ${x - r} ${y}H${x - 2 * r}Z`,
+      filling,
+    ) +
+    line(
+      `M${x - r * 0.975} ${y}A${r * 0.975} ${ry * 0.975} 0 0 0 ${x + r * 0.975} ${y}`,
+      glaze.rim,
+      r * 0.035,
+    ) +
     line(
       `M${x - r * 0.9} ${y + ry * 0.42}A${r} ${ry} 0 0 0 ${x - r * 0.3} ${y + ry * 0.95}`,
       '#fff',
@@ -305,9 +312,9 @@ export function cup([x, y]: Point, r: number, liquid: string, top = '', glaze = 
 export function steam([x, y]: Point): string {
   const wisp = (dx: number, s: number) =>
     line(
-      `M${x + dx} ${y}c${-14 * s} -18 ${14 * s} -30 0 -50s${-10 * s} -26 ${2 * s} -42`,
+      `M${x + dx} ${y}c${-16 * s} -20 ${16 * s} -34 ${2 * s} -58s${-12 * s} -30 ${4 * s} -50`,
       '#fff',
-      7,
+      9,
     );
-  return faded(0.75, blurred(4, wisp(-20, 1), wisp(6, -1), wisp(30, 0.8)));
+  return faded(0.6, blurred(6, wisp(-24, 1), wisp(10, -1)), blurred(3, wisp(-8, 0.7)));
 }
