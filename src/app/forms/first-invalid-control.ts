@@ -1,0 +1,18 @@
+import type { FormGroup } from '@angular/forms';
+
+/**
+ * Shows every error of a form and takes the guest to the first one. `page` is the element in which
+ * the fields lie, each with its control's name as id: other pages may have fields of these names.
+ */
+export function scrollToFirstInvalidControl(form: FormGroup, page: ParentNode): void {
+  const invalid = Object.entries(form.controls).filter(([, control]) => control.errors);
+  for (const [, control] of invalid) {
+    control.markAsTouched();
+    control.markAsDirty();
+  }
+  const [name] = invalid[0] ?? [];
+  const field = name && page.querySelector<HTMLElement>(`#${CSS.escape(name)}`);
+  if (!field) return;
+  field.scrollIntoView({ behavior: 'smooth', block: 'center', inline: 'center' });
+  field.focus({ preventScroll: true });
+}

@@ -1,0 +1,24 @@
+import { Directive } from '@angular/core';
+import { FormattedField } from './formatted-field';
+
+/**
+ * "(555) 234-5678", or as much of it as the text has. Neither area codes nor exchange codes begin
+ * with 0 or 1, so these are slips, or the country code.
+ */
+export function formatPhone(text: string | null | undefined): string {
+  const digits = (text ?? '')
+    .replace(/\D/g, '')
+    .replace(/^[01]+/, '')
+    .replace(/^(\d{3})[01]+/, '$1');
+  if (digits.length <= 3) return digits;
+  const line = digits.slice(6, 10);
+  return `(${digits.slice(0, 3)}) ${digits.slice(3, 6)}${line && `-${line}`}`;
+}
+
+/** `<input phone type="tel" formControlName="phone" />` */
+@Directive({ selector: 'input[phone]' })
+export class PhoneFieldDirective extends FormattedField {
+  protected override format(text: string): string {
+    return formatPhone(text);
+  }
+}

@@ -1,0 +1,44 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { ValidatorFn } from '@angular/forms';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { badWords, moreBadWords } from './bad-words';
+
+/** Keeps names that nobody wants to call out off the orders. */
+@Injectable({ providedIn: 'root' })
+export class ProfanityFilter {
+  private readonly cmsOptions = toSignal(inject(LocalAppStateSelectors).cmsOptions);
+
+  private readonly badWord = computed(() => {
+    const excluded = this.wordsOf('ExcludedBadWordsList').map((word) => word.toLowerCase());
+    const words = [
+      ...badWords.filter((word) => !excluded.includes(word)),
+      ...moreBadWords,
+      ...this.wordsOf('AddedBadWordsList'),
+    ];
+    const pattern = words.map((word) => word.replace(/[^\w\s]/g, '\\$&')).join('|');
+    return new RegExp(`\\b(${pattern})\\b`, 'gi');
+  });
+
+  isProfaneText(text: string): boolean {
+    return text.search(this.badWord()) >= 0;
+  }
+
+  /** Gives a form field the error `isprofane`. */
+  profanityValidator(): ValidatorFn {
+    return ({ value }) => (value && this.isProfaneText(String(value)) ? { isprofane: true } : null);
+  }
+
+  cleanText(text: string): string {
+    return text.replace(this.badWord(), (word) => word.replace(/\w/g, '*'));
+  }
+
+  /** The content system's lists are texts with commas. */
+  private wordsOf(option: string): string[] {
+    const { value } = this.cmsOptions()?.find(({ name }) => name === option) ?? {};
+    return String(value ?? '')
+      .split(',')
+      .map((word) => word.trim())
+      .filter(Boolean);
+  }
+}
