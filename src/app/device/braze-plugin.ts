@@ -1,0 +1,18 @@
+import { registerPlugin } from '@capacitor/core';
+
+/** Our own plug-in, the bridge to the Braze SDK on the phone. */
+export interface BrazePluginInterface {
+  echo<Value>(value: Value): Promise<Value>;
+  initialize(options: { apiEndpoint: string; apiKey: string }): Promise<void>;
+  changeUser(user: { userId: string; sdkAuthenticationToken: string }): Promise<void>;
+  getUserId(): Promise<{ userId: string }>;
+  setUserProfile(profile: { pushStatus: 'opted_in' | 'unsubscribed' }): Promise<void>;
+  setUserAttributionData(data: object): Promise<void>;
+  setCustomUserAttribute(attribute: object): Promise<void>;
+  logCustomEvent(event: object): Promise<void>;
+  logPurchase(purchase: object): Promise<void>;
+}
+
+export const BrazePlugin = registerPlugin<BrazePluginInterface>('BrazePlugin', {
+  web: () => import('./braze-plugin.web').then((file) => new file.BrazePluginWeb()),
+});

@@ -1,0 +1,217 @@
+import { DestroyRef, DOCUMENT, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Platform } from '@ionic/angular/platform';
+import { firstValueFrom } from 'rxjs';
+import { NativeDevice } from '../../api/headers/native-device';
+import { AlertActions } from '../../api/store-actions/alert-actions';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { AlertContent } from '../../core/content/alert-content';
+import { LoggerService } from '../../core/logger/logger.service';
+import { declinedToOpenApp, mobileAppSettings } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+import { MobileAppSettings } from '../../core/user/mobile-app-settings';
+
+/** What the phone offers around the app: keyboard, screen, permissions, settings, other apps. */
+@Injectable({ providedIn: 'root' })
+export class DeviceService {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly platform = inject(Platform);
+  private readonly isNative = inject(NativeDevice).isNative;
+  private readonly window = inject(DOCUMENT).defaultView!;
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly store = inject(StoreHandle);
+  private readonly alertActions = inject(AlertActions);
+
+  private readonly logger = new LoggerService('DeviceService');
+
+  private readonly softKeyboardVisible = signal(false);
+  readonly keyboardOpen = this.softKeyboardVisible.asReadonly();
+
+  /** The installed version is too old to order with. */
+  updateRequired = false;
+  private asksForUpdate = false;
+
+  constructor() {
+    if (this.isNative) void this.subscribeToKeyboard();
+  }
+
+  /** Keeps the phone as its owner has set it while another app is in front; for the root, once. */
+  async subscribeToPause(): Promise<void> {
+    if (!this.isNative) return;
+    const [{ ScreenBrightness }, { Keyboard }] = await Promise.all([
+      import('@capacitor-community/screen-brightness'),
+      import('@capacitor/keyboard'),
+    ]);
+    const normal = await ScreenBrightness.getBrightness().catch(() => undefined);
+
+    this.platform.pause.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => {
+      if (normal) void ScreenBrightness.setBrightness(normal).catch(() => undefined);
+      void Keyboard.hide().catch(() => undefined);
+    });
+    this.platform.resume.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => {
+      if (this.updateRequired && this.environment.requireForcedUpdate) this.notifyForcedUpdate();
+    });
+  }
+
+  waitForResume(): Promise<void> {
+    return firstValueFrom(this.platform.resume);
+  }
+
+  /** Whether the app may know where the guest is; asks nobody. */
+  async hasLocationPermission(): Promise<boolean> {
+    return (await this.locationPermission()) === 'granted';
+  }
+
+  /** Asks the guest where that is still open, and offers the settings to those who have refused. */
+  async requestLocationPermission(offerSettings = false): Promise<boolean> {
+    const permission = await this.locationPermission();
+    if (permission === 'granted') return true;
+    if (permission !== 'denied') return this.askForLocation();
+    return (
+      offerSettings &&
+      (await this.askToGoToSettings('location')) &&
+      this.hasLocationPermission().catch(() => false)
+    );
+  }
+
+  /** Answers true once the guest has been to the settings and is back. */
+  async askToGoToSettings(kind: 'location' | 'notification'): Promise<boolean> {
+    if (!this.isNative) return false;
+    const agreed = await this.ask({
+      title: 'Open In Settings?',
+      description: `It looks like you've denied ${kind} services already. Would you like to open system settings to enable ${kind} services?`,
+      button: 'Yes',
+      closeButton: 'No',
+      hasCloseButton: true,
+    });
+    if (!agreed) return false;
+    const back = this.waitForResume();
+    if (!(await this.openAppSettings(kind))) return false;
+    await back;
+    return true;
+  }
+
+  notifyForcedUpdate(): void {
+    if (this.asksForUpdate) return;
+    this.asksForUpdate = true;
+    void this.ask({
+      title: translate('Alert_Action.forced_update.title'),
+      description: translate('Alert_Action.forced_update.description'),
+      button: translate('Alert_Action.forced_update.buttonLabel'),
+      backdropDismiss: false,
+    }).then(() => {
+      this.asksForUpdate = false;
+      this.launchBrowser(this.storePage);
+    });
+  }
+
+  /** Offers visitors of the web site the installed app. */
+  async askAboutApp(): Promise<void> {
+    const agreed = await this.ask({
+      title: 'HEY!',
+      description: 'Would you like to open the app?',
+      button: 'Yes',
+      closeButton: 'No',
+      hasCloseButton: true,
+      name: 'suggest-app',
+      once: true,
+    });
+    if (!agreed) {
+      this.store.dispatch(declinedToOpenApp(true));
+      return;
+    }
+    this.window.location.assign('ravelli://open');
+    // Where the app is installed, it has taken over by then.
+    setTimeout(() => this.window.open(this.storePage, '_blank', 'noopener,noreferrer'), 50);
+  }
+
+  /** Opens a web page, or what the device has for an address such as "tel:…". */
+  launchBrowser(address: string, forceInApp = false): void {
+    const isPage = /^https?:/i.test(address);
+    if (!isPage && !/^(tel|sms|mailto|geo|maps):/i.test(address)) return;
+
+    if (!this.isNative) {
+      if (isPage) this.window.open(address, '_blank', 'noopener,noreferrer');
+      else this.window.location.assign(address);
+    } else if (isPage && (forceInApp || this.environment.supportsInAppBrowser)) {
+      void import('@capacitor/browser').then(({ Browser }) => Browser.open({ url: address }));
+    } else {
+      this.window.open(address, '_system');
+    }
+  }
+
+  /** Keeps what the loyalty service wants to hear of this phone in the headers of its calls. */
+  async initializePunchhHeaders(): Promise<void> {
+    if (!this.environment.punchh) return;
+    const { PunchhHelper } = await import('./punchh-helper');
+    await this.keepPunchhHeader('punchhDeviceId', () => PunchhHelper.getDeviceId());
+    await this.keepPunchhHeader('punchhUserAgent', () => PunchhHelper.getUserAgent());
+  }
+
+  private get storePage(): string {
+    const { iosAppLink, androidAppLink } = this.environment;
+    return this.platform.is('ios') ? iosAppLink : androidAppLink;
+  }
+
+  private async subscribeToKeyboard(): Promise<void> {
+    const { Keyboard } = await import('@capacitor/keyboard');
+    await Keyboard.addListener('keyboardWillHide', () => this.softKeyboardVisible.set(false));
+    await Keyboard.addListener('keyboardWillShow', () => {
+      this.softKeyboardVisible.set(true);
+      if (!this.platform.is('ios')) return;
+      const field = this.window.document.activeElement;
+      setTimeout(() => field?.scrollIntoView({ behavior: 'smooth', block: 'center' }), 800);
+    });
+  }
+
+  private async locationPermission(): Promise<string> {
+    const { Geolocation } = await import('@capacitor/geolocation');
+    return (await Geolocation.checkPermissions()).location;
+  }
+
+  private async askForLocation(): Promise<boolean> {
+    const { Geolocation } = await import('@capacitor/geolocation');
+    if (this.isNative) return (await Geolocation.requestPermissions()).location === 'granted';
+    // Browsers ask when a page wants to know the place.
+    return Geolocation.getCurrentPosition().then(
+      () => true,
+      () => false,
+    );
+  }
+
+  private async keepPunchhHeader(
+    field: 'punchhDeviceId' | 'punchhUserAgent',
+    read: () => Promise<{ value: string }>,
+  ): Promise<void> {
+    try {
+      const { value } = await read();
+      const settings = this.store.getValue().appState.mobileAppSettings;
+      const kept = new MobileAppSettings({ ...settings, [field]: value });
+      if (value) this.store.dispatch(mobileAppSettings(kept));
+    } catch (failure) {
+      this.logger.error(`no ${field}: `, failure);
+    }
+  }
+
+  /** Notifications are allowed on the app's own page; on Android, location is a matter of the system. */
+  private async openAppSettings(kind: 'location' | 'notification'): Promise<boolean> {
+    const { AndroidSettings, IOSSettings, NativeSettings } =
+      await import('capacitor-native-settings');
+    const { ApplicationDetails, Location } = AndroidSettings;
+    const pages = {
+      optionAndroid: kind === 'location' ? Location : ApplicationDetails,
+      optionIOS: IOSSettings.App,
+    };
+    return NativeSettings.open(pages).then(
+      ({ status }) => status,
+      () => false,
+    );
+  }
+
+  private ask(alert: Partial<Omit<AlertContent, 'description'>> & { description: string }) {
+    return new Promise<boolean>((resolve) =>
+      this.alertActions.openAlertModalWith({ ...alert, callback: resolve }),
+    );
+  }
+}

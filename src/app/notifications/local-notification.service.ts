@@ -1,0 +1,92 @@
+import { inject, Injectable } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
+import { NativeDevice } from '../../api/headers/native-device';
+import { AlertActions } from '../../api/store-actions/alert-actions';
+import { LoggerService } from '../../core/logger/logger.service';
+import { DeviceService } from '../device/device.service';
+
+export interface CustomNotification {
+  header: string;
+  message: string;
+  /** Shown in the app alone. */
+  subtitle?: string;
+  /** The first one names the alert's button. */
+  actions?: { title: string }[];
+}
+
+/** Tells the guest something: by a notification of the phone, or in the app while it is open. */
+@Injectable({ providedIn: 'root' })
+export class LocalNotificationService {
+  private readonly isNative = inject(NativeDevice).isNative;
+  private readonly platform = inject(Platform);
+  private readonly device = inject(DeviceService);
+  private readonly alertActions = inject(AlertActions);
+  private readonly logger = new LoggerService('LocalNotificationService');
+
+  async requestLocalNotificationPermissions(): Promise<boolean> {
+    if (!this.isNative) return false;
+    const { LocalNotifications } = await import('@capacitor/local-notifications');
+    const isGranted = ({ display }: { display: string }) => display === 'granted';
+    return (
+      isGranted(await LocalNotifications.checkPermissions()) ||
+      isGranted(await LocalNotifications.requestPermissions())
+    );
+  }
+
+  /**
+   * `followUp` is what the guest reads in the app: in place of the notification, or after it. Answers
+   * what they said to it, and null when nothing was asked.
+   */
+  async sendCustomNotification(
+    notification: CustomNotification,
+    followUp?: CustomNotification,
+  ): Promise<boolean | null> {
+    const isAllowed = await this.requestLocalNotificationPermissions();
+    if (!isAllowed || (await this.isInFront())) return this.tellInApp(notification, followUp);
+
+    await this.schedule(notification);
+    if (!followUp) return null;
+    await this.device.waitForResume();
+    return this.sendCustomNotification(followUp);
+  }
+
+  private async isInFront(): Promise<boolean> {
+    const { App } = await import('@capacitor/app');
+    return (await App.getState()).isActive;
+  }
+
+  private async schedule({ header, message }: CustomNotification): Promise<void> {
+    const { LocalNotifications } = await import('@capacitor/local-notifications');
+    const notification = {
+      // The next one takes its place.
+      id: 1,
+      title: header,
+      body: message,
+      sound: this.platform.is('android') ? 'file://sound.mp3' : 'file://beep.caf',
+      smallIcon: 'ic_notification',
+      largeIcon: 'ic_notification',
+      schedule: { allowWhileIdle: true },
+    };
+    await LocalNotifications.schedule({ notifications: [notification] }).catch((failure) =>
+      this.logger.error('failed to send local notification: ', failure),
+    );
+  }
+
+  private tellInApp(
+    notification: CustomNotification,
+    followUp?: CustomNotification,
+  ): Promise<boolean> {
+    const { header, message } = followUp ?? notification;
+    const [action] = followUp?.actions ?? notification.actions ?? [];
+    return new Promise((resolve) =>
+      this.alertActions.openAlertModalWith({
+        title: header,
+        subTitle: notification.subtitle,
+        description: message,
+        button: action?.title ?? 'Ok',
+        backdropDismiss: false,
+        callback: resolve,
+      }),
+    );
+  }
+}

@@ -1,0 +1,88 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Platform } from '@ionic/angular/platform';
+import { NativeDevice } from '../../api/headers/native-device';
+import { PermissionState } from '../../core/device/permission-state';
+import { LoggerService } from '../../core/logger/logger.service';
+import { CuvelPushProviders } from '../../core/push/push-provider';
+import { pushTokens } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { PushTokens } from '../../core/user/push-tokens';
+import { DeviceService } from '../device/device.service';
+
+const plugin = () => import('@capacitor/push-notifications');
+
+/** Registers the phone for push messages, from its creation on. Browsers get none. */
+@Injectable({ providedIn: 'root' })
+export class PushNotificationService {
+  private readonly isNative = inject(NativeDevice).isNative;
+  private readonly platform = inject(Platform);
+  private readonly device = inject(DeviceService);
+  private readonly store = inject(StoreHandle);
+  private readonly providers = inject(CuvelPushProviders);
+  private readonly logger = new LoggerService('PushNotificationService');
+
+  constructor() {
+    if (!this.isNative) return;
+    void this.start();
+    this.platform.resume
+      .pipe(takeUntilDestroyed(inject(DestroyRef)))
+      .subscribe(() => void this.clearTray());
+  }
+
+  async getPushPermissionStatus(): Promise<PermissionState> {
+    if (!this.isNative) return 'denied';
+    const { PushNotifications } = await plugin();
+    return (await PushNotifications.checkPermissions()).receive;
+  }
+
+  /** Asks the guest where that is still open, and offers the settings to those who have refused. */
+  async requestPushPermissions(offerSettings = false): Promise<PermissionState> {
+    const permission = await this.getPushPermissionStatus();
+    if (permission === 'granted') return permission;
+    if (permission !== 'denied') {
+      const { PushNotifications } = await plugin();
+      return (await PushNotifications.requestPermissions()).receive;
+    }
+    const wasThere = offerSettings && (await this.device.askToGoToSettings('notification'));
+    return wasThere ? this.getPushPermissionStatus() : permission;
+  }
+
+  private async start(): Promise<void> {
+    try {
+      const { PushNotifications } = await plugin();
+      this.providers.forEach((provider) => provider.initProvider());
+      await PushNotifications.addListener('registration', (token) => {
+        this.keepToken(token.value);
+        this.providers.forEach((provider) => provider.onPushTokenReceived(token));
+      });
+      await PushNotifications.addListener('registrationError', ({ error }) =>
+        this.logger.error('no push messages: ', error),
+      );
+      await PushNotifications.addListener('pushNotificationReceived', (notification) =>
+        this.providers.forEach((provider) => provider.onPushNotificationReceived(notification)),
+      );
+      await PushNotifications.addListener('pushNotificationActionPerformed', (action) =>
+        this.providers.forEach((provider) => provider.pushNotificationActionPerformed(action)),
+      );
+      await PushNotifications.register();
+      await this.clearTray();
+    } catch (failure) {
+      this.logger.error('error - ', failure);
+    }
+  }
+
+  /** The next sign-in or change of the profile tells it to the platform. */
+  private keepToken(token: string): void {
+    const tokens = this.platform.is('ios')
+      ? { apnToken: token, gcmTokenReadability: false }
+      : { gcmToken: token, fcmToken: token, gcmTokenReadability: true };
+    this.store.dispatch(pushTokens(new PushTokens(tokens)));
+  }
+
+  /** Who has opened the app has seen what there is. */
+  private async clearTray(): Promise<void> {
+    const { PushNotifications } = await plugin();
+    await PushNotifications.removeAllDeliveredNotifications().catch(() => undefined);
+  }
+}

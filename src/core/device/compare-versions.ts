@@ -1,0 +1,11 @@
+/** Negative when the left version is the older one, 0 when both are the same: "2" is "2.0.0". */
+export function compareVersions(left: string, right: string): number {
+  const [ours, theirs] = [left, right].map((version) =>
+    version.split('.').map((part) => parseInt(part, 10) || 0),
+  ) as [number[], number[]];
+  const differences = Array.from(
+    { length: Math.max(ours.length, theirs.length) },
+    (_, place) => (ours[place] ?? 0) - (theirs[place] ?? 0),
+  );
+  return differences.find((difference) => difference) ?? 0;
+}
