@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { defineCustomElement as defineToggle } from '@ionic/core/components/ion-toggle.js';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -18,6 +19,7 @@ defineToggle();
   templateUrl: './dev-ui-toolkit.component.html',
   styleUrl: './dev-ui-toolkit.component.scss',
   imports: [
+    CustomFooterComponent,
     CustomQuantitySelectorComponent,
     CustomTextareaComponent,
     IonContent,
