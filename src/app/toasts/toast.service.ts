@@ -6,6 +6,7 @@ import { filter } from 'rxjs';
 export interface Toast {
   /** May hold markup; it is sanitised where it is shown. */
   message: string;
+  icon: string;
 }
 
 /** Short confirmations at the top of the screen. */
@@ -25,9 +26,14 @@ export class ToastService {
   }
 
   /** A persistent toast stays until the next page or the next toast. */
-  presentToast(message: string, persistent = false, duration = 4000): void {
+  presentToast(
+    message: string,
+    persistent = false,
+    duration = 4000,
+    icon = '32-circle-checkmark-filled',
+  ): void {
     this.dismissToast();
-    const toast = { message };
+    const toast = { message, icon };
     this.toasts.update((toasts) => [...toasts, toast]);
     if (persistent) this.activeToast = toast;
     else setTimeout(() => this.remove(toast), duration);

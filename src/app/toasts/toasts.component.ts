@@ -8,7 +8,7 @@ import { ToastService } from './toast.service';
   template: `
     @for (toast of toasts(); track toast) {
       <p animate.enter="enter" animate.leave="leave">
-        <svg type="32-circle-checkmark-filled" class="icon-size--md"></svg>
+        <svg class="icon-size--md" [type]="toast.icon"></svg>
         <span [innerHTML]="toast.message"></span>
       </p>
     }
