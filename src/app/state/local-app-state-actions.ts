@@ -1,4 +1,5 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { lazy } from '../../core/lazy';
 import * as actions from '../../core/state/local-app-state/local-app-state.actions';
 import type { LocalAppState } from '../../core/state/local-app-state/local-app-state';
 import { StoreHandle } from '../../core/state/root-state';
@@ -10,7 +11,7 @@ type Value<Field extends keyof LocalAppState> = LocalAppState[Field] | null;
 @Injectable({ providedIn: 'root' })
 export class LocalAppStateActions {
   private readonly store = inject(StoreHandle);
-  private readonly injector = inject(Injector);
+  private readonly sharedComponentService = lazy(loadTimeSelection);
 
   setAuthenticationMode(mode: Value<'authMode'>): void {
     this.store.dispatch(actions.setAuthMode(mode));
@@ -86,7 +87,7 @@ export class LocalAppStateActions {
 
   /** Lets the guest change when, and from there also where, to get the food. */
   async openTimeSelectionModal(): Promise<void> {
-    const windows = this.injector.get(await loadTimeSelection());
+    const windows = await this.sharedComponentService();
     await windows.showTimeModeSelection({ hideHandOffSelection: true, showChangeLink: true });
   }
 

@@ -1,0 +1,19 @@
+import { expect, test } from './testing/test.ts';
+
+test('a restaurant that is closed today takes an order for tomorrow', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 40.4, longitude: -87.6 });
+  await page.goto('/order');
+
+  const lanternHill = page.locator('app-custom-location-card', { hasText: 'Lantern Hill' });
+  await lanternHill.getByRole('button', { name: 'Start an Order' }).click();
+  await page.getByRole('button', { name: 'Place future day order' }).click();
+
+  await expect(page.getByText('Online ordering starts at 8:15 AM tomorrow')).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'ASAP' })).toBeDisabled();
+  await expect(page.getByLabel('Date')).toHaveValue('Tomorrow, March 11th');
+  await page.getByLabel('Time', { exact: true }).selectOption('9:30 AM');
+  await page.getByRole('button', { name: 'Continue' }).click();
+
+  await expect(page).toHaveURL(/\/location\/lantern-hill\/menu$/);
+});

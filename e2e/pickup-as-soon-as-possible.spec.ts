@@ -1,0 +1,16 @@
+import { expect, test } from './testing/test.ts';
+
+test('a guest nearby orders for pickup as soon as possible', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation']);
+  await context.setGeolocation({ latitude: 40.4, longitude: -87.6 });
+  await page.goto('/order');
+
+  const marketStreet = page.locator('app-custom-location-card', { hasText: 'Market Street' });
+  await marketStreet.getByRole('button', { name: 'Start an Order' }).click();
+
+  await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'ASAP' })).toBeChecked();
+  await page.getByRole('button', { name: 'Continue' }).click();
+
+  await expect(page).toHaveURL(/\/location\/market-street\/menu$/);
+});
