@@ -1,25 +1,47 @@
 // All large pictures, each with its width in pixels.
 import type { Export } from '../pictures/kit/export.ts';
 import { frontDoor } from './door.ts';
+import { juiceAndFruit, pouredCoffee } from './drinks.ts';
+import { restaurantFront, restaurantFrontNarrow } from './front.ts';
+import { friends } from './guests.ts';
 import type { Scene } from './morning.ts';
 import { printed } from './print.ts';
 import { pickupShelf } from './shelf.ts';
-import { seasonalWide } from './tables.ts';
+import {
+  breakfast,
+  brunchTall,
+  brunchWide,
+  fullTable,
+  seasonalNarrow,
+  seasonalWide,
+} from './tables.ts';
 
-const drawings: Record<string, () => Scene> = {
-  'deliveryDesktopHero.webp': frontDoor,
-  'pickupDesktopHero.webp': pickupShelf,
-  'default/seasonal_hero_desktop.jpg': seasonalWide,
+const drawings: Record<string, [draw: () => Scene, width: number]> = {
+  'deliveryDesktopHero.webp': [frontDoor, 1600],
+  'pickupDesktopHero.webp': [pickupShelf, 1600],
+  'location-details-img-desktop.png': [restaurantFront, 1360],
+  'location-details-img-mobile.png': [restaurantFrontNarrow, 800],
+  'default/seasonal_hero_desktop.jpg': [seasonalWide, 1920],
+  'default/seasonal_hero_mobile.jpg': [seasonalNarrow, 800],
+  'default/dashboard-hero_desktop.jpeg': [brunchWide, 1920],
+  'default/dashboard-hero_mobile.png': [brunchTall, 640],
+  'default/get-started-bg.jpg': [breakfast, 1600],
+  'default/login-bg.jpg': [pouredCoffee, 1600],
+  'default/signup-bg.jpg': [juiceAndFruit, 1600],
+  'home-page-hero.jpg': [friends, 1600],
+  'blank-product.jpg': [fullTable, 1200],
 };
 
-async function file(name: string, scene: Scene): Promise<Buffer> {
-  const picture = await printed(scene, scene.width);
+async function file(name: string, scene: Scene, width: number): Promise<Buffer> {
+  const picture = await printed(scene, width);
   if (name.endsWith('.webp')) return picture.webp({ quality: 60, effort: 6 }).toBuffer();
-  if (name.endsWith('.png')) return picture.png({ palette: true, effort: 10 }).toBuffer();
-  return picture.jpeg({ quality: 62, mozjpeg: true }).toBuffer();
+  if (name.endsWith('.png')) {
+    return picture.png({ palette: true, colours: 80, dither: 0.4, effort: 10 }).toBuffer();
+  }
+  return picture.jpeg({ quality: 58, mozjpeg: true }).toBuffer();
 }
 
 /** Each file under `assets/images` with what makes it. */
 export const scenes: Record<string, Export> = Object.fromEntries(
-  Object.entries(drawings).map(([name, draw]) => [name, () => file(name, draw())]),
+  Object.entries(drawings).map(([name, [draw, width]]) => [name, () => file(name, draw(), width)]),
 );
