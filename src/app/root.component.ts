@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
+import { ENVIRONMENT } from '../core/config/environment';
+import { lazy } from '../core/lazy';
 import { LocalAppStateSelectors } from '../core/state/local-app-state/local-app-state.selectors';
 import { DefaultBusyComponent } from './busy/default-busy.component';
 import { BasketExpiry } from './start-up/basket-expiry';
@@ -31,5 +33,11 @@ export class RootComponent {
     inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();
     inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
     void inject(CmsOptions).load();
+    if (inject(ENVIRONMENT).isMobileApp) {
+      const installedApp = lazy(() =>
+        import('./start-up/installed-app').then((file) => file.InstalledApp),
+      );
+      void installedApp().then((app) => app.start());
+    }
   }
 }

@@ -1,0 +1,84 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { App } from '@capacitor/app';
+import { registerPlugin } from '@capacitor/core';
+import { SplashScreen } from '@capacitor/splash-screen';
+import { StatusBar, Style } from '@capacitor/status-bar';
+import { Platform } from '@ionic/angular/platform';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { compareVersions } from '../../core/device/compare-versions';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { StoreHandle } from '../../core/state/root-state';
+import { AttProvider } from '../device/att-provider';
+import { DeviceService } from '../device/device.service';
+import { LocalAppStateActions } from '../state/local-app-state-actions';
+
+interface RemoteConfigPlugin {
+  initialize(options: { minimumFetchInterval: number }): Promise<void>;
+  fetchAndActivate(): Promise<void>;
+  getString(options: { key: string }): Promise<{ value: string }>;
+}
+
+const RemoteConfig = registerPlugin<RemoteConfigPlugin>('FirebaseRemoteConfig');
+
+/** What only the app on a phone does when it starts. Nothing of it may keep the app from starting. */
+@Injectable({ providedIn: 'root' })
+export class InstalledApp {
+  private readonly router = inject(Router);
+  private readonly platform = inject(Platform);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly store = inject(StoreHandle);
+  private readonly attProvider = inject(AttProvider);
+  private readonly deviceService = inject(DeviceService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  async start(): Promise<void> {
+    await this.platform.ready();
+    void this.setStatusBar().catch(() => undefined);
+    void this.deviceService.subscribeToPause();
+    if (this.platform.is('ios')) void this.attProvider.requestTrackingPermission();
+    void this.askForUpdate().catch(() => undefined);
+
+    await this.router.navigateByUrl(this.firstPage());
+    await SplashScreen.hide().catch(() => undefined);
+    await this.reportOpening();
+  }
+
+  private async setStatusBar(): Promise<void> {
+    await StatusBar.setStyle({ style: Style.Light });
+    await StatusBar.setOverlaysWebView({ overlay: false });
+    await StatusBar.setBackgroundColor({ color: '#ffffff' });
+  }
+
+  private firstPage(): string {
+    const { mobileAppSettings, authentication } = this.store.getValue().appState;
+    if (!mobileAppSettings?.onboardingComplete) return '/home/onboarding';
+    return authentication ? '/home' : '/home/guest';
+  }
+
+  /** A version that can no longer order says so, before the guest fills a bag in vain. */
+  private async askForUpdate(): Promise<void> {
+    const { requireForcedUpdate, firebaseUpdateKey } = this.environment;
+    if (!requireForcedUpdate || !firebaseUpdateKey) return;
+    await RemoteConfig.initialize({ minimumFetchInterval: 3600 });
+    await RemoteConfig.fetchAndActivate();
+    const { value: required } = await RemoteConfig.getString({ key: firebaseUpdateKey });
+    const { version } = await App.getInfo();
+    if (compareVersions(version, required) >= 0) return;
+    this.deviceService.notifyForcedUpdate();
+    this.deviceService.updateRequired = true;
+  }
+
+  private async reportOpening(): Promise<void> {
+    const report = (fromBackground: boolean) =>
+      this.localAppStateActions.setTrackingEvent({
+        type: TrackingEventType.ApplicationOpen,
+        details: { from_background: fromBackground },
+      });
+    await App.addListener('appStateChange', ({ isActive }) => {
+      if (isActive) report(true);
+    });
+    const { isActive } = await App.getState();
+    if (isActive) report(false);
+  }
+}
