@@ -1,5 +1,10 @@
-import { Routes } from '@angular/router';
+import { Route, Routes } from '@angular/router';
+import { LocationEntryGuard, OrderEntryGuard } from './entry.guards';
 import { CustomLocationFinderComponent } from './finder/custom-location-finder.component';
 
-/** The finder alone, wherever it is shown. */
-export const finderRoutes: Routes = [{ path: '', component: CustomLocationFinderComponent }];
+const finder: Route = { path: '', component: CustomLocationFinderComponent };
+
+export const finderRoutes: Routes = [finder];
+
+/** The finder for guests who may have begun an order already. */
+export const orderEntryRoutes: Routes = [{ ...finder, canActivate: [OrderEntryGuard] }];

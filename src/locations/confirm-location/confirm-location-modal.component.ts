@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { readFailure } from '../../api/failure';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { WaitTimeComponent } from '../../waitlist/wait-time.component';
+
+/** "cancel" is the third way that the window offers. */
+export type ConfirmationChoice = 'ok' | 'change' | 'cancel';
+
+/** Asks whether a restaurant, mostly the guest's favourite, is the right one. */
+@Component({
+  selector: 'app-confirm-location-modal',
+  templateUrl: './confirm-location-modal.component.html',
+  styleUrl: './confirm-location-modal.component.scss',
+  imports: [GenericModalComponent, SvgIconComponent, WaitTimeComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ConfirmLocationModalComponent {
+  readonly selectedLocation = input.required<Restaurant>();
+  readonly title = input('Confirm Location');
+  readonly okButtonText = input('');
+  readonly cancelButtonText = input<string>();
+  readonly waitTimeEstimate = input<string>();
+  readonly maxWait = input<number>();
+  readonly isLocationClosed = input(false);
+  /** Closes the window, unless it fails. */
+  readonly choose = input.required<(choice?: ConfirmationChoice) => Promise<void>>();
+
+  protected readonly busy = signal(false);
+  protected readonly failure = signal('');
+
+  protected async confirm(): Promise<void> {
+    this.busy.set(true);
+    this.failure.set('');
+    try {
+      await this.choose()('ok');
+    } catch (failure) {
+      this.failure.set(readFailure(failure).message);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+}

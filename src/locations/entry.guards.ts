@@ -1,0 +1,122 @@
+import { inject, Injectable } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { LocationActions } from '../api/store-actions/location-actions';
+import { lazy } from '../core/lazy';
+import { LoggerService } from '../core/logger/logger.service';
+import type { Restaurant } from '../core/restaurant/restaurant';
+import { StoreHandle } from '../core/state/root-state';
+import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
+import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
+
+const logger = new LoggerService('EntryGuards');
+
+/** Users with a favourite restaurant are asked whether it is the right one today. */
+export const LocationEntryGuard: CanActivateFn = () => {
+  const entry = inject(Entry);
+  return entry.confirmFavorite(
+    { okButtonText: 'Browse Menu' },
+    { ok: () => entry.open('/menu'), change: () => entry.open('/location/change') },
+  );
+};
+
+/** Whoever has begun an order goes on with it. */
+export const OrderEntryGuard: CanActivateFn = () => {
+  const entry = inject(Entry);
+  const { basket, selectedLocation } = inject(StoreHandle).getValue().appState;
+  if (basket) return inject(Router).parseUrl('/order/menu');
+  if (selectedLocation) {
+    void entry.startOrder();
+    return entry.hasNoPageYet();
+  }
+  return entry.confirmFavorite(
+    {
+      title: 'Confirm Pickup Location',
+      okButtonText: 'Start a Pickup Order',
+      cancelButtonText: 'Switch to Delivery',
+    },
+    {
+      ok: () => entry.startOrder(),
+      change: () => entry.open('/order/change'),
+      cancel: () => entry.open('/order/actions/delivery'),
+    },
+  );
+};
+
+type Texts = Omit<ConfirmLocationOptions, 'selectedLocation'>;
+type Ways = Partial<Record<ConfirmationChoice, () => unknown>>;
+
+@Injectable({ providedIn: 'root' })
+class Entry {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly locationActions = inject(LocationActions);
+  private readonly sharedLocationService = inject(SharedLocationService);
+  private readonly finderService = lazy(() =>
+    import('./order-start/finder.service').then(({ FinderService }) => FinderService),
+  );
+
+  /**
+   * Answers whether the page opens. A guest who has just arrived gets it at once and the question
+   * over it; all others stay where they are until they have answered.
+   */
+  async confirmFavorite(texts: Texts, ways: Ways): Promise<boolean> {
+    const reference = this.state.authentication?.favouriteLocationExtrefs;
+    if (!reference || this.state.selectedLocation) return true;
+
+    const favorite = this.find(reference);
+    if (this.hasNoPageYet()) {
+      void favorite.then((restaurant) => this.ask(restaurant, texts, { ...ways, change: undefined }));
+      return true;
+    }
+    const restaurant = await favorite;
+    void this.ask(restaurant, texts, ways);
+    return !restaurant;
+  }
+
+  /** True at the start of the app, and for those whom the sign-in brings back to where they were. */
+  hasNoPageYet(): boolean {
+    const navigation = this.router.getCurrentNavigation();
+    return !navigation?.previousNavigation || navigation.extras.state?.['isRedirected'] === true;
+  }
+
+  /** Without its favourite restaurant, a guest still finds the others. */
+  private async find(reference: string): Promise<Restaurant | undefined> {
+    try {
+      return await this.locationActions.getLocation(reference, false);
+    } catch (failure) {
+      logger.error('favourite restaurant: ', failure);
+      return undefined;
+    }
+  }
+
+  private async ask(selectedLocation: Restaurant | undefined, texts: Texts, ways: Ways) {
+    if (!selectedLocation || this.state.selectedLocation) return;
+    const choice = await this.sharedLocationService.showConfirmLocationModal({
+      ...texts,
+      selectedLocation,
+    });
+    if (choice) ways[choice]?.();
+  }
+
+  open(address: string): void {
+    void this.router.navigateByUrl(address);
+  }
+
+  async startOrder(): Promise<void> {
+    const { selectedLocation } = this.state;
+    const finderService = await this.finderService();
+    await finderService.basketAttempt({
+      restaurants: selectedLocation ? [selectedLocation] : [],
+      modeSelection: {
+        currentMode: 'time',
+        hideHandOffSelection: true,
+        showBackBtn: false,
+        showCloseBtn: true,
+      },
+    });
+  }
+
+  private get state() {
+    return this.store.getValue().appState;
+  }
+}

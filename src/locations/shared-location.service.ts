@@ -1,0 +1,72 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { LocationActions } from '../api/store-actions/location-actions';
+import { OverlayService } from '../app/overlays/overlay.service';
+import type { Restaurant } from '../core/restaurant/restaurant';
+import type {
+  ConfirmationChoice,
+  ConfirmLocationModalComponent,
+} from './confirm-location/confirm-location-modal.component';
+
+export interface ConfirmLocationOptions {
+  selectedLocation: Restaurant;
+  title?: string;
+  okButtonText: string;
+  /** A third way out; without a text there is none. */
+  cancelButtonText?: string;
+  /** "10-20 min wait", with its end in minutes. */
+  waitTimeEstimate?: string;
+  maxWait?: number;
+  isLocationClosed?: boolean;
+}
+
+/** Tells the parts of the finder which restaurant is highlighted, and asks about restaurants. */
+@Injectable({ providedIn: 'root' })
+export class SharedLocationService {
+  private readonly overlays = inject(OverlayService);
+  private readonly locationActions = inject(LocationActions);
+  private readonly highlighted = signal<{ locationId: number | null; autoScroll: boolean }>({
+    locationId: null,
+    autoScroll: false,
+  });
+
+  readonly location = this.highlighted.asReadonly();
+
+  /** Highlights a restaurant in the list and on the map; the list can scroll to it, too. */
+  setLocation(locationId: number | null, autoScroll = false): void {
+    this.highlighted.set({ locationId, autoScroll });
+  }
+
+  /**
+   * Asks whether a restaurant is the right one. It is selected when the answer is "ok"; the answer
+   * is missing when the guest has closed the window.
+   */
+  async showConfirmLocationModal(
+    options: ConfirmLocationOptions,
+  ): Promise<ConfirmationChoice | undefined> {
+    const { ConfirmLocationModalComponent } =
+      await import('./confirm-location/confirm-location-modal.component');
+    const modal = this.overlays.openModal<ConfirmLocationModalComponent, ConfirmationChoice>(
+      ConfirmLocationModalComponent,
+      {
+        backdropDismiss: false,
+        inputs: {
+          ...options,
+          choose: async (choice) => {
+            if (choice === 'ok') await this.locationActions.setLocation(options.selectedLocation);
+            await modal.close(choice);
+          },
+        },
+      },
+    );
+    return modal.closed;
+  }
+
+  async showLocationClosedModal(): Promise<void> {
+    await this.overlays.ask({
+      title: 'Oops - Location Closed',
+      description:
+        'Oops - Location closed for joining waitlist, please try selecting another location.',
+      okButtonText: 'OKAY',
+    });
+  }
+}

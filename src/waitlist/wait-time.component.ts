@@ -1,0 +1,33 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { SvgIconComponent } from '../app/icon/svg-icon.component';
+import { TranslatePipe } from '../app/texts/translate.pipe';
+
+/** A badge with the time that guests wait for a table, or that there is none to be had now. */
+@Component({
+  selector: 'app-wait-time',
+  template: `
+    @if (isClosed()) {
+      {{ 'Location.closed' | translate }}
+    } @else {
+      <svg type="16-time" class="icon-size--base"></svg>
+      {{ text() }}
+    }
+  `,
+  styleUrl: './wait-time.component.scss',
+  imports: [SvgIconComponent, TranslatePipe],
+  host: { '[class]': 'band()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WaitTimeComponent {
+  readonly text = input<string>();
+  readonly maxWait = input<number>();
+  readonly isClosed = input(false);
+
+  protected readonly band = computed(() => {
+    const maxWait = this.maxWait();
+    if (this.isClosed()) return 'closed';
+    if (maxWait === undefined) return '';
+    if (maxWait > 30) return 'over30';
+    return maxWait > 15 ? 'btw15-30' : 'under15';
+  });
+}
