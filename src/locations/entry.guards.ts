@@ -3,6 +3,7 @@ import { CanActivateFn, Router } from '@angular/router';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
+import { findCategoryById, findProductCategoryById } from '../core/menu/menu-search';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
@@ -42,6 +43,18 @@ export const OrderEntryGuard: CanActivateFn = () => {
   );
 };
 
+/** A link to a product, or to a category, opens it on the menu of an order that has begun. */
+export const ProductLinkGuard: CanActivateFn = ({ params }) => {
+  const { basket, selectedMenu } = inject(StoreHandle).getValue().appState;
+  const restaurant = basket?.restaurant;
+  const menu = restaurant?.menu ?? selectedMenu;
+  if (!restaurant || !menu) return true;
+  const slug: string = params['product'];
+  const category = findProductCategoryById('slug', slug, menu);
+  const page = category ? [category.slug, slug] : findCategoryById('slug', slug, menu) && [slug];
+  return inject(Router).createUrlTree(['/location', restaurant.slug, 'menu', ...(page ?? [])]);
+};
+
 type Texts = Omit<ConfirmLocationOptions, 'selectedLocation'>;
 type Ways = Partial<Record<ConfirmationChoice, () => unknown>>;
 
@@ -65,7 +78,9 @@ class Entry {
 
     const favorite = this.find(reference);
     if (this.hasNoPageYet()) {
-      void favorite.then((restaurant) => this.ask(restaurant, texts, { ...ways, change: undefined }));
+      void favorite.then((restaurant) =>
+        this.ask(restaurant, texts, { ...ways, change: undefined }),
+      );
       return true;
     }
     const restaurant = await favorite;

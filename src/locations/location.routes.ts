@@ -1,6 +1,7 @@
 import { Route, Routes } from '@angular/router';
 import { notFound } from '../app/not-found/not-found';
 import { libraryEnvironment } from '../core/config/environment';
+import { LocationEntryGuard } from './entry.guards';
 import { finderRoutes } from './finder.routes';
 
 const finder: Route = {
@@ -15,7 +16,7 @@ const finder: Route = {
   children: finderRoutes,
 };
 
-/** The pages under /location: the finder, and the menu of a restaurant. */
+/** The finder, and the menu of a restaurant. */
 export const customLocationRoutes: Routes = [
   { path: '', pathMatch: 'full', ...finder },
   { path: 'find-a-location', ...finder },
@@ -24,4 +25,10 @@ export const customLocationRoutes: Routes = [
   { path: ':slug/menu/:category/:product/:basketProductId', loadChildren: notFound },
   { path: ':slug/menu/:category', data: { key: 'menu' }, loadChildren: notFound },
   { path: ':slug/menu', data: { key: 'menu_all' }, loadChildren: notFound },
+];
+
+/** The pages under /location. */
+export const locationAreaRoutes: Routes = [
+  { path: 'change', ...finder },
+  { path: '', canActivate: [LocationEntryGuard], children: customLocationRoutes },
 ];

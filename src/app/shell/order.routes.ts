@@ -14,8 +14,11 @@ const finder: Route['data'] = {
   metatags: { description: 'Order Cuvel today!', keywords: 'cuvel' },
 };
 
-const loadFinder = () =>
-  import('../../locations/finder.routes').then(({ finderRoutes }) => finderRoutes);
+const loadFinder = () => import('../../locations/finder.routes').then((file) => file.finderRoutes);
+const loadOrderEntry = () =>
+  import('../../locations/finder.routes').then((file) => file.orderEntryRoutes);
+const loadProductEntry = () =>
+  import('../../locations/finder.routes').then((file) => file.productEntryRoutes);
 
 /** The pages under /order. One-segment addresses that no row names belong to the finder. */
 export const orderRoutes: Routes = [
@@ -55,8 +58,19 @@ export const orderRoutes: Routes = [
   { path: 'recents/:id', data: page('Order Details'), loadChildren: notFound },
   { path: 'favorites/:id', data: page('Order Details'), loadChildren: notFound },
   { path: 'group-order/:groupOrderId', data: finder, loadChildren: notFound },
-  { path: ':product', data: { metatags: { robots: '' } }, loadChildren: loadFinder },
-  { path: '', data: finder, loadChildren: loadFinder },
+  { path: 'change', data: finder, loadChildren: loadFinder },
+  { path: ':product', data: { metatags: { robots: '' } }, loadChildren: loadProductEntry },
+  { path: '', data: finder, loadChildren: loadOrderEntry },
   { path: 'search/:query', data: finder, loadChildren: loadFinder },
   { path: 'actions/:actions', data: finder, loadChildren: loadFinder },
+  // The installed app opens menus inside its tab for orders.
+  ...(libraryEnvironment.isMobileApp
+    ? [
+        {
+          path: '',
+          loadChildren: () =>
+            import('../../locations/location.routes').then((file) => file.customLocationRoutes),
+        },
+      ]
+    : []),
 ];

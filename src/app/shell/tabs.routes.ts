@@ -1,5 +1,6 @@
 import { Route, Routes } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
+import { MenuRedirectGuard } from '../guards/menu-redirect.guard';
 import { MobileAppGuard } from '../guards/mobile-app.guards';
 import { notFound } from '../not-found/not-found';
 import { DevRouteGuard } from './dev-route.guard';
@@ -25,8 +26,9 @@ export const tabsRoutes: Routes = [
         data: unlisted,
         canActivate: [TabProxyGuard],
         loadChildren: () =>
-          import('../../locations/location.routes').then((file) => file.customLocationRoutes),
+          import('../../locations/location.routes').then((file) => file.locationAreaRoutes),
       },
+      { path: 'menu', canActivate: [MenuRedirectGuard], children: [] },
       {
         path: 'home',
         children: [

@@ -1,16 +1,31 @@
-import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
+import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { WaitTimeComponent } from '../../waitlist/wait-time.component';
+import { FavoriteLocationComponent } from './favorite-location.component';
 import { LocationCardComponent } from './location-card.component';
+import { RestaurantFactsComponent } from './restaurant-facts.component';
 
 /** A restaurant in the lists of the finder. */
 @Component({
   selector: 'app-custom-location-card',
   templateUrl: './custom-location-card.component.html',
   styleUrl: './custom-location-card.component.scss',
-  imports: [TranslatePipe],
-  host: { class: 'card', '[id]': '"location-card-" + location().id' },
+  imports: [
+    FavoriteLocationComponent,
+    RestaurantFactsComponent,
+    SvgIconComponent,
+    TranslatePipe,
+    WaitTimeComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLocationCardComponent extends LocationCardComponent {
-  protected readonly isOpen = computed(() => this.location().isOpenForBusiness());
+  readonly orderNow = output<Restaurant>();
+  readonly detailsOpen = output<Restaurant>();
+
+  protected override startOrder(): void {
+    this.orderNow.emit(this.location());
+  }
 }

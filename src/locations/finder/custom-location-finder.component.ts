@@ -1,40 +1,192 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { SeoService } from '../../app/document/seo.service';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { Overlay, OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
+import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { lazy } from '../../core/lazy';
+import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { CustomLocationCardComponent } from '../card/custom-location-card.component';
-import { areaOf } from '../finder-area';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { DeliveryPanelComponent, DeliveryProblem } from '../delivery/delivery-panel.component';
+import { areaOf, FinderArea } from '../finder-area';
+import { FinderMapComponent } from '../map/finder-map.component';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
+import { SharedLocationService } from '../shared-location.service';
+import { KnownRestaurantsComponent } from './known-restaurants.component';
+import { NearbyRestaurantsComponent } from './nearby-restaurants.component';
 import { NearbySearch } from './nearby-search';
+import { TabKeysDirective } from './tab-keys.directive';
 
-/** Where a guest finds a restaurant and starts an order there. */
+const titles: Record<FinderArea, string> = {
+  order: 'Start an Order',
+  menu: 'Browse Menu',
+  waitlist: 'Waitlist.title',
+};
+
+/** Where a guest finds a restaurant, or says where to bring the food, and starts an order. */
 @Component({
   selector: 'app-custom-location-finder',
   templateUrl: './custom-location-finder.component.html',
   styleUrl: './custom-location-finder.component.scss',
-  imports: [CustomLocationCardComponent, CustomLocationSearchComponent, IonContent, TranslatePipe],
+  imports: [
+    CustomLocationSearchComponent,
+    DeliveryPanelComponent,
+    FinderMapComponent,
+    IonContent,
+    KnownRestaurantsComponent,
+    NearbyRestaurantsComponent,
+    SvgIconComponent,
+    TabKeysDirective,
+    TranslatePipe,
+  ],
   providers: [NearbySearch],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLocationFinderComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly seoService = inject(SeoService);
+  private readonly overlays = inject(OverlayService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly sharedLocationService = inject(SharedLocationService);
   private readonly finderService = lazy(() =>
     import('../order-start/finder.service').then(({ FinderService }) => FinderService),
   );
+  private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
 
+  protected readonly area = areaOf(inject(Router).url);
+  protected readonly title = titles[this.area];
   protected readonly search = inject(NearbySearch);
-  protected readonly searchRadius = inject(ENVIRONMENT).locationSearchRadius;
-  protected readonly title =
-    areaOf(inject(Router).url) === 'order' ? 'Start an Order' : 'Browse Menu';
+  protected readonly authentication = toSignal(inject(AppStateSelectors).authentication);
 
-  constructor() {
+  protected readonly handoffTabs = [
+    { id: 'carryout', label: 'Common.Labels.Pickup' },
+    { id: 'delivery', label: 'Common.Labels.Delivery' },
+  ] as const;
+  protected readonly currentTab = signal<'carryout' | 'delivery'>('carryout');
+  protected readonly subTabs = [
+    { id: 'nearby', label: 'Common.Labels.Nearby' },
+    { id: 'recents', label: 'Common.Labels.Recent' },
+    { id: 'favorites', label: 'Common.Labels.Favorites' },
+  ] as const;
+  private readonly chosenSubTab = signal<'nearby' | 'recents' | 'favorites'>('nearby');
+  /** The other lists are those of a user. */
+  protected readonly currentSubTab = computed(() =>
+    this.authentication() ? this.chosenSubTab() : 'nearby',
+  );
+
+  protected readonly mapExpanded = signal(false);
+  /** The guest is about to open the map, which takes a while to load. */
+  protected readonly mapWanted = signal(false);
+  protected readonly deliveryProblem = signal<DeliveryProblem | undefined>(undefined);
+
+  protected ionViewWillEnter(): void {
+    const { query, actions } = this.route.snapshot.params;
+    this.currentTab.set(actions === 'delivery' ? 'delivery' : 'carryout');
+    this.describePage();
+    if (query) {
+      this.searchBox().text.set(query);
+      this.search.byAddress(query);
+    } else if (this.currentTab() === 'carryout') {
+      void this.search.start();
+    }
+  }
+
+  /** The next visit starts afresh. */
+  protected ionViewDidLeave(): void {
+    this.search.clear();
+    this.searchBox().clearSearch();
+    this.mapExpanded.set(false);
+    this.deliveryProblem.set(undefined);
+    this.sharedLocationService.setLocation(null);
+  }
+
+  private describePage(): void {
+    this.seoService.addSeoData(this.route);
+    const { vendorName } = this.environment;
+    const isPickup = this.currentTab() === 'carryout';
+    this.seoService.setCustomMetaData(
+      `Order Online for ${isPickup ? 'Pickup' : 'Delivery'} | ${vendorName}`,
+      `Order online for ${isPickup ? 'pickup' : 'delivery'} at ${vendorName}`,
+      isPickup ? 'food near me, pickup near me' : 'delivery, food near me, delivery near me',
+      '',
+      false,
+    );
+  }
+
+  protected onHandoffChange(tab: 'carryout' | 'delivery'): void {
+    if (tab === this.currentTab()) return;
+    this.currentTab.set(tab);
+    this.deliveryProblem.set(undefined);
+    this.searchBox().clearSearch();
+    this.sharedLocationService.setLocation(null);
+    if (tab === 'carryout' && this.search.state() === 'idle') void this.search.start();
+  }
+
+  protected onSubTabChange(tab: 'nearby' | 'recents' | 'favorites'): void {
+    this.chosenSubTab.set(tab);
+  }
+
+  protected toggleMap(): void {
+    this.mapWanted.set(true);
+    this.mapExpanded.update((expanded) => !expanded);
+  }
+
+  protected async useMyLocation(): Promise<void> {
+    if (this.currentTab() === 'delivery') return this.searchBox().searchHere();
+    this.searchBox().clearSearch();
+    this.chosenSubTab.set('nearby');
     this.search.aroundDevice();
+  }
+
+  protected async openPlace(place: GeocodeResponse): Promise<void> {
+    if (this.currentTab() === 'carryout') {
+      this.chosenSubTab.set('nearby');
+      this.search.around(place);
+    } else if (place.parsedAddress?.isComplete()) {
+      await this.deliverTo(place);
+    } else {
+      this.deliveryProblem.set('incomplete');
+    }
+  }
+
+  protected async deliverTo(place: GeocodeResponse | UserDeliveryAddress): Promise<void> {
+    this.deliveryProblem.set(undefined);
+    const finderService = await this.finderService();
+    const outcome = await finderService.deliverTo(place, this.product);
+    if (outcome === 'undeliverable') this.deliveryProblem.set('unavailable');
   }
 
   protected async makeBasketAt(restaurant: Restaurant): Promise<void> {
     const finderService = await this.finderService();
-    await finderService.basketAttempt({ restaurants: [restaurant] });
+    await finderService.basketAttempt({ restaurants: [restaurant], productSlug: this.product });
+  }
+
+  /** What the guest came for: the slug of a product or a category. */
+  private get product(): string | undefined {
+    return this.route.snapshot.params['product'];
+  }
+
+  protected async openDetails(location: Restaurant): Promise<void> {
+    this.eventStateActions.storeViewed({ location });
+    const details = await import('../details/custom-location-detail-drawer.component');
+    const drawer: Overlay<boolean> = this.overlays.openModal(
+      details.CustomLocationDetailDrawerComponent,
+      { inputs: { location, close: (ordersHere) => drawer.close(ordersHere) } },
+    );
+    if (await drawer.closed) await this.makeBasketAt(location);
   }
 }

@@ -39,6 +39,15 @@ export class NearbySearch {
       .subscribe((state) => this.state.set(state));
   }
 
+  /** Looks around the guest where that needs no answer; else the page goes on while the guest is asked. */
+  async start(): Promise<void> {
+    this.state.set('searching');
+    const isAllowed = await this.devicePosition.isAllowed();
+    if (this.state() !== 'searching') return;
+    this.aroundDevice();
+    if (!isAllowed) this.state.set('idle');
+  }
+
   aroundDevice(): void {
     this.search(
       defer(() => this.devicePosition.locate()).pipe(

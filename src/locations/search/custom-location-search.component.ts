@@ -19,7 +19,7 @@ import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import type { GeocodeResult } from '../../core/geocode/geocode-result';
 import { LoggerService } from '../../core/logger/logger.service';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { DevicePosition } from '../position/device-position.service';
+import { DevicePosition, PositionError } from '../position/device-position.service';
 import { CustomLocationService } from './custom-location.service';
 
 const logger = new LoggerService('LocationSearch');
@@ -37,7 +37,7 @@ let boxes = 0;
 export class CustomLocationSearchComponent {
   private readonly customLocationService = inject(CustomLocationService);
   private readonly eventStateActions = inject(EventStateActions);
-  private readonly position = inject(DevicePosition).position;
+  private readonly devicePosition = inject(DevicePosition);
   private readonly quietPeriod = inject(ENVIRONMENT).locationSearchDebounce;
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
   private readonly texts = new Subject<{ text: string; wait: number }>();
@@ -77,7 +77,7 @@ export class CustomLocationSearchComponent {
   }
 
   private async resultsFor(text: string): Promise<GeocodeResult[]> {
-    const { latitude, longitude } = this.position() ?? {};
+    const { latitude, longitude } = this.devicePosition.position() ?? {};
     try {
       const results = await this.customLocationService.placesSearch(
         text,
@@ -107,6 +107,19 @@ export class CustomLocationSearchComponent {
     this.problem.set('');
     this.searching.set(text.trim() !== '');
     this.texts.next({ text: text.trim(), wait });
+  }
+
+  /** Looks for the address at which the guest is. */
+  async searchHere(): Promise<void> {
+    this.problem.set('');
+    this.searching.set(true);
+    try {
+      const position = await this.devicePosition.locate();
+      this.search(await this.customLocationService.reverseGeocode(position));
+    } catch (failure) {
+      this.searching.set(false);
+      this.problem.set(failure instanceof PositionError ? failure.message : 'Error.unknown_error');
+    }
   }
 
   protected async select(result: GeocodeResult): Promise<void> {

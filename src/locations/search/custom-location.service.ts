@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { defer, map, Observable } from 'rxjs';
 import { recordsOf } from '../../api/api-client';
-import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { CuvelLocationService, MapPoint } from '../../api/locations/cuvel-location.service';
 import type { GeocodeData } from '../../core/geocode/geocode-data';
 import { GeocodeResult } from '../../core/geocode/geocode-result';
 
@@ -25,5 +25,19 @@ export class CustomLocationService extends CuvelLocationService {
         ),
       ),
     );
+  }
+
+  /** The address at a point, or nothing where nobody lives. */
+  async reverseGeocode({ latitude, longitude }: MapPoint): Promise<string> {
+    const { radarBaseUrl, radarKey } = this.environment;
+    const { addresses } = await this.direct<{ addresses: GeocodeData[] }>(
+      'get',
+      `${radarBaseUrl}/v1/geocode/reverse`,
+      {
+        params: { coordinates: `${latitude},${longitude}` },
+        headers: { Authorization: radarKey },
+      },
+    );
+    return addresses[0]?.formattedAddress ?? '';
   }
 }

@@ -7,4 +7,5 @@ export const environment: Environment = {
   production: false,
   envName: 'local',
   loggerLevels: undefined,
+  radarMapStyle: new URL('/outside/map/style.json', shared.apiBaseUrl).href,
 };

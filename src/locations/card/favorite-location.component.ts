@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { escapeHtml } from '../../app/texts/escape-html';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ToastService } from '../../app/toasts/toast.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { GenericEvent } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { translate } from '../../core/texts/translate';
+
+/** The heart with which signed-in guests keep a restaurant among their favourites. */
+@Component({
+  selector: 'app-favorite-location',
+  template: `
+    @if (authentication()) {
+      <button
+        type="button"
+        class="btn--favorite"
+        [class.saved]="saved()"
+        [attr.aria-pressed]="saved()"
+        [attr.aria-label]="'Common.Labels.favorite_this_location' | translate"
+        [disabled]="busy()"
+        (click)="toggle()"
+      >
+        <span class="btn--favorite__shadow"></span>
+        <svg [type]="saved() ? '24-liked' : '24-heart'" class="icon-size--md"></svg>
+      </button>
+    }
+  `,
+  styles: '.saved { color: var(--color-favorite); }',
+  imports: [SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FavoriteLocationComponent {
+  private readonly appStateSelectors = inject(AppStateSelectors);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly overlays = inject(OverlayService);
+  private readonly toastService = inject(ToastService);
+  private readonly singleFavoriteOnly = inject(ENVIRONMENT).singleFavoriteOnly;
+  private readonly favoriteActions = lazy(() =>
+    import('../../api/store-actions/favorite-actions').then((file) => file.FavoriteActions),
+  );
+  private readonly favorites = toSignal(this.appStateSelectors.favoriteLocations);
+
+  readonly location = input.required<Restaurant>();
+
+  protected readonly authentication = toSignal(this.appStateSelectors.authentication);
+  protected readonly busy = signal(false);
+  protected readonly saved = computed(
+    () => this.favorites()?.some(({ id }) => id === this.location().id) ?? false,
+  );
+
+  protected async toggle(): Promise<void> {
+    this.busy.set(true);
+    try {
+      const favoriteActions = await this.favoriteActions();
+      if (this.saved()) await favoriteActions.deleteFavoriteLocation(this.location());
+      else if (await this.isWanted()) await favoriteActions.addFavoriteLocation(this.location());
+    } catch {
+      this.toastService.presentToast(translate('Error.error_setting_fav'));
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  /** Where a guest can have one favourite only, it takes the place of another. */
+  private async isWanted(): Promise<boolean> {
+    const { id, name } = this.location();
+    const params = { store_name: name, store_id: id };
+    this.eventStateActions.genericEvent(
+      new GenericEvent({ event_name: 'location_favorite', params }),
+    );
+    this.localAppStateActions.setTrackingEvent({
+      type: 'FAVORITED_LOCATION',
+      details: { store_id: id },
+    });
+    if (!this.singleFavoriteOnly) return true;
+    return this.overlays.ask({
+      title: 'Location.favorite_location',
+      description: translate('Alert_Action.update_fav_location_single_location', {
+        location: escapeHtml(name),
+      }),
+      okButtonText: 'Common.Labels.Confirm',
+      cancelButtonText: 'Common.Labels.Cancel',
+    });
+  }
+}

@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { isOpenByHandoff } from '../../handoff/opening-hours';
+
+/** Whether a restaurant is open, until when, and how far it is, in one line. */
+@Component({
+  selector: 'app-restaurant-facts',
+  template: `
+    @switch (service()) {
+      @case ('open') {
+        <strong class="open">{{ 'Location.open' | translate }}</strong>
+      }
+      @case ('driveThru') {
+        <strong class="open">{{ 'Location.drive_thru_available' | translate }}</strong>
+      }
+      @default {
+        <strong class="closed">{{ 'Location.closed' | translate }}</strong>
+      }
+    }
+    @if (location().hasHoursForToday && location().hoursLabelToday) {
+      <span>{{ location().hoursLabelToday }}</span>
+    }
+    @if (showDistance() && location().distance !== null) {
+      <span>{{ location().distance }} {{ 'Location.miles_away' | translate }}</span>
+    }
+  `,
+  styleUrl: './restaurant-facts.component.scss',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RestaurantFactsComponent {
+  readonly location = input.required<Restaurant>();
+  readonly showDistance = input(true);
+
+  protected readonly service = computed(() => {
+    if (isOpenByHandoff(this.location(), 'business')) return 'open';
+    return isOpenByHandoff(this.location(), 'drivethru') ? 'driveThru' : 'closed';
+  });
+}

@@ -1,0 +1,31 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import type { UserDeliveryAddress } from '../../core/order/delivery-address';
+
+/** A saved address that can be marked, with a button that has the food brought there. */
+@Component({
+  selector: 'app-custom-delivery-address-card',
+  templateUrl: './custom-delivery-address-card.component.html',
+  styleUrl: './custom-delivery-address-card.component.scss',
+  imports: [SvgIconComponent],
+  host: { class: 'card selectable', '[class.selected]': 'active()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomDeliveryAddressCardComponent {
+  readonly address = input.required<UserDeliveryAddress>();
+  readonly active = input(false);
+  /** Without a text there is no button. */
+  readonly selectButtonText = input<string>();
+  /** Nothing when the mark is taken away. */
+  readonly activeAddressChange = output<UserDeliveryAddress | undefined>();
+  readonly activeAddressConfirmed = output<UserDeliveryAddress>();
+
+  protected toggleActive(): void {
+    this.activeAddressChange.emit(this.active() ? undefined : this.address());
+  }
+
+  protected useAddress(): void {
+    this.activeAddressChange.emit(this.address());
+    this.activeAddressConfirmed.emit(this.address());
+  }
+}

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { WaitTimeComponent } from '../../waitlist/wait-time.component';
+import { FavoriteLocationComponent } from '../card/favorite-location.component';
+import { LocationCardComponent } from '../card/location-card.component';
+import { RestaurantFactsComponent } from '../card/restaurant-facts.component';
+import { CustomBasicLocationHoursAccordionComponent } from '../hours/custom-basic-location-hours-accordion.component';
+import { CustomBasicLocationHoursTabsComponent } from '../hours/custom-basic-location-hours-tabs.component';
+
+/** All about one restaurant, in a window over the finder. */
+@Component({
+  selector: 'app-custom-location-detail-drawer',
+  templateUrl: './custom-location-detail-drawer.component.html',
+  styleUrl: './custom-location-detail-drawer.component.scss',
+  imports: [
+    CustomBasicLocationHoursAccordionComponent,
+    CustomBasicLocationHoursTabsComponent,
+    FavoriteLocationComponent,
+    RestaurantFactsComponent,
+    SvgIconComponent,
+    WaitTimeComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
+  /** Closes the window; with true, an order is to begin here. */
+  readonly close = input.required<(ordersHere?: boolean) => Promise<void>>();
+
+  protected readonly pictures = computed(() => {
+    const { desktopImage, desktopImageAlt, mobileImage, mobileImageAlt } =
+      this.location().cuvel ?? {};
+    return {
+      desktop: desktopImage || '/assets/images/location-details-img-desktop.png',
+      mobile: mobileImage || '/assets/images/location-details-img-mobile.png',
+      alt: desktopImageAlt || mobileImageAlt || '',
+    };
+  });
+
+  protected override startOrder(): void {
+    void this.close()(true);
+  }
+
+  protected override leave(): Promise<void> {
+    return this.close()();
+  }
+}

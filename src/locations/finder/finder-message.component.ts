@@ -1,0 +1,21 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+
+/** Says in the place of a list why there is nothing in it; its content is the next step. */
+@Component({
+  selector: 'app-finder-message',
+  template: `
+    @if (image(); as image) {
+      <img [src]="image" alt="" width="240" height="160" />
+    }
+    <h2 class="h4">{{ heading() | translate }}</h2>
+    <ng-content />
+  `,
+  styleUrl: './finder-message.component.scss',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FinderMessageComponent {
+  readonly image = input<string>();
+  readonly heading = input.required<string>();
+}

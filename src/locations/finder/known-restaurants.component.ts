@@ -1,0 +1,73 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  OnInit,
+  output,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { lazy } from '../../core/lazy';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { distanceBetweenLocations } from '../order-start/distance';
+import { FinderMessageComponent } from './finder-message.component';
+import { RestaurantListComponent } from './restaurant-list.component';
+
+/** The restaurants that a signed-in user has ordered from, or has given a heart. */
+@Component({
+  selector: 'app-known-restaurants',
+  templateUrl: './known-restaurants.component.html',
+  imports: [FinderMessageComponent, RestaurantListComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class KnownRestaurantsComponent implements OnInit {
+  private readonly cuvelLocationService = inject(CuvelLocationService);
+  private readonly favoriteActions = lazy(() =>
+    import('../../api/store-actions/favorite-actions').then((file) => file.FavoriteActions),
+  );
+  private readonly placedOrderActions = lazy(() =>
+    import('../../api/store-actions/placed-order-actions').then((file) => file.PlacedOrderActions),
+  );
+  private readonly favorites = toSignal(inject(AppStateSelectors).favoriteLocations);
+  private readonly recents = signal<Restaurant[]>([]);
+
+  readonly kind = input.required<'recents' | 'favorites'>();
+  readonly orderNow = output<Restaurant>();
+  readonly detailsOpen = output<Restaurant>();
+
+  protected readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
+  protected readonly restaurants = computed(() => {
+    const restaurants = this.kind() === 'recents' ? this.recents() : (this.favorites() ?? []);
+    return [...restaurants].sort(distanceBetweenLocations);
+  });
+
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    this.state.set('loading');
+    try {
+      if (this.kind() === 'recents') this.recents.set(await this.findRecents());
+      else await (await this.favoriteActions()).getUserFavoriteLocations();
+      this.state.set('ready');
+    } catch {
+      this.state.set('failed');
+    }
+  }
+
+  private async findRecents(): Promise<Restaurant[]> {
+    const { payload: orders = [] } = await (await this.placedOrderActions()).getRecentOrders();
+    const ids = new Set(orders.map(({ vendorid }) => vendorid));
+    const restaurants = await Promise.all(
+      [...ids].map((id) => this.cuvelLocationService.location(id)),
+    );
+    // Some may have closed for good.
+    return restaurants.filter((restaurant) => restaurant !== undefined);
+  }
+}

@@ -1,0 +1,67 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { CustomLocationCardComponent } from '../card/custom-location-card.component';
+import { SharedLocationService } from '../shared-location.service';
+
+/** After this time the guest has seen where in the list a pin of the map belongs. */
+const scrollTime = 1000;
+
+/** Restaurants to choose from. One that the guest touches here is highlighted on the map, too. */
+@Component({
+  selector: 'app-restaurant-list',
+  template: `
+    @for (restaurant of restaurants(); track restaurant.id) {
+      @if (!restaurant.hideFromSearch) {
+        <li
+          class="card"
+          [id]="'location-card-' + restaurant.id"
+          [class.selected]="highlighted().locationId === restaurant.id"
+          (pointerup)="sharedLocationService.setLocation(restaurant.id)"
+        >
+          <app-custom-location-card
+            [location]="restaurant"
+            (orderNow)="orderNow.emit($event)"
+            (detailsOpen)="detailsOpen.emit($event)"
+          />
+        </li>
+      }
+    }
+  `,
+  styleUrl: './restaurant-list.component.scss',
+  imports: [CustomLocationCardComponent],
+  host: { role: 'list' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RestaurantListComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly sharedLocationService = inject(SharedLocationService);
+  protected readonly highlighted = this.sharedLocationService.location;
+
+  readonly restaurants = input.required<Restaurant[]>();
+  readonly orderNow = output<Restaurant>();
+  readonly detailsOpen = output<Restaurant>();
+
+  constructor() {
+    effect((onCleanup) => {
+      const { locationId, autoScroll } = this.highlighted();
+      const restaurant = this.restaurants().find(({ id }) => id === locationId);
+      if (!autoScroll || !restaurant) return;
+      this.element
+        .querySelector(`#location-card-${locationId}`)
+        ?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+      const timer = setTimeout(() => {
+        this.sharedLocationService.setLocation(locationId);
+        this.detailsOpen.emit(restaurant);
+      }, scrollTime);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+}

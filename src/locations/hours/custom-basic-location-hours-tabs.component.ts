@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { DayHours, Restaurant } from '../../core/restaurant/restaurant';
+
+/** The hours of a week for each way in which a restaurant hands its food over. */
+@Component({
+  selector: 'app-custom-basic-location-hours-tabs',
+  template: `
+    <div class="tabs" role="group" aria-label="hours-tab">
+      @for (tab of tabs(); track tab.name) {
+        <button type="button" [attr.aria-pressed]="tab === current()" (click)="current.set(tab)">
+          {{ tab.name | translate }} {{ 'Common.Labels.hours' | translate }}
+        </button>
+      }
+    </div>
+    <dl>
+      @for (row of current()?.rows; track row.day) {
+        <div>
+          <dt>{{ row.day }}:</dt>
+          <dd>{{ row.hours }}</dd>
+        </div>
+      }
+    </dl>
+  `,
+  styleUrl: './location-hours.scss',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomBasicLocationHoursTabsComponent {
+  readonly location = input.required<Restaurant>();
+
+  protected readonly tabs = computed(() => tabsOf(this.location()));
+  protected readonly current = linkedSignal(() => this.tabs()[0]);
+}
+
+interface HoursTab {
+  /** A text key. */
+  name: string;
+  rows: DayHours[];
+}
+
+function tabsOf(restaurant: Restaurant): HoursTab[] {
+  const business = restaurant.getBusinessHours() && restaurant.carryoutHoursLabel;
+  const rowsOf = (type: 'curbsidepickup' | 'drivethru') =>
+    restaurant.getHours(type) ? restaurant.generateLabels(type) : business;
+  const { canpickup, supportscurbside, supportsdrivethru, dispatchHoursLabel } = restaurant;
+  const tabs: [string, DayHours[] | null | false][] = [
+    ['pickup', canpickup && business],
+    ['curbside', supportscurbside && rowsOf('curbsidepickup')],
+    ['drive_thru', supportsdrivethru && rowsOf('drivethru')],
+    ['delivery', restaurant.canDeliver() && dispatchHoursLabel],
+  ];
+  return tabs.flatMap(([mode, rows]) =>
+    rows ? { name: `Order.handoff_options.${mode}`, rows } : [],
+  );
+}

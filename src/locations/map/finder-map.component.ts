@@ -1,0 +1,90 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { LoggerService } from '../../core/logger/logger.service';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { translate } from '../../core/texts/translate';
+import { getWaitTimeEstimate } from '../../waitlist/wait-time';
+import { areaOf } from '../finder-area';
+import { DevicePosition } from '../position/device-position.service';
+import { SharedLocationService } from '../shared-location.service';
+import { RadarProviderService } from './radar-provider.service';
+import type { RestaurantMap } from './restaurant-map';
+
+const logger = new LoggerService('FinderMap');
+
+/** The restaurants of a list on a map. Heavier than the rest of the page, so load it when it is wanted. */
+@Component({
+  selector: 'app-finder-map',
+  templateUrl: './finder-map.component.html',
+  styleUrl: './finder-map.component.scss',
+  imports: [SvgIconComponent, TranslatePipe],
+  // The pins are drawn by the map.
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FinderMapComponent {
+  private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
+  private readonly provider = inject(RadarProviderService);
+  private readonly position = inject(DevicePosition).position;
+  private readonly sharedLocationService = inject(SharedLocationService);
+  private readonly isWaitlist = areaOf(inject(Router).url) === 'waitlist';
+  private readonly map = signal<RestaurantMap | undefined>(undefined);
+
+  readonly restaurants = input.required<Restaurant[]>();
+  readonly useMyLocation = output<void>();
+
+  protected readonly failed = signal(false);
+  private readonly pins = computed(() =>
+    this.restaurants()
+      .filter(({ hideFromSearch }) => !hideFromSearch)
+      .map((restaurant) => ({ restaurant, label: this.labelOf(restaurant) })),
+  );
+
+  constructor() {
+    afterNextRender(() => this.draw());
+    inject(DestroyRef).onDestroy(() => this.map()?.remove());
+    effect(() => {
+      const position = this.position();
+      if (this.pins().length) this.map()?.setLocations(this.pins());
+      else if (position) this.map()?.focusMap(position, 12);
+    });
+    effect(() => {
+      this.pins();
+      this.map()?.updateLocationPins(this.sharedLocationService.location().locationId);
+    });
+  }
+
+  private draw(): void {
+    try {
+      const choose = ({ id }: Restaurant) => this.sharedLocationService.setLocation(id, true);
+      this.map.set(this.provider.initMap(this.container().nativeElement, choose));
+    } catch (failure) {
+      logger.error('Radar init error: ', failure);
+      this.failed.set(true);
+    }
+  }
+
+  /** Who waits for a table wants to know for how long. */
+  private labelOf(restaurant: Restaurant): string {
+    if (!this.isWaitlist) return '';
+    return restaurant.isOpenForBusiness()
+      ? getWaitTimeEstimate(restaurant).text
+      : translate('Location.closed');
+  }
+}

@@ -1,0 +1,99 @@
+import { inject, Injectable } from '@angular/core';
+import type { LngLatBounds, Map as LibraryMap, MapOptions, Marker } from 'maplibre-gl';
+import Radar from 'radar-sdk-js';
+import type { MapPoint } from '../../api/locations/cuvel-location.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import type { MapPin, MapProvider, RestaurantMap } from './restaurant-map';
+
+const { maplibregl } = Radar.ui;
+
+/** The middle of the country. */
+const mapCenter: MapPoint = { latitude: 39.8283, longitude: -98.5795 };
+
+/** Shows restaurants on maps of Radar. Without a key for it, the setting names another map's address. */
+@Injectable({ providedIn: 'root' })
+export class RadarProviderService implements MapProvider {
+  private readonly environment = inject(ENVIRONMENT);
+
+  initMap(container: HTMLElement, choose: (restaurant: Restaurant) => void): RestaurantMap {
+    const { radarKey, radarMapStyle, radarMapZoomDesktop, radarMapZoomMobile } = this.environment;
+    const isNarrow = container.clientWidth < 612;
+    const options: MapOptions = {
+      container,
+      style: radarMapStyle || 'radar-default-v1',
+      center: lngLat(mapCenter),
+      zoom: Number(isNarrow ? radarMapZoomMobile : radarMapZoomDesktop),
+      dragRotate: false,
+    };
+    if (!radarKey) return new PinnedMap(new maplibregl.Map(options), choose);
+    Radar.initialize(radarKey);
+    return new PinnedMap(Radar.ui.map(options), choose);
+  }
+}
+
+class PinnedMap implements RestaurantMap {
+  private markers: Marker[] = [];
+
+  constructor(
+    private readonly map: LibraryMap,
+    private readonly choose: (restaurant: Restaurant) => void,
+  ) {}
+
+  setLocations(pins: MapPin[]): void {
+    for (const marker of this.markers) marker.remove();
+    this.markers = pins.map((pin) =>
+      new maplibregl.Marker({ element: this.draw(pin), anchor: 'bottom' })
+        .setLngLat(lngLat(pin.restaurant))
+        .addTo(this.map),
+    );
+    const [first] = pins;
+    if (!first) return;
+    const bounds = pins.reduce(
+      (all: LngLatBounds, { restaurant }) => all.extend(lngLat(restaurant)),
+      new maplibregl.LngLatBounds(lngLat(first.restaurant), lngLat(first.restaurant)),
+    );
+    this.map.fitBounds(bounds, {
+      padding: { top: 90, right: 40, bottom: 20, left: 40 },
+      maxZoom: 16,
+      animate: false,
+    });
+  }
+
+  private draw({ restaurant, label }: MapPin): HTMLElement {
+    const marker = document.createElement('button');
+    marker.type = 'button';
+    marker.id = `custom-marker-${restaurant.id}`;
+    marker.className = 'custom-marker';
+    marker.setAttribute('locationid', `${restaurant.id}`);
+    marker.setAttribute('aria-label', [restaurant.name, label].filter(Boolean).join(', '));
+    marker.addEventListener('click', () => this.choose(restaurant));
+    if (label) {
+      const popup = document.createElement('span');
+      popup.id = `custom-popup-${restaurant.id}`;
+      popup.className = 'custom-popup';
+      popup.textContent = label;
+      marker.append(popup);
+    }
+    return marker;
+  }
+
+  updateLocationPins(locationId: number | null): void {
+    for (const element of this.markers.map((marker) => marker.getElement())) {
+      const isSelected = element.getAttribute('locationid') === `${locationId}`;
+      element.classList.toggle('selected', isSelected);
+    }
+  }
+
+  focusMap(center: MapPoint, zoom: number): void {
+    this.map.jumpTo({ center: lngLat(center), zoom });
+  }
+
+  remove(): void {
+    this.map.remove();
+  }
+}
+
+function lngLat({ latitude, longitude }: MapPoint): [number, number] {
+  return [longitude, latitude];
+}
