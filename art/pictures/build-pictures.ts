@@ -14,6 +14,7 @@ import { picture } from './kit/svg.ts';
 import { cream, plate, served, table } from './kit/tableware.ts';
 import { options } from './options.ts';
 import { textures } from './textures.ts';
+import { waitlist } from './waitlist.ts';
 
 const images = new URL('../../src/assets/images/', import.meta.url);
 
@@ -63,6 +64,7 @@ const exports: Record<string, Export> = {
   ...textures,
   ...woodcuts,
   ...scenes,
+  ...waitlist,
   ...Object.fromEntries(menu.map(([number, draw]) => [`menu/${number}.webp`, draw])),
 };
 

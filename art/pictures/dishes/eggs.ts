@@ -14,8 +14,22 @@ import {
 } from '../food/garden.ts';
 import * as bake from '../food/griddle.ts';
 import { folds, steak } from '../food/meat.ts';
-import { lit, melted } from '../kit/light.ts';
-import { at, blob, disc, heap, mixed, oval, path, type Piece, type Point } from '../kit/svg.ts';
+import { lit, melted, mottled } from '../kit/light.ts';
+import {
+  at,
+  blob,
+  clipped,
+  disc,
+  heap,
+  mixed,
+  oval,
+  path,
+  range,
+  round,
+  tilt,
+  type Piece,
+  type Point,
+} from '../kit/svg.ts';
 import { board, bowl, butter, cream, plate, rose, sage, skillet, slate } from '../kit/tableware.ts';
 
 const chives = (spot: Point, size: Point, count: number): string =>
@@ -60,6 +74,46 @@ const marketVegetables = mixed(
   leaves('spinach', 0.7),
 );
 
+/** Baked egg whites, one wedge of the round pulled out towards us. */
+function frittata([x, y]: Point, r: number): string {
+  const thick = 24;
+  const wedge = (from: number, to: number): string => {
+    const p = (degrees: number) => {
+      const a = (degrees * Math.PI) / 180;
+      return `${round(Math.cos(a) * r)} ${round(Math.sin(a) * r * tilt)}`;
+    };
+    return `M0 0L${p(from)}A${r} ${r * tilt} 0 ${to - from > 180 ? 1 : 0} 1 ${p(to)}Z`;
+  };
+  const piece = (spot: Point, shape: string, key: number) =>
+    at(
+      spot,
+      {},
+      lit(
+        { soft: 2.5, height: 4, cast: 7 },
+        ...range(13).map((i) =>
+          at([0, thick - i * 2], {}, path(shape, i > 10 ? '#d99a48' : '#fdf0cc')),
+        ),
+      ),
+      lit({ soft: 6, height: 6, grain: 0.2, fine: 0.03, cast: 0 }, path(shape, '#fff7e0')),
+      mottled(
+        '#dc9c44',
+        { fine: 0.022, amount: 0.46, edge: 2.4, opacity: 0.75, seed: key },
+        path(shape, '#000'),
+      ),
+      clipped(
+        shape,
+        heap({ at: [0, 0], size: [r * 0.86, r * 0.86 * tilt], count: 13, seed: 4 }, (place, i) =>
+          tomato(place, 17, i * 50),
+        ),
+        heap(
+          { at: [0, 0], size: [r * 0.9, r * 0.9 * tilt], count: 34, seed: 8 },
+          leaves('herb', 1.15),
+        ),
+      ),
+    );
+  return piece([x, y], wedge(96, 400), 5) + piece([x + 12, y + 24], wedge(50, 88), 7);
+}
+
 export const eggs: Record<number, () => string[]> = {
   1201: () => [
     plate([240, 206], 196, slate),
@@ -90,24 +144,8 @@ export const eggs: Record<number, () => string[]> = {
   ],
   1204: () => [
     plate([240, 206], 196, sage),
-    at(
-      [190, 188],
-      {},
-      lit(
-        { soft: 8, height: 9, cast: 7 },
-        path(blob(140, 92, 5, 0.015, 14), '#e9c27c', 'transform="translate(0 12)"'),
-        path(blob(140, 92, 5, 0.015, 14), '#e9c27c'),
-      ),
-      lit(
-        { soft: 7, height: 7, grain: 0.12, fine: 0.04, cast: 0 },
-        path(blob(132, 85, 5, 0.015, 14), '#fff6df'),
-      ),
-    ),
-    heap({ at: [190, 184], size: [108, 64], count: 9, seed: 4 }, (spot, i) =>
-      tomato(spot, 18, i * 50),
-    ),
-    heap({ at: [190, 186], size: [110, 66], count: 17, seed: 8 }, leaves('herb', 1.2)),
-    heap({ at: [360, 226], size: [46, 46], count: 26, seed: 5, rise: 20 }, leaves('arugula', 1.05)),
+    frittata([188, 180], 138),
+    heap({ at: [366, 226], size: [42, 48], count: 30, seed: 5, rise: 24 }, leaves('arugula', 1.15)),
   ],
   1205: () => [
     plate([240, 206], 196, rose),

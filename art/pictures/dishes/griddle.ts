@@ -1,7 +1,7 @@
 import { blueberry, citrus, pecan, raspberry, strawberry } from '../food/garden.ts';
 import * as bake from '../food/griddle.ts';
 import { blurred, lit, melted } from '../kit/light.ts';
-import { at, blob, disc, heap, line, oval, path, range, type Point } from '../kit/svg.ts';
+import { at, disc, heap, line, oval, path, range, type Point } from '../kit/svg.ts';
 import { basket, bowl, butter, cream, plate, rose, skillet, slate } from '../kit/tableware.ts';
 
 const berrySauce = ['#a01544', '#e0537a'] as const;
@@ -20,7 +20,7 @@ const rolls: Point[] = [...ring([222, 196], 98, 68, 6), [222, 194]];
 
 export const griddle: Record<number, () => string[]> = {
   1101: () => [
-    plate([240, 238], 186, cream),
+    plate([240, 232], 178, cream),
     bake.puddle([326, 284], 74, 27, 3),
     bake.stack([240, 138], 124, 3, 37, 2),
     bake.syrup([240, 138], 124, 74, 4),
@@ -42,22 +42,21 @@ export const griddle: Record<number, () => string[]> = {
   ],
   1103: () => [
     plate([240, 216], 196, rose),
-    bake.slice([146, 176], -30, 1.4, bake.brioche, 24),
-    bake.slice([232, 186], -8, 1.45, bake.brioche, 24),
-    bake.slice([322, 204], 16, 1.45, bake.brioche, 24),
-    strawberry([150, 266], 1.45, -30),
-    strawberry([196, 280], 1.5, 14),
-    blueberry([172, 290], 11),
-    blueberry([226, 292], 11),
-    raspberry([246, 278], 13),
+    bake.slice([140, 174], -28, 1.45, bake.brioche, 24),
+    bake.slice([230, 186], -6, 1.5, bake.brioche, 24),
+    bake.slice([326, 200], 16, 1.5, bake.brioche, 24),
+    bake.sugar([236, 178], 142, 34),
+    strawberry([144, 270], 1.55, -30),
+    strawberry([194, 284], 1.6, 14),
+    blueberry([168, 296], 12),
+    blueberry([226, 296], 12),
+    raspberry([248, 280], 14),
   ],
   1104: () => [
     plate([240, 216], 192, cream),
     bake.waffle([240, 188], 152),
-    lit(
-      { soft: 3, height: 7, shine: 1.2, cast: 1 },
-      path(blob(62, 34, 8, 0.2, 10), '#b4560e', 'transform="translate(216 176)" opacity=".9"'),
-    ),
+    bake.sugar([246, 190], 110, 62),
+    bake.puddle([218, 178], 66, 36, 8),
     bake.butterPat([214, 164], 1.1),
     strawberry([322, 176], 1.5, 30),
     strawberry([296, 212], 1.55, -16),
@@ -101,7 +100,7 @@ export const griddle: Record<number, () => string[]> = {
     blueberry([236, 200], 11),
   ],
   2001: () => [
-    plate([240, 238], 186, slate),
+    plate([240, 232], 178, slate),
     bake.stack([240, 146], 124, 3, 35, 52, bake.pumpkin),
     bake.syrup([240, 146], 124, 60, 14),
     bake.scoop([206, 138], 25, '#ffdf9c'),

@@ -254,9 +254,9 @@ export const lunch: Record<number, () => string[]> = {
     ),
   ],
   1501: () => [
-    plate([240, 236], 190, slate),
-    club([146, 196], 1.28),
-    club([334, 204], 1.3),
+    plate([240, 232], 182, slate),
+    club([148, 204], 1.2),
+    club([332, 212], 1.22),
     heap({ at: [240, 306], size: [92, 20], count: 22, seed: 5, rise: 16 }, chunks(19, potato)),
   ],
   1502: () => [
@@ -287,7 +287,7 @@ export const lunch: Record<number, () => string[]> = {
       cream,
     ),
   ],
-  1503: () => [plate([240, 250], 180, slate), burger([240, 162])],
+  1503: () => [plate([240, 234], 178, slate), burger([240, 152])],
   1504: () => [
     bowl(
       [240, 172],

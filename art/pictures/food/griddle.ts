@@ -5,6 +5,7 @@ import {
   blob,
   chance,
   clipped,
+  faded,
   line,
   oval,
   path,
@@ -123,7 +124,7 @@ export function syrup(
   return at(
     [x, y + 3],
     {},
-    `<g opacity=".93">${lit({ soft: 3, height: 8, shine: 1.3, cast: 2 }, melted(3.2, pool, ...runs))}</g>`,
+    faded(0.93, lit({ soft: 3, height: 8, shine: 1.3, cast: 2 }, melted(3.2, pool, ...runs))),
     blurred(5, oval(r * 0.12, ry * 0.46, r * 0.46, ry * 0.2, glow, 'opacity=".55"')),
     blurred(1.2, path(mirror, '#fff6e4', 'opacity=".6"')),
   );
@@ -135,15 +136,16 @@ export const puddle = (
   rx: number,
   ry: number,
   seed: number,
-  colour = '#9a430c',
+  colour: string = maple[0],
 ): string =>
   at(
     [x, y],
     {},
-    lit(
-      { soft: 3, height: 6, shine: 1, cast: 1 },
-      path(blob(rx, ry, seed, 0.14, 9), colour, 'opacity=".88"'),
+    faded(
+      0.92,
+      lit({ soft: 3, height: 7, shine: 1.3, cast: 1.5 }, path(blob(rx, ry, seed, 0.14, 9), colour)),
     ),
+    blurred(4, oval(rx * 0.1, ry * 0.3, rx * 0.5, ry * 0.3, '#ea8524', 'opacity=".5"')),
   );
 
 export function butterPat([x, y]: Point, scale = 1): string {
@@ -186,13 +188,15 @@ export function scoop([x, y]: Point, r: number, colour = '#fff0b8'): string {
   );
 }
 
-/** Powdered sugar, sifted over the given shapes. */
-export const sugar = (...shapes: string[]): string =>
-  blurred(
-    0.8,
-    mottled('#fffdf6', { fine: 0.028, amount: 0.5, edge: 2.2, opacity: 0.75, seed: 9 }, ...shapes),
-    mottled('#fff', { fine: 0.3, amount: 0.24, edge: 6, opacity: 0.8, seed: 4 }, ...shapes),
+/** Powdered sugar, sifted over the ellipse so that it thins out towards its edge. */
+export function sugar([x, y]: Point, rx: number, ry: number): string {
+  const cloud = blurred(Math.min(rx, ry) * 0.3, oval(x, y, rx, ry, '#000'));
+  return blurred(
+    0.5,
+    mottled('#fffdf6', { fine: 0.04, amount: 0.5, edge: 2, opacity: 0.6, seed: 9 }, cloud),
+    mottled('#fff', { fine: 0.34, amount: 0.3, edge: 6, opacity: 0.85, seed: 4 }, cloud),
   );
+}
 
 /** Bread seen from above, a slice with its crust: 100 wide. */
 export const loaf =
@@ -204,8 +208,8 @@ export interface Bread {
   toasted: string;
   seeds?: boolean;
 }
-export const sourdough: Bread = { crumb: '#f3d6a0', crust: '#9c5a22', toasted: '#c98238' };
-export const brioche: Bread = { crumb: '#f2c05e', crust: '#a85a18', toasted: '#c4701f' };
+export const sourdough: Bread = { crumb: '#fbe3b2', crust: '#a8652a', toasted: '#dc9c50' };
+export const brioche: Bread = { crumb: '#fbd06e', crust: '#b5651d', toasted: '#d98a2e' };
 export const multigrain: Bread = {
   crumb: '#d9ab6c',
   crust: '#7a431a',
@@ -214,32 +218,41 @@ export const multigrain: Bread = {
 };
 
 export function slice(
-  [x, y]: Point,
+  spot: Point,
   turn: number,
   scale: number,
   bread = sourdough,
   thick = 9,
 ): string {
-  const shape = (dy: number, fill: string) =>
-    at([0, dy], { flat: true }, at([0, 0], { turn, scale }, path(loaf, fill)));
-  const inner = at(
-    [0, 0],
-    { flat: true },
-    at([0, -1], { turn, scale: scale * 0.9 }, path(loaf, '#000')),
-  );
+  const layer = (down: number, fill: string, size = 1) =>
+    at([0, down], { flat: true }, at([0, 0], { turn, scale: scale * size }, path(loaf, fill)));
   return at(
-    [x, y],
+    spot,
     {},
     lit(
       { soft: 2.5, height: 4, cast: 5 },
-      ...range(Math.ceil(thick / 2)).map((i) => shape(thick - i * 2, bread.crust)),
-      shape(0, bread.crust),
+      ...range(Math.ceil(thick / 2)).map((i) => layer(thick - i * 2, bread.crust)),
+      layer(0, bread.crust),
     ),
-    at([0, 0], { flat: true }, at([0, -1], { turn, scale: scale * 0.9 }, path(loaf, bread.crumb))),
-    mottled(bread.toasted, { fine: 0.05, amount: 0.5, edge: 3, opacity: 0.75, seed: 2 }, inner),
-    mottled(bread.crust, { fine: 0.2, amount: 0.24, edge: 8, opacity: 0.55, seed: 6 }, inner),
+    lit({ soft: 3, height: 3, grain: 0.35, fine: 0.16, cast: 0 }, layer(-0.5, bread.crumb, 0.92)),
+    // Toasted from the middle outwards, as the heat reaches it.
+    blurred(5 * scale, layer(0, bread.toasted, 0.72)),
+    mottled(
+      bread.toasted,
+      { fine: 0.025, amount: 0.55, edge: 1.8, opacity: 0.8, seed: 2 },
+      layer(-0.5, '#000', 0.92),
+    ),
+    mottled(
+      bread.crust,
+      { fine: 0.24, amount: 0.2, edge: 7, opacity: 0.4, seed: 6 },
+      layer(-0.5, '#000', 0.9),
+    ),
     bread.seeds
-      ? mottled('#4f2c10', { fine: 0.3, amount: 0.2, edge: 14, opacity: 0.8, seed: 11 }, inner)
+      ? mottled(
+          '#4f2c10',
+          { fine: 0.3, amount: 0.2, edge: 14, opacity: 0.8, seed: 11 },
+          layer(-0.5, '#000', 0.9),
+        )
       : '',
   );
 }
@@ -335,17 +348,17 @@ export function doughnutHole([x, y]: Point, r: number, seed: number): string {
     [x, y],
     {},
     lit(
-      { soft: r * 0.32, height: r * 0.55, grain: 0.2, cast: 4, seed },
-      path(blob(r, r * 0.95, seed, 0.03), '#cb7d33'),
+      { soft: r * 0.36, height: r * 0.8, grain: 0.12, cast: 5, seed },
+      path(blob(r, r * 0.95, seed, 0.03), '#de9446'),
     ),
     mottled(
       '#fff3dc',
-      { fine: 0.5, amount: 0.34, edge: 9, opacity: 0.85, seed },
+      { fine: 0.8, amount: 0.36, edge: 7, opacity: 0.8, seed },
       oval(0, 0, r * 0.95, r * 0.9, '#000'),
     ),
     mottled(
       '#7d3a0d',
-      { fine: 0.3, amount: 0.26, edge: 7, opacity: 0.5, seed: seed + 3 },
+      { fine: 0.05, amount: 0.4, edge: 2, opacity: 0.45, seed: seed + 3 },
       oval(0, 0, r * 0.95, r * 0.9, '#000'),
     ),
   );

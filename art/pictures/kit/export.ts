@@ -21,3 +21,8 @@ export const jpeg =
   (draw: () => string, width: number, quality = 70): Export =>
   async () =>
     (await drawn(draw(), width)).jpeg({ quality, mozjpeg: true }).toBuffer();
+
+export const png =
+  (draw: () => string, width: number): Export =>
+  async () =>
+    (await drawn(draw(), width)).png({ palette: true, effort: 10 }).toBuffer();

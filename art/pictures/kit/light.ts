@@ -92,7 +92,7 @@ export function mottled(
   // Noise gathers around one half; the cut through it decides how much is left.
   const level = 0.5 + (0.5 - amount) * 0.5;
   const filter = define(
-    `<filter x="0" y="0" width="100%" height="100%" color-interpolation-filters="sRGB"><feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="4" seed="${seed}"/><feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 ${edge} 0 0 0 ${0.5 - edge * level}" result="n"/><feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="n" operator="in"/><feComposite in2="SourceAlpha" operator="in"/></filter>`,
+    `<filter x="-25%" y="-25%" width="150%" height="150%" color-interpolation-filters="sRGB"><feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="4" seed="${seed}"/><feColorMatrix values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 ${edge} 0 0 0 ${0.5 - edge * level}" result="n"/><feFlood flood-color="${colour}" flood-opacity="${opacity}"/><feComposite in2="n" operator="in"/><feComposite in2="SourceAlpha" operator="in"/></filter>`,
   );
   return `<g filter="${filter}">${parts.join('')}</g>`;
 }

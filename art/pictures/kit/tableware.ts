@@ -12,7 +12,6 @@ import {
   path,
   radial,
   range,
-  through,
   tilt,
   type Point,
 } from './svg.ts';
@@ -99,49 +98,51 @@ export function bowl([x, y]: Point, r: number, filling: string, glaze = cream): 
   );
 }
 
-/** A woven basket, laid out with a napkin. */
+/** A woven basket, laid out with a napkin whose corner hangs over the rim. */
 export function basket([x, y]: Point, r: number, filling: string): string {
   const ry = r * tilt;
-  const depth = r * 0.42;
-  const wall = `M${-r} 0A${r} ${ry} 0 0 0 ${r} 0L${r * 0.86} ${depth}A${r * 0.86} ${ry * 0.86} 0 0 1 ${-r * 0.86} ${depth}Z`;
+  const depth = r * 0.44;
+  const wall = `M${-r} 0A${r} ${ry} 0 0 0 ${r} 0L${r * 0.84} ${depth}A${r * 0.84} ${ry * 0.84} 0 0 1 ${-r * 0.84} ${depth}Z`;
+  const straws = ['#dba765', '#c58a45'];
   const weave = range(5).flatMap((row) =>
-    range(27).map((i) => {
-      const a = Math.PI * ((i + (row % 2) * 0.5) / 26.5);
-      const reach = r * (1 - row * 0.03);
-      const [wx, wy] = [
+    range(25).map((i) => {
+      const a = Math.PI * ((i + (row % 2) * 0.5) / 24.5);
+      const reach = r * (1 - row * 0.034);
+      const down = Math.sin(a) * reach * tilt + (row + 0.6) * depth * 0.21;
+      return oval(
         -Math.cos(a) * reach,
-        Math.sin(a) * reach * tilt + (row + 0.4) * depth * 0.21,
-      ];
-      return oval(wx, wy, r * 0.072 * Math.sin(a) + 2, depth * 0.12, i % 2 ? '#d39a55' : '#c0843f');
+        down,
+        r * 0.07 * Math.sin(a) + 2.5,
+        depth * 0.1,
+        straws[i % 2] ?? '',
+      );
     }),
   );
-  const cloth = through(
-    range(28).map((i): Point => {
-      const a = (i / 28) * Math.PI * 2;
-      const reach = i % 2 ? 1.03 : 0.95;
-      return [Math.cos(a) * r * reach, Math.sin(a) * ry * reach];
-    }),
-  );
+  const braid = range(52).map((i) => {
+    const a = (i / 52) * Math.PI * 2;
+    return at(
+      [Math.cos(a) * r, Math.sin(a) * ry],
+      { turn: (Math.atan2(Math.cos(a) * ry, -Math.sin(a) * r) * 180) / Math.PI + 24 },
+      oval(0, 0, r * 0.078, r * 0.036, straws[i % 2] ?? ''),
+    );
+  });
+  const corner = `M${-r * 0.78} ${ry * 0.44}Q${-r * 0.5} ${ry * 0.8} ${-r * 0.1} ${ry * 0.92}L${-r * 0.56} ${ry + depth * 0.72}Z`;
   return at(
     [x, y],
     {},
     shade(6, depth + 8, r * 0.92, ry * 0.86, 0.36),
-    lit({ soft: 2, height: 4, cast: 3 }, path(wall, '#9a6530'), clipped(wall, ...weave)),
-    path(wall, linear('#35160a .4 0, #35160a 1 .35')),
-    lit({ soft: 5, height: 7, cast: 4 }, path(cloth, '#fbf6ec')),
+    lit({ soft: 1.6, height: 4, cast: 3 }, path(wall, '#8a5526'), clipped(wall, ...weave)),
+    path(wall, linear('#35160a .3 0, #35160a 1 .4')),
+    lit({ soft: 8, height: 14, grain: 0.6, fine: 0.013, cast: 0 }, disc(0, 0, r * 0.97, '#fbf6ec')),
+    disc(0, 0, r * 0.97, linear('#35160a 0 .4, #35160a .4 .05, #35160a 1 0')),
+    filling,
+    lit({ soft: 1.6, height: 4, cast: 3 }, ...braid),
+    lit({ soft: 4, height: 6, grain: 0.2, fine: 0.02, cast: 4 }, path(corner, '#fbf6ec')),
     line(
-      through(
-        range(40).map((i): Point => [
-          Math.cos(i * 0.157) * r * 0.9,
-          Math.sin(i * 0.157) * ry * 0.9,
-        ]),
-      ),
+      `M${-r * 0.72} ${ry * 0.6}L${-r * 0.55} ${ry + depth * 0.56}L${-r * 0.18} ${ry * 0.98}`,
       '#5f8096',
       3,
-      'opacity=".8"',
     ),
-    disc(0, 2, r * 0.82, '#e6dac6'),
-    filling,
   );
 }
 
