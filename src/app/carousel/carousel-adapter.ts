@@ -41,7 +41,13 @@ export class CarouselAdapter {
     this.carousel.swiper?.update();
   }
 
-  private change(switches: Partial<Swiper>): void {
-    if (this.carousel.swiper) Object.assign(this.carousel.swiper, switches);
+  private change(switches: Partial<Switches>): void {
+    const { swiper } = this.carousel;
+    if (!swiper) return;
+    Object.assign(swiper, switches);
+    // The carousel goes back to these whenever it measures itself.
+    Object.assign(swiper.params, switches);
   }
 }
+
+type Switches = Pick<Swiper, 'allowSlidePrev' | 'allowSlideNext' | 'allowTouchMove'>;

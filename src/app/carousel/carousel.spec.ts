@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { CarouselAdapter } from './carousel-adapter';
+import { CarouselComponent } from './carousel.component';
+
+@Component({
+  template: `
+    <app-carousel [options]="{ dots: true, touchMove: false }" (slideChange)="seen.push($event)">
+      @for (slide of [1, 2, 3]; track slide) {
+        <div class="carousel__slide">{{ slide }}</div>
+      }
+    </app-carousel>
+  `,
+  imports: [CarouselComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class PageComponent {
+  readonly carousel = viewChild.required(CarouselComponent);
+  readonly seen: number[] = [];
+}
+
+describe('a carousel', () => {
+  it('can be moved by its page, as far as the page allows', async () => {
+    // The test's document lays nothing out: everything is 300 pixels wide.
+    vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(300);
+    const style = new Map([
+      ['width', '300px'],
+      ['box-sizing', 'border-box'],
+    ]);
+    vi.spyOn(window, 'getComputedStyle').mockReturnValue({
+      getPropertyValue: (name: string) => style.get(name) ?? '',
+    } as CSSStyleDeclaration);
+    const fixture = TestBed.createComponent(PageComponent);
+    fixture.detectChanges();
+    const { carousel, seen } = fixture.componentInstance;
+    const adapter = new CarouselAdapter(carousel());
+    await adapter.slideTo(1);
+    expect(await adapter.getActiveIndex()).toBeUndefined();
+
+    await vi.waitFor(() => expect(carousel().swiper).toBeDefined());
+    await adapter.slideTo(1);
+    expect(await adapter.getActiveIndex()).toBe(1);
+
+    await adapter.lockSwipeToNext(true);
+    await adapter.update();
+    await adapter.slideNext();
+    expect(await adapter.getActiveIndex()).toBe(1);
+    await adapter.lockSwipeToNext(false);
+    await adapter.slideNext();
+    expect(seen).toEqual([1, 2]);
+
+    await fixture.whenStable();
+    const page: HTMLElement = fixture.nativeElement;
+    expect(page.querySelector('.active')?.getAttribute('aria-label')).toBe('3 / 3');
+    const slides = [...page.querySelectorAll<HTMLElement>('.carousel__slide')];
+    expect(slides.filter(({ inert }) => !inert).map(({ innerHTML }) => innerHTML)).toEqual(['3']);
+  });
+});
