@@ -1,0 +1,23 @@
+import { TestBed } from '@angular/core/testing';
+import { TemplateService } from './template.service';
+
+describe('scripts of other makers', () => {
+  const address = 'https://pay.test/checkout.js';
+  const scripts = () => document.querySelectorAll(`script[src="${address}"]`);
+  const settle = (event: string) => [...scripts()].at(-1)!.dispatchEvent(new Event(event));
+
+  it('are loaded once for all who ask, and again after a failure', async () => {
+    const template = TestBed.inject(TemplateService);
+
+    const failed = [template.loadScript(address), template.loadScript(address)];
+    expect(scripts()).toHaveLength(1);
+    settle('error');
+    expect(await Promise.all(failed)).toEqual([false, false]);
+
+    const loaded = template.loadScript(address);
+    settle('load');
+    expect(await loaded).toBe(true);
+    expect(await template.loadScript(address)).toBe(true);
+    expect(scripts()).toHaveLength(1);
+  });
+});

@@ -1,0 +1,98 @@
+import { TestBed } from '@angular/core/testing';
+import { compareVersions } from '../../core/device/compare-versions';
+import { DeviceService } from './device.service';
+import { PlayedPhone } from './testing/played-phone';
+
+const plugins = vi.hoisted(() => ({
+  location: '',
+  openSettings: vi.fn(async () => ({ status: true })),
+  brightness: 0.4,
+}));
+vi.mock('@capacitor/geolocation', () => ({
+  Geolocation: {
+    checkPermissions: async () => ({ location: plugins.location }),
+    requestPermissions: async () => ({ location: 'granted' }),
+  },
+}));
+vi.mock('capacitor-native-settings', () => ({
+  AndroidSettings: { Location: 'location', ApplicationDetails: 'application_details' },
+  IOSSettings: { App: 'app' },
+  NativeSettings: { open: plugins.openSettings },
+}));
+vi.mock('@capacitor/keyboard', () => ({
+  Keyboard: { addListener: async () => undefined, hide: async () => undefined },
+}));
+vi.mock('@capacitor-community/screen-brightness', () => ({
+  ScreenBrightness: {
+    getBrightness: async () => ({ brightness: plugins.brightness }),
+    setBrightness: async ({ brightness }: { brightness: number }) =>
+      void (plugins.brightness = brightness),
+  },
+}));
+
+describe('the device service', () => {
+  let phone: PlayedPhone;
+  const device = () => TestBed.inject(DeviceService);
+
+  beforeEach(() => (phone = new PlayedPhone()));
+  afterEach(() => vi.restoreAllMocks());
+
+  it.each([
+    { permission: 'granted', silent: true, asked: true },
+    { permission: 'prompt', silent: false, asked: true },
+    { permission: 'denied', silent: false, asked: false },
+  ])('knows the place when that is $permission', async ({ permission, silent, asked }) => {
+    plugins.location = permission;
+    expect(await device().hasLocationPermission()).toBe(silent);
+    expect(await device().requestLocationPermission()).toBe(asked);
+  });
+
+  it('offers the settings to who has refused, and looks again when they are back', async () => {
+    plugins.location = 'denied';
+
+    const refused = device().requestLocationPermission(true);
+    const question = await phone.answer(false);
+    expect(question.title).toBe('Open In Settings?');
+    expect(await refused).toBe(false);
+
+    const allowed = device().requestLocationPermission(true);
+    await phone.answer(true, question);
+    await vi.waitFor(() => expect(plugins.openSettings).toHaveBeenCalledOnce());
+    plugins.location = 'granted';
+    phone.resume.next();
+    expect(await allowed).toBe(true);
+  });
+
+  it('leaves the screen as it was, and asks for the update whenever the guest comes back', async () => {
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    await device().subscribeToPause();
+    plugins.brightness = 1;
+    phone.pause.next();
+    expect(plugins.brightness).toBe(0.4);
+
+    device().updateRequired = true;
+    phone.resume.next();
+    const first = await phone.answer(true);
+    expect(first.title).toBe('App Update Required');
+    await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+    phone.resume.next();
+    await phone.answer(true, first);
+  });
+
+  it('opens no address that could run code', () => {
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    device().launchBrowser('javascript:alert(1)');
+    expect(open).not.toHaveBeenCalled();
+    device().launchBrowser('tel:5552345678');
+    expect(open).toHaveBeenCalledWith('tel:5552345678', '_system');
+  });
+
+  it.each([
+    ['1.2.10', '1.10', -1],
+    ['2', '2.0.0', 0],
+    ['10.0', '9.9.9', 1],
+    ['3.1-beta', '3.1', 0],
+  ])('compares version %s with %s', (left, right, order) => {
+    expect(Math.sign(compareVersions(left, right))).toBe(order);
+  });
+});

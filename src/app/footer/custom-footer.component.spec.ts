@@ -1,0 +1,42 @@
+import { TestBed } from '@angular/core/testing';
+import { libraryEnvironment } from '../../core/config/environment';
+import { setLocation } from '../../core/state/app-state/app-state.actions';
+import { provideAppStore } from '../../core/state/provide-app-store';
+import { StoreHandle } from '../../core/state/root-state';
+import { aRestaurant } from '../../core/testing/records';
+import { CustomFooterComponent } from './custom-footer.component';
+
+describe('the footer', () => {
+  async function show(mini = false): Promise<HTMLElement> {
+    const fixture = TestBed.createComponent(CustomFooterComponent);
+    fixture.componentRef.setInput('mini', mini);
+    await fixture.whenStable();
+    return fixture.nativeElement;
+  }
+
+  beforeEach(() => TestBed.configureTestingModule({ providers: [provideAppStore()] }));
+
+  it('tells the marketing site which restaurant the guest has chosen, and the analytics where they go', async () => {
+    const store = TestBed.inject(StoreHandle);
+    store.dispatch(setLocation(aRestaurant()));
+    const footer = await show();
+    const contact = footer.querySelector<HTMLAnchorElement>('a[href*="/contact"]')!;
+    contact.addEventListener('click', (event) => event.preventDefault());
+
+    contact.click();
+
+    const link_url = `${libraryEnvironment.marketingSiteBaseUrl}/contact?loc=market-street`;
+    expect(contact.href).toBe(link_url);
+    expect(store.getValue().eventState.genericTrackingEvent).toMatchObject({
+      event_name: 'nav_click',
+      params: { nav_type: 'footer', link_text: 'contact', link_url },
+    });
+  });
+
+  it('is small or absent where that is wanted', async () => {
+    expect((await show()).querySelectorAll('a')).toHaveLength(15);
+    expect((await show(true)).querySelectorAll('a')).toHaveLength(5);
+    Object.assign(libraryEnvironment, { isMobileApp: true });
+    expect((await show()).textContent).toBe('');
+  });
+});

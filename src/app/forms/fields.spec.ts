@@ -1,0 +1,119 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { BirthdayFieldDirective, birthdayValidator, formatBirthday } from './birthday';
+import { NameFieldDirective } from './name-field.directive';
+import { formatPhone, PhoneFieldDirective } from './phone';
+import { formatZipCode, ZipCodeDirective } from './zip-code.directive';
+
+describe('fields put what is typed into shape', () => {
+  it.each([
+    { text: '5552345678', shown: '(555) 234-5678' },
+    { text: '+1 555 234 5678', shown: '(555) 234-5678' },
+    { text: '555234567890', shown: '(555) 234-5678' },
+    { text: '5552345', shown: '(555) 234-5' },
+    { text: '5552', shown: '(555) 2' },
+    { text: '555', shown: '555' },
+    { text: '(555) 1', shown: '555' },
+    { text: null, shown: '' },
+  ])('phone: $text', ({ text, shown }) => expect(formatPhone(text)).toBe(shown));
+
+  it.each([
+    { text: '4', shown: '04/' },
+    { text: '12', shown: '12/' },
+    { text: '13', shown: '1' },
+    { text: '00', shown: '0' },
+    { text: '1/', shown: '01/' },
+    { text: '04/5', shown: '04/05' },
+    { text: '04/32', shown: '04/3' },
+    { text: '1a2', shown: '12/' },
+    { text: '04', previous: '04/', shown: '04' },
+  ])('birthday: $text after "$previous"', ({ text, previous, shown }) =>
+    expect(formatBirthday(text, previous)).toBe(shown),
+  );
+
+  it.each([
+    { text: 'k1a0b1xyz', shown: 'K1A-0B1' },
+    { text: 'abc', shown: 'ABC-' },
+    { text: 'K1A', previous: 'K1A-', shown: 'K1A' },
+    { text: 'K1A0', previous: 'K1A', shown: 'K1A-0' },
+    { text: '1234567', shown: '12345' },
+    { text: 'ab', shown: 'AB' },
+  ])('ZIP code: $text after "$previous"', ({ text, previous, shown }) =>
+    expect(formatZipCode(text, previous)).toBe(shown),
+  );
+
+  it.each([
+    ['', true],
+    ['02/29', true],
+    ['12/31', true],
+    ['04/31', false],
+    ['13/01', false],
+    ['4/5', false],
+  ])('"%s" can be a birthday: %s', (value, valid) => {
+    expect(birthdayValidator()(new FormControl(value))).toEqual(
+      valid ? null : { invalidDate: true },
+    );
+  });
+});
+
+@Component({
+  template: `
+    <input phone [formControl]="phone" />
+    <input birthday [formControl]="birthday" />
+    <input personName [formControl]="name" />
+    <input zip-code [formControl]="zip" [countries]="['us']" />
+  `,
+  imports: [
+    BirthdayFieldDirective,
+    NameFieldDirective,
+    PhoneFieldDirective,
+    ReactiveFormsModule,
+    ZipCodeDirective,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class FormComponent {
+  readonly phone = new FormControl('');
+  readonly birthday = new FormControl('');
+  readonly name = new FormControl('');
+  readonly zip = new FormControl('123456');
+}
+
+describe('a form', () => {
+  it('gets what the guest sees', async () => {
+    const fixture = TestBed.createComponent(FormComponent);
+    await fixture.whenStable();
+    const { phone, birthday, name, zip } = fixture.componentInstance;
+    const inputs: HTMLInputElement[] = [...fixture.nativeElement.querySelectorAll('input')];
+    const type = (index: number, text: string) => {
+      inputs[index]!.value = text;
+      inputs[index]!.dispatchEvent(new Event('input'));
+    };
+
+    expect(zip.value).toBe('12345');
+    type(0, '5552345678');
+    type(1, '4');
+    type(2, ' Dana');
+    type(3, 'abcde');
+
+    expect([phone, birthday, name, zip].map(({ value }) => value)).toEqual(
+      inputs.map(({ value }) => value),
+    );
+    expect(inputs.map(({ value }) => value)).toEqual(['(555) 234-5678', '04/', 'Dana', 'ABC-DE']);
+    expect(name.touched).toBe(true);
+    expect(zip.errors).toEqual({ pattern: true });
+  });
+
+  it('keeps the caret where a digit is mended', () => {
+    const fixture = TestBed.createComponent(FormComponent);
+    fixture.detectChanges();
+    const input: HTMLInputElement = fixture.nativeElement.querySelector('input');
+    input.value = '(555) 2394-5678';
+    input.setSelectionRange(9, 9);
+    input.dispatchEvent(new Event('input'));
+
+    expect(input.value).toBe('(555) 239-4567');
+    expect(input.selectionStart).toBe(9);
+  });
+});

@@ -1,0 +1,69 @@
+import { TestBed } from '@angular/core/testing';
+import { PlayedPhone } from '../device/testing/played-phone';
+import { LocalNotificationService } from './local-notification.service';
+import { PushNotificationService } from './push-notification.service';
+
+const plugins = vi.hoisted(() => ({
+  isActive: false,
+  schedule: vi.fn(async (_options: { notifications: object[] }) => undefined),
+  clearTray: vi.fn(async () => undefined),
+  register: vi.fn(async () => undefined),
+  listeners: new Map<string, (event: object) => void>(),
+}));
+const granted = async () => ({ display: 'granted', receive: 'granted' });
+vi.mock('@capacitor/app', () => ({ App: { getState: async () => plugins } }));
+vi.mock('@capacitor/keyboard', () => ({ Keyboard: { addListener: async () => undefined } }));
+vi.mock('@capacitor/local-notifications', () => ({
+  LocalNotifications: { checkPermissions: granted, schedule: plugins.schedule },
+}));
+vi.mock('@capacitor/push-notifications', () => ({
+  PushNotifications: {
+    checkPermissions: granted,
+    addListener: async (name: string, listener: () => void) =>
+      void plugins.listeners.set(name, listener),
+    register: plugins.register,
+    removeAllDeliveredNotifications: plugins.clearTray,
+  },
+}));
+
+describe('notifications', () => {
+  it('reach a guest outside the app, who reads the rest inside', async () => {
+    const phone = new PlayedPhone();
+    const answer = TestBed.inject(LocalNotificationService).sendCustomNotification(
+      { header: 'Nearly there', message: 'Open the app.' },
+      { header: 'Wrong place?', message: 'You are at Foundry Row.', actions: [{ title: 'Go on' }] },
+    );
+    await vi.waitFor(() => expect(plugins.schedule).toHaveBeenCalledOnce());
+    expect(plugins.schedule.mock.lastCall?.[0].notifications[0]).toMatchObject({
+      id: 1,
+      title: 'Nearly there',
+      body: 'Open the app.',
+    });
+
+    plugins.isActive = true;
+    phone.resume.next();
+    const alert = await phone.answer(true);
+    expect(alert).toMatchObject({ title: 'Wrong place?', button: 'Go on' });
+    expect(await answer).toBe(true);
+  });
+
+  it.each([
+    { system: 'ios', tokens: { apnToken: 'token-1', gcmTokenReadability: false } },
+    {
+      system: 'android',
+      tokens: { gcmToken: 'token-1', fcmToken: 'token-1', gcmTokenReadability: true },
+    },
+  ] as const)('have an address on $system', async ({ system, tokens }) => {
+    const phone = new PlayedPhone(system);
+    plugins.register.mockClear();
+    TestBed.inject(PushNotificationService);
+    await vi.waitFor(() => expect(plugins.register).toHaveBeenCalledOnce());
+
+    plugins.listeners.get('registration')?.({ value: 'token-1' });
+    expect(phone.state.pushTokens).toMatchObject(tokens);
+
+    plugins.clearTray.mockClear();
+    phone.resume.next();
+    await vi.waitFor(() => expect(plugins.clearTray).toHaveBeenCalledOnce());
+  });
+});

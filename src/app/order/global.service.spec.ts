@@ -1,0 +1,59 @@
+import { TestBed } from '@angular/core/testing';
+import type { Basket } from '../../core/basket/basket';
+import { libraryEnvironment } from '../../core/config/environment';
+import { Order } from '../../core/order/order';
+import type { DataOf } from '../../core/record/base-model';
+import { provideAppStore } from '../../core/state/provide-app-store';
+import { aBasket, aRestaurant } from '../../core/testing/records';
+import { clock } from '../../core/time/clock';
+import { readRestaurantTime } from '../../core/time/restaurant-time';
+import { GlobalService } from './global.service';
+
+describe('when food is ready, in words', () => {
+  const at = (time: string) => readRestaurantTime(`202603${time}`, -5);
+  const anOrder = (data: DataOf<Order>) =>
+    new Order({ restaurant: aRestaurant(), timemode: 'asap', ...data });
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideAppStore()] });
+    clock.set(Date.UTC(2026, 2, 10, 13, 0));
+  });
+  afterEach(() => clock.reset());
+
+  it.each([
+    { mode: 'pickup', ready: '10 09:07', head: 'Pickup Time', time: 'Today at 9:15AM' },
+    { mode: 'curbside', ready: '10 09:30', head: 'Pickup Time', time: 'Today at 9:30AM' },
+    { mode: 'dispatch', ready: '10 23:50', head: 'Delivery Time', time: 'Tomorrow at 12:00AM' },
+    { mode: 'delivery', ready: '12 14:00', head: '', time: 'Thursday, March 12 at 2:00PM' },
+  ] as const)('$mode at $ready', ({ mode, ready, head, time }) => {
+    const basket = aBasket({ deliverymode: mode });
+    basket.earliestreadytime = at(ready);
+    const global = TestBed.inject(GlobalService);
+
+    expect(global.getSplitWaitTimeLabel(basket)).toEqual([head, time]);
+  });
+
+  it('joins both for the cards of orders, and leaves the record as it is', () => {
+    const basket = aBasket({ timemode: 'advance', timewanted: at('10 09:07') });
+    const global = TestBed.inject(GlobalService);
+
+    expect(global.getWaitTimeLabel(basket)).toBe('Scheduled for pickup (today at 9:15AM.)');
+    expect(basket.timewanted?.minute()).toBe(7);
+    expect(global.getWaitTimeLabel(anOrder({}))).toBe('');
+  });
+
+  it('can be a range of minutes', () => {
+    Object.assign(libraryEnvironment, { showTimeReadyRange: true });
+    const global = TestBed.inject(GlobalService);
+    const basket = (data: DataOf<Basket>) => aBasket({ leadtimeestimateminutes: 10, ...data });
+    const times = { timeplaced: at('10 09:00'), readytime: at('10 09:12') };
+
+    expect(global.getSplitWaitTimeLabel(basket({}))).toEqual(['ASAP', '10 - 15 minutes']);
+    expect(global.getSplitWaitTimeLabel(basket({ products: [] }))[1]).toBe('20 - 25 minutes');
+    const order = anOrder({ deliverymode: 'drivethru', ...times });
+    expect(global.getSplitWaitTimeLabel(order)).toEqual(['', '12 - 17 minutes']);
+
+    Object.assign(libraryEnvironment, { offsetOrderTime: true, orderTimeOffsetMinutes: 20 });
+    expect(global.getSplitWaitTimeLabel(order)[1]).toBe('20 - 25 minutes');
+  });
+});

@@ -1,0 +1,73 @@
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+import {
+  CustomQuantitySelectorComponent,
+  QuantityChange,
+} from './custom-quantity-selector.component';
+
+describe('the quantity selector', () => {
+  let fixture: ComponentFixture<CustomQuantitySelectorComponent>;
+  let changes: QuantityChange[];
+
+  async function show(inputs: object): Promise<void> {
+    fixture = TestBed.createComponent(CustomQuantitySelectorComponent);
+    for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+    changes = [];
+    fixture.componentInstance.valueChanged.subscribe((change) => changes.push(change));
+    await fixture.whenStable();
+  }
+
+  const button = (name: string) =>
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>(
+      `button[aria-label="${name} Quantity"]`,
+    )!;
+  const canPress = () => [!button('Decrease').disabled, !button('Increase').disabled];
+
+  async function press(...names: string[]): Promise<string> {
+    for (const name of names) {
+      button(name).click();
+      await fixture.whenStable();
+    }
+    return fixture.nativeElement.querySelector('output').textContent;
+  }
+
+  it('takes a line of the bag down to 0, and no further', async () => {
+    await show({ value: 2, showRemoveIcon: true });
+
+    expect(await press('Decrease')).toBe('1');
+    expect(button('Decrease').querySelector('use')?.getAttribute('href')).toContain('24-trash');
+    expect(await press('Decrease', 'Decrease')).toBe('0');
+    expect(changes.map(({ value }) => value)).toEqual([1, 0, 0]);
+  });
+
+  it.each([
+    { inputs: { value: 1, delete: false }, enabled: [false, true] },
+    { inputs: { value: 1, delete: false, min: 0 }, enabled: [false, true] },
+    { inputs: { value: 99, max: 150 }, enabled: [true, false] },
+    { inputs: { value: 99, max: 0 }, enabled: [true, false] },
+    { inputs: { value: 4, max: 4 }, enabled: [true, false] },
+    { inputs: { value: 0, isUtensilSelector: true }, enabled: [false, true] },
+    { inputs: { value: 3, disabled: true }, enabled: [false, false] },
+  ])('has minus and plus $enabled with $inputs', async ({ inputs, enabled }) => {
+    await show(inputs);
+    expect(canPress()).toEqual(enabled);
+  });
+
+  it('writes and follows a form node', async () => {
+    const control = new FormGroup({
+      quantity: new FormControl(0),
+      selected: new FormControl(false),
+    });
+    await show({ control, max: 3 });
+    expect(canPress()).toEqual([false, false]);
+
+    control.patchValue({ quantity: 1, selected: true });
+    await fixture.whenStable();
+    expect(canPress()).toEqual([false, true]);
+
+    expect(await press('Increase', 'Increase')).toBe('3');
+    expect(canPress()).toEqual([true, false]);
+    expect(control.value).toEqual({ quantity: 3, selected: true });
+    expect(changes.map(({ value }) => value)).toEqual([1, 2, 3]);
+  });
+});

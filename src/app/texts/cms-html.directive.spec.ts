@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { OverlayService } from '../overlays/overlay.service';
+import { CmsHtmlDirective } from './cms-html.directive';
+
+@Component({
+  template: `<p [cmsHtml]="html"></p>`,
+  imports: [CmsHtmlDirective],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class TextComponent {
+  readonly html = `<a href="/location#hours"><b>Hours</b></a> <a href="tel:5552345678">Call</a>
+    <a href="https://mornvale.test/x">Site</a> <img src="x" onerror="alert(1)">`;
+}
+
+it('opens links to our own pages in the app, and leaves the others to the browser', async () => {
+  const stepBack = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: 'location', children: [] }]),
+      { provide: OverlayService, useValue: { stepBack } },
+    ],
+  });
+  const fixture = TestBed.createComponent(TextComponent);
+  await fixture.whenStable();
+  const page: HTMLElement = fixture.nativeElement;
+  /** Answers whether the browser follows the link. */
+  const click = (target: Element) => {
+    let isLeft = false;
+    const look = (event: Event) => {
+      isLeft = !event.defaultPrevented;
+      event.preventDefault();
+    };
+    page.addEventListener('click', look, { once: true });
+    target.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
+    return isLeft;
+  };
+
+  expect(page.innerHTML).not.toContain('onerror');
+  expect(click(page.querySelector('b')!)).toBe(false);
+  await fixture.whenStable();
+  expect(TestBed.inject(Router).url).toBe('/location#hours');
+  expect(stepBack).toHaveBeenCalledOnce();
+  expect([...page.querySelectorAll('a')].slice(1).map(click)).toEqual([true, true]);
+});
