@@ -186,7 +186,7 @@ export function friends(): Scene {
   const arms = (x: number, skin: string, shirt: string) => {
     const sleeve = (side: number) =>
       path(
-        `M${x + side * 160} ${edge - 92}Q${x + side * 176} ${edge + 30} ${x + side * 120} ${edge + 40}Q${x + side * 90} ${edge + 44} ${x + side * 50} ${edge + 34}L${x + side * 50} ${edge - 4}Q${x + side * 94} ${edge - 8} ${x + side * 112} ${edge - 92}Z`,
+        `M${x + side * 128} ${edge - 200}Q${x + side * 168} ${edge - 130} ${x + side * 168} ${edge}Q${x + side * 168} ${edge + 44} ${x + side * 124} ${edge + 42}L${x + side * 50} ${edge + 34}V${edge - 4}Q${x + side * 96} ${edge - 8} ${x + side * 110} ${edge - 50}Q${x + side * 122} ${edge - 110} ${x + side * 128} ${edge - 200}Z`,
         shirt,
       );
     const hand = (side: number) =>

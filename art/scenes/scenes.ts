@@ -36,7 +36,9 @@ async function file(name: string, scene: Scene, width: number): Promise<Buffer> 
   const picture = await printed(scene, width);
   if (name.endsWith('.webp')) return picture.webp({ quality: 60, effort: 6 }).toBuffer();
   if (name.endsWith('.png')) {
-    return picture.png({ palette: true, colours: 80, dither: 0.4, effort: 10 }).toBuffer();
+    return picture
+      .png({ palette: true, quality: 60, colours: 64, dither: 0, effort: 10 })
+      .toBuffer();
   }
   return picture.jpeg({ quality: 58, mozjpeg: true }).toBuffer();
 }
