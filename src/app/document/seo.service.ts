@@ -1,5 +1,4 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { Meta, Title } from '@angular/platform-browser';
 import { ActivatedRoute, ActivatedRouteSnapshot, Router } from '@angular/router';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 
@@ -7,8 +6,6 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 @Injectable({ providedIn: 'root' })
 export class SeoService {
   private readonly document = inject(DOCUMENT);
-  private readonly title = inject(Title);
-  private readonly meta = inject(Meta);
   private readonly router = inject(Router);
   private readonly eventStateActions = inject(EventStateActions);
 
@@ -33,11 +30,11 @@ export class SeoService {
   }
 
   removeMetaData(): void {
-    for (const name of ['description', 'keywords', 'robots']) this.meta.removeTag(`name="${name}"`);
+    for (const name of ['description', 'keywords', 'robots']) this.find('name', name)?.remove();
   }
 
   updateOpenGraphData(): void {
-    this.meta.updateTag({ property: 'og:url', content: this.document.location.href });
+    this.write('property', 'og:url', this.document.location.href);
   }
 
   /** Tells crawlers and tests that the first page stands. */
@@ -54,10 +51,21 @@ export class SeoService {
     metatags: Record<string, string>,
     raisePageView: boolean,
   ): void {
-    this.title.setTitle(title);
+    this.document.title = title;
     this.removeMetaData();
-    this.meta.addTags(Object.entries(metatags).map(([name, content]) => ({ name, content })));
+    for (const [name, content] of Object.entries(metatags)) this.write('name', name, content);
     if (raisePageView) this.eventStateActions.pageViewed({ url: this.router.url, title });
     this.setPageLoaded();
+  }
+
+  private find(kind: 'name' | 'property', name: string): Element | null {
+    return this.document.head.querySelector(`meta[${kind}="${name}"]`);
+  }
+
+  private write(kind: 'name' | 'property', name: string, content: string): void {
+    const { head } = this.document;
+    const tag = this.find(kind, name) ?? head.appendChild(this.document.createElement('meta'));
+    tag.setAttribute(kind, name);
+    tag.setAttribute('content', content);
   }
 }
