@@ -1,6 +1,7 @@
 import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { GenericPopupComponent } from './generic-popup.component';
 
 /** Puts a modal on the screen. The code of the framework's modals comes with the first of them. */
 @Injectable({ providedIn: 'root' })
@@ -9,6 +10,9 @@ export class ModalPresenter {
     [ModalController],
     inject(EnvironmentInjector),
   ).get(ModalController);
+
+  /** The window of most questions; it must open without a network, too. */
+  readonly popup = GenericPopupComponent;
 
   async present(options: ModalOptions): Promise<HTMLIonModalElement> {
     const modal = await this.modalController.create(options);

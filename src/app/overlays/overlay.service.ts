@@ -1,6 +1,6 @@
 import { Injectable, InputSignalWithTransform, Type } from '@angular/core';
 import { lazy } from '../../core/lazy';
-import { GenericPopupComponent } from './generic-popup.component';
+import type { GenericPopupComponent } from './generic-popup.component';
 
 /** An open window over the page. Whoever opened it closes it, through this handle only. */
 export interface Overlay<Result = void> {
@@ -53,7 +53,7 @@ export class OverlayService {
   }
 
   openModal<Component, Result = void>(
-    component: Type<Component>,
+    component: Type<Component> | Promise<Type<Component>>,
     {
       inputs,
       cssClass,
@@ -61,7 +61,7 @@ export class OverlayService {
       backdropDismiss = dismissible,
     }: ModalOpening<Component> = {},
   ): Overlay<Result> {
-    const presented = this.presenter().then((presenter) =>
+    const presented = Promise.all([this.presenter(), component]).then(([presenter, component]) =>
       presenter.present({
         component,
         componentProps: inputs,
@@ -84,7 +84,8 @@ export class OverlayService {
 
   /** Shows a small window and answers whether the guest chose its main button. */
   async ask({ dismissible = true, cancelButtonText = '', ...texts }: Question): Promise<boolean> {
-    const popup = this.openModal<GenericPopupComponent, boolean>(GenericPopupComponent, {
+    const component = this.presenter().then((presenter) => presenter.popup);
+    const popup = this.openModal<GenericPopupComponent, boolean>(component, {
       dismissible,
       backdropDismiss: false,
       cssClass: 'generic-popup',
