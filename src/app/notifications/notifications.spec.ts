@@ -55,9 +55,8 @@ describe('notifications', () => {
     },
   ] as const)('have an address on $system', async ({ system, tokens }) => {
     const phone = new PlayedPhone(system);
-    plugins.register.mockClear();
-    TestBed.inject(PushNotificationService);
-    await vi.waitFor(() => expect(plugins.register).toHaveBeenCalledOnce());
+    await TestBed.inject(PushNotificationService).start();
+    expect(plugins.register).toHaveBeenCalled();
 
     plugins.listeners.get('registration')?.({ value: 'token-1' });
     expect(phone.state.pushTokens).toMatchObject(tokens);

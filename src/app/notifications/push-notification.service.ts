@@ -12,7 +12,7 @@ import { DeviceService } from '../device/device.service';
 
 const plugin = () => import('@capacitor/push-notifications');
 
-/** Registers the phone for push messages, from its creation on. Browsers get none. */
+/** Push messages reach the phone app alone. */
 @Injectable({ providedIn: 'root' })
 export class PushNotificationService {
   private readonly isNative = inject(NativeDevice).isNative;
@@ -20,35 +20,15 @@ export class PushNotificationService {
   private readonly device = inject(DeviceService);
   private readonly store = inject(StoreHandle);
   private readonly providers = inject(CuvelPushProviders);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly logger = new LoggerService('PushNotificationService');
 
-  constructor() {
+  /** Registers the phone; for the start of the app, once. */
+  async start(): Promise<void> {
     if (!this.isNative) return;
-    void this.start();
     this.platform.resume
-      .pipe(takeUntilDestroyed(inject(DestroyRef)))
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => void this.clearTray());
-  }
-
-  async getPushPermissionStatus(): Promise<PermissionState> {
-    if (!this.isNative) return 'denied';
-    const { PushNotifications } = await plugin();
-    return (await PushNotifications.checkPermissions()).receive;
-  }
-
-  /** Asks the guest where that is still open, and offers the settings to those who have refused. */
-  async requestPushPermissions(offerSettings = false): Promise<PermissionState> {
-    const permission = await this.getPushPermissionStatus();
-    if (permission === 'granted') return permission;
-    if (permission !== 'denied') {
-      const { PushNotifications } = await plugin();
-      return (await PushNotifications.requestPermissions()).receive;
-    }
-    const wasThere = offerSettings && (await this.device.askToGoToSettings('notification'));
-    return wasThere ? this.getPushPermissionStatus() : permission;
-  }
-
-  private async start(): Promise<void> {
     try {
       const { PushNotifications } = await plugin();
       this.providers.forEach((provider) => provider.initProvider());
@@ -70,6 +50,24 @@ export class PushNotificationService {
     } catch (failure) {
       this.logger.error('error - ', failure);
     }
+  }
+
+  async getPushPermissionStatus(): Promise<PermissionState> {
+    if (!this.isNative) return 'denied';
+    const { PushNotifications } = await plugin();
+    return (await PushNotifications.checkPermissions()).receive;
+  }
+
+  /** Asks the guest where that is still open, and offers the settings to those who have refused. */
+  async requestPushPermissions(offerSettings = false): Promise<PermissionState> {
+    const permission = await this.getPushPermissionStatus();
+    if (permission === 'granted') return permission;
+    if (permission !== 'denied') {
+      const { PushNotifications } = await plugin();
+      return (await PushNotifications.requestPermissions()).receive;
+    }
+    const wasThere = offerSettings && (await this.device.askToGoToSettings('notification'));
+    return wasThere ? this.getPushPermissionStatus() : permission;
   }
 
   /** The next sign-in or change of the profile tells it to the platform. */

@@ -11,6 +11,7 @@ import { TrackingEventType } from '../../core/state/local-app-state/tracking-eve
 import { StoreHandle } from '../../core/state/root-state';
 import { AttProvider } from '../device/att-provider';
 import { DeviceService } from '../device/device.service';
+import { PushNotificationService } from '../notifications/push-notification.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
 interface RemoteConfigPlugin {
@@ -30,12 +31,14 @@ export class InstalledApp {
   private readonly store = inject(StoreHandle);
   private readonly attProvider = inject(AttProvider);
   private readonly deviceService = inject(DeviceService);
+  private readonly pushNotifications = inject(PushNotificationService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
   async start(): Promise<void> {
     await this.platform.ready();
     void this.setStatusBar().catch(() => undefined);
     void this.deviceService.subscribeToPause();
+    void this.pushNotifications.start();
     if (this.platform.is('ios')) void this.attProvider.requestTrackingPermission();
     void this.askForUpdate().catch(() => undefined);
 
