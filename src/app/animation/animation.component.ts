@@ -8,6 +8,7 @@ import {
   output,
 } from '@angular/core';
 import type { AnimationItem } from 'lottie-web';
+import { prefersReducedMotion } from './reduced-motion';
 
 /** `<app-animation path="/assets/lottie/loader-egg.json" />` plays a vector animation. */
 @Component({
@@ -42,7 +43,7 @@ export class AnimationComponent {
           renderer: 'svg',
           ...options,
         });
-        if (prefersStillness()) animation.goToAndStop(0, true);
+        if (prefersReducedMotion()) animation.goToAndStop(0, true);
         this.animationCreated.emit(animation);
       });
     });
@@ -53,8 +54,4 @@ export class AnimationComponent {
 async function loadPlayer(): Promise<typeof import('lottie-web').default> {
   const { default: player } = await import('lottie-web/build/player/lottie_light.min.js');
   return player;
-}
-
-function prefersStillness(): boolean {
-  return matchMedia('(prefers-reduced-motion: reduce)').matches;
 }

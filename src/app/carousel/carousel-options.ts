@@ -7,7 +7,7 @@ export interface CarouselOptions extends CarouselSettings {
   autoplaySpeed?: number;
   /** Milliseconds */
   speed?: number;
-  /** Whether slides follow a finger or the mouse; true. */
+  /** False: only the page turns the slides, and those before and after are out of reach. */
   touchMove?: boolean;
   /** The slide that is shown stands in the middle. */
   centered?: boolean;
@@ -25,4 +25,17 @@ export interface CarouselSettings {
   slidesToShow?: number | 'auto';
   /** Pixels between slides. */
   gap?: number;
+}
+
+/** Cards that pass by themselves: one on a phone, up to three beside each other on wide windows. */
+export function getDefaultCarouselConfig(dots = true): CarouselOptions {
+  return {
+    dots,
+    autoplay: true,
+    autoplaySpeed: 10_000,
+    responsive: [
+      { breakpoint: 850, settings: { slidesToShow: 2, arrows: true } },
+      { breakpoint: 1366, settings: { slidesToShow: 3, arrows: true } },
+    ],
+  };
 }

@@ -16,6 +16,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { fromEvent, map } from 'rxjs';
 import type { Swiper } from 'swiper/types';
+import { prefersReducedMotion } from '../animation/reduced-motion';
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import type { CarouselElement } from './carousel-adapter';
 import type { CarouselOptions, CarouselSettings } from './carousel-options';
@@ -71,15 +72,11 @@ export class CarouselComponent implements CarouselElement {
     afterNextRender(() => void this.start());
   }
 
-  protected turn(step: 1 | -1): void {
-    if (step > 0) this.swiper?.slideNext();
-    else this.swiper?.slidePrev();
-  }
-
   /** The browser would scroll to what the keyboard has reached, and the carousel would not know. */
   protected follow(target: EventTarget | null): void {
-    const slide = this.swiper?.slides.findIndex((slide) => slide.contains(target as Node)) ?? -1;
-    if (slide >= 0) this.swiper?.slideTo(slide);
+    const element = target as Element;
+    if (!this.swiper || !element.matches(':focus-visible')) return;
+    this.swiper.slideTo(this.swiper.slides.findIndex((slide) => slide.contains(element)));
     this.frame().nativeElement.scrollLeft = 0;
   }
 
@@ -122,7 +119,7 @@ export class CarouselComponent implements CarouselElement {
 
   private playBy(swiper: Swiper): void {
     const { autoplay, autoplaySpeed = 3000 } = this.options();
-    if (!autoplay || this.window.matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+    if (!autoplay || prefersReducedMotion()) return;
 
     const timer = setInterval(() => {
       if (this.element.matches(':hover, :focus-within') || !this.element.checkVisibility()) return;
