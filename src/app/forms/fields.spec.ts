@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BirthdayFieldDirective, birthdayValidator, formatBirthday } from './birthday';
+import { scrollToFirstInvalidControl } from './first-invalid-control';
 import { NameFieldDirective } from './name-field.directive';
 import { formatPhone, PhoneFieldDirective } from './phone';
 import { formatZipCode, ZipCodeDirective } from './zip-code.directive';
@@ -103,6 +104,24 @@ describe('a form', () => {
     expect(inputs.map(({ value }) => value)).toEqual(['(555) 234-5678', '04/', 'Dana', 'ABC-DE']);
     expect(name.touched).toBe(true);
     expect(zip.errors).toEqual({ pattern: true });
+  });
+
+  it('takes the guest to the first mistake on its own page', () => {
+    const page = document.createElement('form');
+    page.innerHTML = '<input id="first"><input id="second"><input id="third">';
+    document.body.append(page);
+    const shown = Object.assign(page.querySelector('#second')!, { scrollIntoView: vi.fn() });
+    const form = new FormGroup({
+      first: new FormControl('Dana', Validators.required),
+      second: new FormControl('', Validators.required),
+      third: new FormControl('', Validators.required),
+    });
+
+    scrollToFirstInvalidControl(form, page);
+
+    expect(shown.scrollIntoView).toHaveBeenCalledOnce();
+    expect(document.activeElement).toBe(shown);
+    expect(Object.values(form.controls).map(({ touched }) => touched)).toEqual([false, true, true]);
   });
 
   it('keeps the caret where a digit is mended', () => {

@@ -11,7 +11,7 @@ export function scrollToFirstInvalidControl(form: FormGroup, page: ParentNode): 
     control.markAsDirty();
   }
   const [name] = invalid[0] ?? [];
-  const field = name && page.querySelector<HTMLElement>(`#${CSS.escape(name)}`);
+  const field = name && page.querySelector<HTMLElement>(`[id="${name}"]`);
   if (!field) return;
   field.scrollIntoView({ behavior: 'smooth', block: 'center', inline: 'center' });
   field.focus({ preventScroll: true });

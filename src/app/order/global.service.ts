@@ -7,8 +7,7 @@ import type { DeliveryAddress } from '../../core/order/delivery-address';
 import type { Order } from '../../core/order/order';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { translate } from '../../core/texts/translate';
-import { dayjs, Dayjs } from '../../core/time/dayjs';
-import type { CarouselOptions } from '../carousel/carousel-options';
+import type { Dayjs } from '../../core/time/dayjs';
 import { escapeHtml } from '../texts/escape-html';
 
 const labels = 'Order.ready_time_labels';
@@ -21,10 +20,6 @@ export class GlobalService {
   private readonly beginOrder = lazy(() =>
     import('./begin-order').then(({ BeginOrder }) => BeginOrder),
   );
-
-  getNow(): Dayjs {
-    return dayjs();
-  }
 
   getEarliestReadyMoment(record: Basket | Order): Dayjs | null | undefined {
     return record instanceof Basket ? record.earliestreadytime : record.readytime;
@@ -40,19 +35,6 @@ export class GlobalService {
   getSplitWaitTimeLabel(record: Basket | Order): [head: string, time: string] {
     const [head, time] = this.waitTime(record, translate(`${labels}.Pickup_Time`));
     return [head, time.replace(/^t/, 'T')];
-  }
-
-  getDefaultCarouselConfig(dots = true): CarouselOptions {
-    return {
-      dots,
-      arrows: false,
-      autoplay: true,
-      autoplaySpeed: 10_000,
-      responsive: [
-        { breakpoint: 850, settings: { slidesToShow: 2, arrows: true } },
-        { breakpoint: 1366, settings: { slidesToShow: 3, arrows: true } },
-      ],
-    };
   }
 
   /** Brings the guest's bag to a restaurant, and tells what has changed with that. */

@@ -5,6 +5,7 @@ import { debounceTime, fromEvent, map } from 'rxjs';
 import { NativeDevice } from '../../api/headers/native-device';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
+import { prefersReducedMotion } from '../animation/reduced-motion';
 import { UtilitiesService } from './utilities.service';
 
 /** A promise that whoever holds it settles. */
@@ -29,6 +30,7 @@ export class UtilService {
     { initialValue: this.isMobile() },
   );
 
+  /** Pages whose map cannot be switched off have no other layout. */
   isMobile(): boolean {
     return !this.environment.canDisableMap || !this.utilities.isDesktopWidth();
   }
@@ -52,12 +54,13 @@ export class UtilService {
   ): void {
     setTimeout(async () => {
       // Pages below in the stack may hold an element of the same id.
-      const element = content.querySelector(`#${CSS.escape(elementId)}`);
+      const element = content.querySelector(`[id="${elementId}"]`);
       if (!element) return;
       const scroller = await content.getScrollElement();
       const distance = element.getBoundingClientRect().top - scroller.getBoundingClientRect().top;
       const margin = withoutMargin ? 0 : 5;
-      await content.scrollToPoint(0, scroller.scrollTop + distance - margin, 1000);
+      const duration = prefersReducedMotion() ? 0 : 1000;
+      await content.scrollToPoint(0, scroller.scrollTop + distance - margin, duration);
     }, 300);
   }
 
