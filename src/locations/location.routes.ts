@@ -16,6 +16,8 @@ const finder: Route = {
   children: finderRoutes,
 };
 
+const loadMenu = () => import('../menu/menu.routes').then((file) => file.customMenuRoutes);
+
 /** The finder, and the menu of a restaurant. */
 export const customLocationRoutes: Routes = [
   { path: '', pathMatch: 'full', ...finder },
@@ -23,8 +25,8 @@ export const customLocationRoutes: Routes = [
   { path: 'find-a-location/:query', ...finder },
   { path: ':slug/menu/:category/:product', loadChildren: notFound },
   { path: ':slug/menu/:category/:product/:basketProductId', loadChildren: notFound },
-  { path: ':slug/menu/:category', data: { key: 'menu' }, loadChildren: notFound },
-  { path: ':slug/menu', data: { key: 'menu_all' }, loadChildren: notFound },
+  { path: ':slug/menu/:category', data: { key: 'menu' }, loadChildren: loadMenu },
+  { path: ':slug/menu', data: { key: 'menu_all' }, loadChildren: loadMenu },
 ];
 
 /** The pages under /location. */

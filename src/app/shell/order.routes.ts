@@ -20,10 +20,12 @@ const loadOrderEntry = () =>
 const loadProductEntry = () =>
   import('../../locations/finder.routes').then((file) => file.productEntryRoutes);
 
+const loadMenu = () => import('../../menu/menu.routes').then((file) => file.customMenuRoutes);
+
 /** The pages under /order. One-segment addresses that no row names belong to the finder. */
 export const orderRoutes: Routes = [
   { path: 'my-bag', data: page('My Bag'), loadChildren: notFound },
-  { path: 'menu', loadChildren: notFound },
+  { path: 'menu', data: { key: 'menu' }, loadChildren: loadMenu },
   { path: 'my-bag/:reward', data: page('My Bag'), loadChildren: notFound },
   {
     path: 'mode',

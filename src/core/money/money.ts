@@ -9,3 +9,10 @@ export function toUSD(value: number): number {
   // Adding zero turns a negative zero into a plain one.
   return toFixedNumber(value, 2) + 0;
 }
+
+const usDollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
+/** "$9.50" */
+export function formatUSD(value: number): string {
+  return usDollars.format(value);
+}

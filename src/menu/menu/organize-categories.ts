@@ -1,0 +1,56 @@
+import { Category } from '../../core/menu/category';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import type { Menu } from '../../core/menu/menu';
+import { findMetadataValue } from '../../core/menu/metadata-entry';
+
+/** The categories of a menu in the sections of the menu page, all in the order of the menu. */
+export interface MenuSections {
+  /** All of them, under the names that guests read. */
+  categories: Category[];
+  seasonalCategory?: Category;
+  mainCategories: Category[];
+  secondaryCategories: Category[];
+  /** What a guest can choose from anywhere on the page. */
+  allCategories: Category[];
+  /** Those that stand in a section of the page of their parent. */
+  subCategories: Category[];
+}
+
+export function organizeCategories(menu: Pick<Menu, 'categories'>): MenuSections {
+  const categories = menu.categories.map((category) =>
+    typeOf(category) === 'seasonal' ? underSeasonalName(category) : category,
+  );
+  const ofType = (type: string) => categories.filter((category) => typeOf(category) === type);
+  const seasonalCategory = ofType('seasonal').at(-1);
+  const mainCategories = ofType('main_category');
+  const secondaryCategories = ofType('secondary_category');
+  return {
+    categories,
+    seasonalCategory,
+    mainCategories,
+    secondaryCategories,
+    allCategories: [seasonalCategory ?? [], mainCategories, secondaryCategories].flat(),
+    subCategories: ofType('sub_category'),
+  };
+}
+
+export function subCategoriesOf({ name }: Category, { subCategories }: MenuSections): Category[] {
+  return subCategories.filter(
+    ({ metadata }) => findMetadataValue('parent_category', metadata) === name.toLowerCase(),
+  );
+}
+
+/** What a category shows in the ordinary menu. */
+export function shownProducts({ products }: Category): CategoryProduct[] {
+  return products.filter(({ metadata }) => findMetadataValue('hide_in_menu', metadata) !== 'true');
+}
+
+function typeOf({ metadata }: Category): string | null {
+  return findMetadataValue('type', metadata);
+}
+
+/** Its address stays. */
+function underSeasonalName(category: Category): Category {
+  const name = findMetadataValue('menuDisplayName', category.metadata) || 'Seasonal Menu';
+  return Object.assign(new Category({ ...category }), { name, slug: category.slug });
+}
