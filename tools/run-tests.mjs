@@ -39,7 +39,7 @@ export async function runTests() {
     ],
     { report: server },
   );
-  if (await step('Production build', ['ng', 'build'])) {
+  if (await step('Production build', ['node', 'tools/build.mjs', 'local'])) {
     await step('Weight of the first bundle', ['node', 'tools/weigh.mjs']);
     await step('Tests in the browser', ['playwright', 'test'], {
       report: e2e,

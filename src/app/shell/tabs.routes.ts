@@ -4,6 +4,7 @@ import { MenuRedirectGuard } from '../guards/menu-redirect.guard';
 import { MobileAppGuard } from '../guards/mobile-app.guards';
 import { notFound } from '../not-found/not-found';
 import { DevRouteGuard } from './dev-route.guard';
+import { orderRoutes } from './order.routes';
 import { TabProxyGuard } from './tab-proxy.guard';
 import { TabsComponent } from './tabs.component';
 
@@ -44,7 +45,7 @@ export const tabsRoutes: Routes = [
         path: 'order',
         data: unlisted,
         canActivate: [TabProxyGuard],
-        loadChildren: () => import('./order.routes').then(({ orderRoutes }) => orderRoutes),
+        children: orderRoutes,
       },
       {
         path: 'account',

@@ -5,6 +5,7 @@ import {
   effect,
   ElementRef,
   inject,
+  linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
@@ -57,6 +58,11 @@ export class NavdrawerComponent {
   private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
 
   protected readonly menuOpen = this.navigation.drawerOpen;
+  /** The picture of a drawer that nobody opens is not loaded. */
+  protected readonly hasBeenOpen = linkedSignal<boolean, boolean>({
+    source: this.menuOpen,
+    computation: (open, earlier) => open || Boolean(earlier?.value),
+  });
   /** A user without a phone number is still signing up. */
   protected readonly authentication = toSignal(
     this.selectors.authentication.pipe(filter((user) => !user || Boolean(user.phone))),
