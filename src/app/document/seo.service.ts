@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { ActivatedRoute, ActivatedRouteSnapshot, Router } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 
 /** Gives the document the title and meta tags of the page that it shows, and counts the page view. */
@@ -10,12 +10,8 @@ export class SeoService {
   private readonly eventStateActions = inject(EventStateActions);
 
   /** For pages whose texts stand in the route table, each time that they are about to show. */
-  addSeoData({ snapshot }: ActivatedRoute, raisePageView = true): void {
-    if (snapshot?.data) this.setMetaData(snapshot, raisePageView);
-  }
-
-  setMetaData({ data }: ActivatedRouteSnapshot, raisePageView: boolean): void {
-    this.describePage(data['title'] ?? '', data['metatags'] ?? {}, raisePageView);
+  addSeoData({ snapshot: { data } }: ActivatedRoute, raisePageView = true): void {
+    this.describePage(data['title'], data['metatags'] ?? {}, raisePageView);
   }
 
   /** For pages whose texts are made up from what they show. */
