@@ -52,7 +52,7 @@ const menu: [string, Export][] = [
   ]),
   ...Object.entries(options).map(([number, draw]): [string, Export] => [
     number,
-    webp(() => picture(100, 100, draw()), 100, 70),
+    webp(() => picture(100, 100, draw()), 100, 60),
   ]),
 ];
 

@@ -60,8 +60,8 @@ const avocadoMash = (spot: Point, key: number): string =>
     ),
   );
 
-const ham = folds([0, 4], 86, ['#f2a297', '#ea9187', '#f6b3a8']);
-const trout = folds([0, 4], 88, ['#f4916a', '#ec7c50', '#f9a980']);
+const ham = folds([0, 10], 84, ['#f4aca0', '#ee9b90', '#f8bdb2']);
+const trout = folds([0, 10], 84, ['#f58f5e', '#ee7c4a', '#f9a273'], '#ffd9c0');
 const garden =
   heap({ at: [0, 12], size: [74, 34], count: 16, seed: 3 }, leaves('spinach', 0.9)) +
   lit({ soft: 4, height: 5, shine: 0.5, cast: 3 }, oval(0, 4, 72, 42, '#e0452b'));

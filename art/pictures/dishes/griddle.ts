@@ -1,7 +1,7 @@
 import { blueberry, citrus, pecan, raspberry, strawberry } from '../food/garden.ts';
 import * as bake from '../food/griddle.ts';
 import { blurred, lit, melted } from '../kit/light.ts';
-import { at, disc, heap, line, oval, path, range, type Point } from '../kit/svg.ts';
+import { at, blob, disc, faded, heap, line, oval, path, range, type Point } from '../kit/svg.ts';
 import { basket, bowl, butter, cream, plate, rose, skillet, slate } from '../kit/tableware.ts';
 
 const berrySauce = ['#a01544', '#e0537a'] as const;
@@ -17,6 +17,23 @@ const ring = ([x, y]: Point, rx: number, ry: number, count: number): Point[] =>
     .sort((a, b) => a[1] - b[1]);
 
 const rolls: Point[] = [...ring([222, 196], 98, 68, 6), [222, 194]];
+
+/** Poured over the middle of a roll, from where it runs down towards us. */
+const icing = (spot: Point, seed: number): string =>
+  at(
+    spot,
+    {},
+    path(blob(33, 23, seed + 2, 0.16, 7), '#fffaf0'),
+    ...[0.14, 0.42, 0.78].map((turn, i) => {
+      const a = Math.PI * (turn + (((seed * 3 + i) % 4) - 1.5) * 0.05);
+      const reach = 32 + ((i * 5 + seed * 3) % 4) * 4;
+      return line(
+        `M0 0L${Math.cos(a) * reach} ${Math.sin(a) * reach * 0.9}`,
+        '#fffaf0',
+        10 + (i % 2) * 3,
+      );
+    }),
+  );
 
 export const griddle: Record<number, () => string[]> = {
   1101: () => [
@@ -67,21 +84,14 @@ export const griddle: Record<number, () => string[]> = {
     skillet(
       [222, 190],
       184,
-      disc(222, 196, 158, '#6d3410') +
-        rolls.map(([x, y], i) => bake.cinnamonRoll([x, y], 55, i)).join(''),
+      disc(222, 196, 160, '#5f2c0d') +
+        rolls.map((spot, i) => bake.cinnamonRoll(spot, 58, i)).join(''),
     ),
-    lit(
-      { soft: 3, height: 6, shine: 0.5, cast: 2 },
-      melted(
-        2.5,
-        ...rolls.map(([x, y], i) =>
-          at(
-            [x, y - 3],
-            { turn: i * 50 },
-            line('M-34 -8C-18 -26 18 -24 30 -6S8 18 -10 14S-20 0 -4 -4', '#fff8ea', 9),
-            oval(26, 12, 9, 6, '#fff8ea'),
-          ),
-        ),
+    faded(
+      0.88,
+      lit(
+        { soft: 3, height: 6, shine: 0.6, cast: 2 },
+        melted(4, ...rolls.map(([x, y], i) => icing([x, y - 3], i))),
       ),
     ),
   ],

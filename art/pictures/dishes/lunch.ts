@@ -370,9 +370,9 @@ export const lunch: Record<number, () => string[]> = {
     bowl(
       [240, 172],
       166,
-      disc(240, 176, 154, '#d98a4a') +
+      disc(240, 176, 154, '#c9545a') +
         heap(
-          { at: [240, 192], size: [132, 86], count: 74, seed: 6, rise: 54 },
+          { at: [240, 194], size: [134, 88], count: 104, seed: 6, rise: 46 },
           mixed(
             melon('#fbb05c'),
             grape,

@@ -150,9 +150,10 @@ export function benedict(
   const thick = r * 0.34;
   const muffin = `M${-r} 0A${r} ${ry} 0 0 1 ${r} 0C${r + 5} ${thick * 0.3} ${r + 5} ${thick * 0.8} ${r - 3} ${thick}A${r - 3} ${ry} 0 0 1 ${3 - r} ${thick}C${-r - 5} ${thick * 0.8} ${-r - 5} ${thick * 0.3} ${-r} 0Z`;
   const roll = chance(seed);
-  const drips = [-0.56, -0.2, 0.16, 0.5].map((place) => {
-    const [length, half] = [roll(0.34, 0.74) * r, roll(6, 9)];
-    return `M${round(place * r - half)} 0V${round(length)}A${round(half)} ${round(half)} 0 0 0 ${round(place * r + half)} ${round(length)}V0Z`;
+  const drips = [-0.58, -0.24, 0.2, 0.54].map((place, i) => {
+    const [length, half] = [roll(0.2, 0.3 + (i % 2) * 0.26) * r, roll(0.07, 0.13) * r];
+    const [from, to] = [place * r - half, place * r + half];
+    return `M${round(from - half)} 0L${round(from)} ${round(length)}A${round(half)} ${round(half)} 0 0 0 ${round(to)} ${round(length)}L${round(to + half)} 0Z`;
   });
   return at(
     [x, y],

@@ -230,7 +230,7 @@ export function slice(
     spot,
     {},
     lit(
-      { soft: 2.5, height: 4, cast: 5 },
+      { soft: 2.5, height: 4, cast: 4 + thick * 0.25 },
       ...range(Math.ceil(thick / 2)).map((i) => layer(thick - i * 2, bread.crust)),
       layer(0, bread.crust),
     ),
@@ -286,29 +286,39 @@ export function waffle([x, y]: Point, r: number): string {
 }
 
 /** A baked roll with its spiral. */
-export function cinnamonRoll([x, y]: Point, r: number, turn: number): string {
-  const spiral = through(
-    range(30).map((i): Point => {
-      const a = i * 0.56 + turn;
-      const reach = (0.04 + i / 30) * r * 0.9;
-      return [Math.cos(a) * reach, Math.sin(a) * reach * 0.8];
-    }),
-    false,
-  );
+export function cinnamonRoll(spot: Point, r: number, turn: number): string {
+  const spiral = (from: number) =>
+    through(
+      range(26).map((i): Point => {
+        const a = i * 0.62 + turn;
+        const reach = (from + i / 26) * r * 0.86;
+        return [Math.cos(a) * reach, Math.sin(a) * reach * 0.8];
+      }),
+      false,
+    );
+  const round = blob(r, r * 0.84, turn * 7 + 3, 0.02);
+  // Each turn of the dough bulges between two lines of cinnamon.
   return at(
-    [x, y],
+    spot,
     {},
-    lit(
-      { soft: 6, height: 10, grain: 0.1, cast: 4 },
-      path(blob(r, r * 0.86, turn * 7 + 3, 0.03), '#e09a45'),
+    lit({ soft: 6, height: 9, cast: 5 }, path(round, '#7a3a10')),
+    clipped(
+      round,
+      lit(
+        { soft: r * 0.07, height: r * 0.13, grain: 0.06, cast: 0 },
+        line(spiral(0.1), '#f0b45c', r * 0.185),
+        path(
+          `${round}M${-r * 0.8} 0a${r * 0.8} ${r * 0.66} 0 1 0 ${r * 1.6} 0a${r * 0.8} ${r * 0.66} 0 1 0 ${-r * 1.6} 0Z`,
+          '#eba850',
+          'fill-rule="evenodd"',
+        ),
+      ),
     ),
     mottled(
       '#a9571a',
-      { fine: 0.03, amount: 0.45, edge: 2.5, opacity: 0.6, seed: turn + 2 },
-      oval(0, 0, r * 0.95, r * 0.8, '#000'),
+      { fine: 0.03, amount: 0.4, edge: 2.2, opacity: 0.5, seed: turn + 2 },
+      path(round, '#000'),
     ),
-    blurred(0.8, line(spiral, '#6d2c07', r * 0.15, 'opacity=".9"')),
-    at([-0.6, -2.6], {}, blurred(0.8, line(spiral, '#ffd58c', r * 0.05, 'opacity=".75"'))),
   );
 }
 

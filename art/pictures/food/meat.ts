@@ -3,6 +3,7 @@ import {
   at,
   blob,
   clipped,
+  faded,
   line,
   oval,
   linear,
@@ -110,20 +111,37 @@ export function steak(
   return at([x, y], { turn, scale }, ...slices);
 }
 
-/** Thin slices laid in folds, as wide as a muffin. */
-export function folds([x, y]: Point, r: number, colours: readonly string[]): string {
-  return at(
-    [x, y],
-    {},
-    ...[-2, 2, -1, 1, 0].map((i) =>
-      at(
-        [i * r * 0.4, r * (0.26 - Math.abs(i) * 0.1)],
-        { turn: i * 9 },
-        lit(
-          { soft: 3, height: 6, shine: 0.35, cast: 2.5 },
-          path(blob(r * 0.46, r * 0.3, i + 5, 0.14, 8), colours[(i + 3) % colours.length] ?? ''),
-        ),
+/** Thin slices that overlap and hang over the edge of what they lie on; `grain` for fish. */
+export function folds(
+  [x, y]: Point,
+  r: number,
+  colours: readonly string[],
+  grain?: string,
+): string {
+  const slices = [
+    [-0.42, -0.06, -14],
+    [0.42, -0.04, 12],
+    [-0.16, 0.16, -4],
+    [0.24, 0.2, 6],
+  ].map(([dx = 0, dy = 0, turn = 0], i) => {
+    const shape = blob(r * 0.62, r * 0.36, i + 5, 0.07, 15);
+    const muscle = [-0.3, -0.1, 0.1, 0.3].map((from) =>
+      line(
+        `M${from * r} ${-0.3 * r}Q${(from + 0.16) * r} 0 ${from * r} ${0.34 * r}`,
+        grain ?? '',
+        r * 0.022,
       ),
-    ),
-  );
+    );
+    return at(
+      [dx * r, dy * r],
+      { turn },
+      lit(
+        { soft: 2, height: 4, grain: 0.12, fine: 0.03, shine: 0.25, cast: 2.5 },
+        path(shape, colours[i % colours.length] ?? ''),
+      ),
+      grain ? clipped(shape, faded(0.7, ...muscle)) : '',
+      line(shape, '#fff', 1.2, 'opacity=".4"'),
+    );
+  });
+  return at([x, y], {}, ...slices);
 }

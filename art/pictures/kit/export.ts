@@ -13,9 +13,11 @@ async function drawn(svg: string, width: number): Promise<Sharp> {
 }
 
 export const webp =
-  (draw: () => string, width: number, quality = 60): Export =>
+  (draw: () => string, width: number, quality = 50): Export =>
   async () =>
-    (await drawn(draw(), width)).webp({ quality, effort: 6, smartSubsample: true }).toBuffer();
+    (await drawn(draw(), width))
+      .webp({ quality, alphaQuality: 40, effort: 6, smartSubsample: true })
+      .toBuffer();
 
 export const jpeg =
   (draw: () => string, width: number, quality = 70): Export =>

@@ -10,18 +10,14 @@ import {
   linear,
   oval,
   path,
-  radial,
   range,
   tilt,
   type Point,
 } from './svg.ts';
 
-/** The table under everything: warm paper in morning light. */
-export function table(width = 480, height = 360, colour = '#f5ecdf'): string {
-  const light = radial('#fffdf8 0 .95, #fffaf0 .45 .5, #fff6e6 1 0', [0.3, 0.15], 0.9);
-  const all = `M0 0H${width}V${height}H0Z`;
-  return path(all, colour) + path(all, light);
-}
+/** The table under everything: warm paper. It is even, since files this small show steps in a gradient. */
+export const table = (width = 480, height = 360): string =>
+  path(`M0 0H${width}V${height}H0Z`, '#f8f0e5');
 
 /** A dish on the table, close enough to smell it. */
 export const served = (dish: string[], closeness = 1.14): string[] => [
@@ -81,7 +77,7 @@ export function bowl([x, y]: Point, r: number, filling: string, glaze = cream): 
     disc(x, y + 1, r * 0.95, glaze.well) +
     disc(x, y + 1, r * 0.95, linear('#35160a 0 .5, #35160a .5 .16, #35160a 1 0')) +
     clipped(
-      `M${x - 2 * r} ${y - 3 * r}H${x + 2 * r}V${y}H${x + r}A${r} ${ry} 0 0 1 ${x - r} ${y}H${x - 2 * r}Z`,
+      `M${x - 2 * r} ${y - 3 * r}H${x + 2 * r}V${y}H${x + r * 0.98}A${r * 0.98} ${ry * 0.98} 0 0 1 ${x - r * 0.98} ${y}H${x - 2 * r}Z`,
       filling,
     ) +
     line(
