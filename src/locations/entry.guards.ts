@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { LocationActions } from '../api/store-actions/location-actions';
+import { CuvelLocationService } from '../api/locations/cuvel-location.service';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
 import { findCategoryById, findProductCategoryById } from '../core/menu/menu-search';
@@ -62,7 +62,7 @@ type Ways = Partial<Record<ConfirmationChoice, () => unknown>>;
 class Entry {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
-  private readonly locationActions = inject(LocationActions);
+  private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly sharedLocationService = inject(SharedLocationService);
   private readonly finderService = lazy(() =>
     import('./order-start/finder.service').then(({ FinderService }) => FinderService),
@@ -97,7 +97,7 @@ class Entry {
   /** Without its favourite restaurant, a guest still finds the others. */
   private async find(reference: string): Promise<Restaurant | undefined> {
     try {
-      return await this.locationActions.getLocation(reference, false);
+      return await this.cuvelLocationService.location(reference);
     } catch (failure) {
       logger.error('favourite restaurant: ', failure);
       return undefined;

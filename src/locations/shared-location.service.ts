@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { LocationActions } from '../api/store-actions/location-actions';
 import { OverlayService } from '../app/overlays/overlay.service';
+import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import type {
   ConfirmationChoice,
@@ -23,7 +23,9 @@ export interface ConfirmLocationOptions {
 @Injectable({ providedIn: 'root' })
 export class SharedLocationService {
   private readonly overlays = inject(OverlayService);
-  private readonly locationActions = inject(LocationActions);
+  private readonly locationActions = lazy(() =>
+    import('../api/store-actions/location-actions').then((file) => file.LocationActions),
+  );
   private readonly highlighted = signal<{ locationId: number | null; autoScroll: boolean }>({
     locationId: null,
     autoScroll: false,
@@ -52,13 +54,17 @@ export class SharedLocationService {
         inputs: {
           ...options,
           choose: async (choice) => {
-            if (choice === 'ok') await this.locationActions.setLocation(options.selectedLocation);
+            if (choice === 'ok') await this.select(options.selectedLocation);
             await modal.close(choice);
           },
         },
       },
     );
     return modal.closed;
+  }
+
+  private async select(restaurant: Restaurant): Promise<void> {
+    await (await this.locationActions()).setLocation(restaurant);
   }
 
   async showLocationClosedModal(): Promise<void> {

@@ -18,6 +18,7 @@ import { FailureActions } from './failure-actions';
 import { FavoriteActions } from './favorite-actions';
 import { HandoverActions } from './handover-actions';
 import { LocationActions } from './location-actions';
+import { LocationSearchActions } from './location-search-actions';
 import { LoyaltyActions } from './loyalty-actions';
 import { OrderStartActions } from './order-start-actions';
 import { PasswordActions } from './password-actions';
@@ -35,12 +36,15 @@ import { UserDataActions } from './user-data-actions';
 export class AppStateActions extends doorTo(
   methodsOf(FailureActions, 'handleActionError', 'clearErrors', 'appendError', 'appendErrors'),
   methodsOf(
-    LocationActions,
+    LocationSearchActions,
     'getLocations',
     'setSearchLocation',
     'getAllLocations',
     'getLocationsByAddress',
     'clearLocations',
+  ),
+  methodsOf(
+    LocationActions,
     'getLocation',
     'refreshLocation',
     'setLocation',

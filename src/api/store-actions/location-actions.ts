@@ -6,22 +6,20 @@ import { Menu } from '../../core/menu/menu';
 import { OptionGroup } from '../../core/menu/option-group';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import {
-  searchLocations,
   setGlobalMenu,
   setLocation,
   setMenu,
   setProduct,
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { CuvelLocationService, MapPoint } from '../locations/cuvel-location.service';
+import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { FailureActions } from './failure-actions';
 import { OrderStartActions } from './order-start-actions';
 
-type LocationSearch = ReturnType<typeof searchLocations>;
 type LocationSelection = ReturnType<typeof setLocation>;
 
-/** Finds restaurants, and selects one with its menu. */
+/** Selects a restaurant with its menu. */
 @Injectable({ providedIn: 'root' })
 export class LocationActions {
   private readonly store = inject(StoreHandle);
@@ -30,53 +28,6 @@ export class LocationActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly failures = inject(FailureActions);
   private readonly injector = inject(Injector);
-  private latestSearch?: Promise<unknown>;
-  /** What the list in the state was searched around. */
-  private searchAddress?: MapPoint;
-
-  getLocations(
-    latitude: number,
-    longitude: number,
-    radius?: number,
-    limit?: number,
-  ): Promise<LocationSearch> {
-    return this.search(this.cuvelLocationService.search(latitude, longitude, radius, limit));
-  }
-
-  /** Searches around an address; the same one again brings its list back without a call. */
-  async setSearchLocation(address: MapPoint | null | undefined): Promise<LocationSearch> {
-    if (!address) throw new Error('There is no address to search around.');
-    const { searchLocations: found = [] } = this.store.getValue().appState;
-    if (address === this.searchAddress) return this.store.dispatch(searchLocations(found));
-    const { latitude, longitude } = address;
-    return this.search(this.cuvelLocationService.search(latitude, longitude), address);
-  }
-
-  getAllLocations(): Promise<LocationSearch> {
-    return this.search(this.cuvelLocationService.locations());
-  }
-
-  getLocationsByAddress(text: string): Promise<LocationSearch> {
-    return this.search(this.cuvelLocationService.addressSearch(text));
-  }
-
-  clearLocations(): void {
-    this.latestSearch = undefined;
-    this.searchAddress = undefined;
-    this.store.dispatch(searchLocations());
-  }
-
-  /** Of several searches under way only the latest shows what it has found. */
-  private async search(
-    found: Promise<Restaurant[] | undefined>,
-    address?: MapPoint,
-  ): Promise<LocationSearch> {
-    this.latestSearch = found;
-    const search = searchLocations(await this.failures.recorded(found));
-    if (this.latestSearch !== found) return search;
-    this.searchAddress = address;
-    return this.store.dispatch(search);
-  }
 
   /** Only looks a restaurant up, by id, slug or reference. */
   getLocation(key: number | string, handleBasket: false): Promise<Restaurant | undefined>;

@@ -2,18 +2,21 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, defer, map, Observable, of, Subject, switchMap } from 'rxjs';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
-import { LocationActions } from '../../api/store-actions/location-actions';
+import { LocationSearchActions } from '../../api/store-actions/location-search-actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { distanceBetweenLocations } from '../order-start/distance';
 import { DevicePosition, PositionError } from '../position/device-position.service';
 
-/** "unlocated": the device did not tell where it is; "failed": the server did not answer. */
-type SearchState = 'idle' | 'searching' | 'answered' | 'unlocated' | 'failed';
+/**
+ * "asking": the guest may still say where to look; "unlocated": the device did not tell where it is;
+ * "failed": the server did not answer.
+ */
+type SearchState = 'idle' | 'searching' | 'answered' | 'asking' | 'unlocated' | 'failed';
 
 /** Finds restaurants for the page that provides it. A new search replaces the one before. */
 @Injectable()
 export class NearbySearch {
-  private readonly locationActions = inject(LocationActions);
+  private readonly locationSearchActions = inject(LocationSearchActions);
   private readonly devicePosition = inject(DevicePosition);
   private readonly found = toSignal(inject(AppStateSelectors).searchLocations);
   private readonly searches = new Subject<Observable<unknown>>();
@@ -45,25 +48,25 @@ export class NearbySearch {
     const isAllowed = await this.devicePosition.isAllowed();
     if (this.state() !== 'searching') return;
     this.aroundDevice();
-    if (!isAllowed) this.state.set('idle');
+    if (!isAllowed) this.state.set('asking');
   }
 
   aroundDevice(): void {
     this.search(
       defer(() => this.devicePosition.locate()).pipe(
         switchMap(({ latitude, longitude }) =>
-          this.locationActions.getLocations(latitude, longitude),
+          this.locationSearchActions.getLocations(latitude, longitude),
         ),
       ),
     );
   }
 
   around(place: MapPoint): void {
-    this.search(defer(() => this.locationActions.setSearchLocation(place)));
+    this.search(defer(() => this.locationSearchActions.setSearchLocation(place)));
   }
 
   byAddress(text: string): void {
-    this.search(defer(() => this.locationActions.getLocationsByAddress(text)));
+    this.search(defer(() => this.locationSearchActions.getLocationsByAddress(text)));
   }
 
   repeat(): void {
@@ -72,7 +75,7 @@ export class NearbySearch {
 
   clear(): void {
     this.searches.next(of());
-    this.locationActions.clearLocations();
+    this.locationSearchActions.clearLocations();
     this.state.set('idle');
   }
 

@@ -1,0 +1,63 @@
+import { inject, Injectable } from '@angular/core';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { searchLocations } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { CuvelLocationService, MapPoint } from '../locations/cuvel-location.service';
+import { FailureActions } from './failure-actions';
+
+type LocationSearch = ReturnType<typeof searchLocations>;
+
+/** Finds restaurants. */
+@Injectable({ providedIn: 'root' })
+export class LocationSearchActions {
+  private readonly store = inject(StoreHandle);
+  private readonly cuvelLocationService = inject(CuvelLocationService);
+  private readonly failures = inject(FailureActions);
+  private latestSearch?: Promise<unknown>;
+  /** What the list in the state was searched around. */
+  private searchAddress?: MapPoint;
+
+  getLocations(
+    latitude: number,
+    longitude: number,
+    radius?: number,
+    limit?: number,
+  ): Promise<LocationSearch> {
+    return this.search(this.cuvelLocationService.search(latitude, longitude, radius, limit));
+  }
+
+  /** Searches around an address; the same one again brings its list back without a call. */
+  async setSearchLocation(address: MapPoint | null | undefined): Promise<LocationSearch> {
+    if (!address) throw new Error('There is no address to search around.');
+    const { searchLocations: found = [] } = this.store.getValue().appState;
+    if (address === this.searchAddress) return this.store.dispatch(searchLocations(found));
+    const { latitude, longitude } = address;
+    return this.search(this.cuvelLocationService.search(latitude, longitude), address);
+  }
+
+  getAllLocations(): Promise<LocationSearch> {
+    return this.search(this.cuvelLocationService.locations());
+  }
+
+  getLocationsByAddress(text: string): Promise<LocationSearch> {
+    return this.search(this.cuvelLocationService.addressSearch(text));
+  }
+
+  clearLocations(): void {
+    this.latestSearch = undefined;
+    this.searchAddress = undefined;
+    this.store.dispatch(searchLocations());
+  }
+
+  /** Of several searches under way only the latest shows what it has found. */
+  private async search(
+    found: Promise<Restaurant[] | undefined>,
+    address?: MapPoint,
+  ): Promise<LocationSearch> {
+    this.latestSearch = found;
+    const search = searchLocations(await this.failures.recorded(found));
+    if (this.latestSearch !== found) return search;
+    this.searchAddress = address;
+    return this.store.dispatch(search);
+  }
+}
