@@ -1,5 +1,5 @@
 import { blueberry, citrus, ice, leaves, orangeColours, raspberry } from '../food/garden.ts';
-import { blurred, lit, mottled } from '../kit/light.ts';
+import { blurred, lit } from '../kit/light.ts';
 import { at, blob, heap, line, oval, path, type Piece, type Point } from '../kit/svg.ts';
 import { bowl, butter, cream, cup, glass, rose, slate, steam } from '../kit/tableware.ts';
 
@@ -17,7 +17,7 @@ const floatingIce = [ice([-32, 22], 2.1, 12), ice([24, 28], 2, -20), ice([-2, 14
 );
 
 const straw = (colour: string): string =>
-  line('M14 22L50 -64', colour, 10) + line('M11 20L47 -64', '#fff', 2, 'opacity=".6"');
+  line('M14 22L38 -40', colour, 10) + line('M11 20L35 -40', '#fff', 2, 'opacity=".6"');
 
 const bubble: Piece = ([x, y], i) =>
   oval(x, y, 1.3 + (i % 4) * 0.7, 1.3 + (i % 4) * 0.7, '#fff', 'opacity=".85"');
@@ -27,7 +27,7 @@ const marshmallow: Piece = (place, i) =>
     place,
     { turn: i * 37 },
     lit(
-      { soft: 6, height: 8, cast: 4 },
+      { soft: 5, height: 5, cast: 4 },
       path(
         'M-19 -13Q0 -19 19 -13Q22 0 19 13Q0 19 -19 13Q-22 0 -19 -13Z',
         i % 3 ? '#fffaf4' : '#fbdcd8',
@@ -76,9 +76,6 @@ export const drinks: Record<number, () => string[]> = {
     }),
   ],
   1813: () => [
-    raspberry([372, 286], 19),
-    blueberry([408, 298], 16),
-    blueberry([346, 304], 15),
     glass(spot, {
       colours: ['#ff8fa6', '#dd3a66'],
       inside:
@@ -94,6 +91,9 @@ export const drinks: Record<number, () => string[]> = {
         straw('#fff1dc') +
         citrus([-74, -8], 36, undefined, false),
     }),
+    raspberry([372, 286], 19),
+    blueberry([408, 298], 16),
+    blueberry([346, 304], 15),
   ],
   1814: () => [
     citrus([384, 280], 42),
@@ -107,8 +107,8 @@ export const drinks: Record<number, () => string[]> = {
     }),
   ],
   2003: () => [
-    cinnamon([382, 290], -18),
-    cinnamon([394, 306], 6),
+    cinnamon([376, 288], -18),
+    cinnamon([380, 304], 6),
     glass(spot, {
       colours: ['#f9dc8c', '#e0a436'],
       width: 92,
@@ -117,7 +117,7 @@ export const drinks: Record<number, () => string[]> = {
       garnish:
         floatingIce +
         heap({ at: [-40, 6], size: [18, 8], count: 6, seed: 3 }, leaves('herb', 1.8)) +
-        at([70, -10], { turn: 16, scale: 1.25 }, pear),
+        at([72, 4], { turn: 14, scale: 1.15 }, pear),
     }),
   ],
   1821: () => [
@@ -162,15 +162,7 @@ export const drinks: Record<number, () => string[]> = {
       [228, 146],
       110,
       '#5f2d14',
-      heap({ at: [0, 2], size: [66, 36], count: 11, seed: 3 }, marshmallow) +
-        blurred(
-          0.7,
-          mottled(
-            '#8a4a22',
-            { fine: 0.05, amount: 0.36, edge: 2, opacity: 0.45 },
-            oval(0, 0, 84, 46, '#000'),
-          ),
-        ),
+      heap({ at: [0, 2], size: [66, 36], count: 11, seed: 3 }, marshmallow),
       rose,
     ),
     steam([228, 116]),

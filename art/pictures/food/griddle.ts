@@ -9,6 +9,7 @@ import {
   line,
   oval,
   path,
+  radial,
   range,
   round,
   through,
@@ -353,23 +354,19 @@ export function biscuit([x, y]: Point, r: number, seed: number): string {
   );
 }
 
-export function doughnutHole([x, y]: Point, r: number, seed: number): string {
+export function doughnutHole(spot: Point, r: number, seed: number): string {
+  const ball = blob(r, r * 0.95, seed, 0.025);
   return at(
-    [x, y],
+    spot,
     {},
     lit(
-      { soft: r * 0.36, height: r * 0.8, grain: 0.12, cast: 5, seed },
-      path(blob(r, r * 0.95, seed, 0.03), '#de9446'),
+      { soft: r * 0.3, height: r * 0.4, grain: 0.1, cast: 6, seed },
+      path(ball, radial('#f2b767 0, #dd8f3e .5, #a85716 1', [0.36, 0.3], 0.72)),
     ),
     mottled(
-      '#fff3dc',
-      { fine: 0.8, amount: 0.36, edge: 7, opacity: 0.8, seed },
-      oval(0, 0, r * 0.95, r * 0.9, '#000'),
-    ),
-    mottled(
-      '#7d3a0d',
-      { fine: 0.05, amount: 0.4, edge: 2, opacity: 0.45, seed: seed + 3 },
-      oval(0, 0, r * 0.95, r * 0.9, '#000'),
+      '#fffaf0',
+      { fine: 0.55, amount: 0.32, edge: 7, opacity: 0.9, seed },
+      at([0, 0], { scale: 0.97 }, path(ball, '#000')),
     ),
   );
 }

@@ -284,7 +284,7 @@ export function cup([x, y]: Point, r: number, liquid: string, top = '', glaze = 
   const body = `M${x - r} ${y}A${r} ${ry} 0 0 0 ${x + r} ${y}C${x + r} ${y + h * 0.7} ${x + r * 0.7} ${y + h + ry * 0.3} ${x} ${y + h + ry * 0.36}S${x - r} ${y + h * 0.7} ${x - r} ${y}Z`;
   return (
     plate([x, y + h * 0.72], r * 1.72, glaze) +
-    shade(x + 4, y + h * 1.02, r * 0.75, ry * 0.72, 0.4) +
+    shade(x + 8, y + h * 1.02, r * 0.72, ry * 0.44, 0.4) +
     lit(
       { soft: 3, height: 4, cast: 5 },
       line(
