@@ -2,7 +2,7 @@
 import { blurred, lit, mottled } from '../pictures/kit/light.ts';
 import { at, clipped, line, linear, oval, path, range } from '../pictures/kit/svg.ts';
 import { bag, baguette, bottle, foliage, glow, paperCup, pot, tree } from './goods.ts';
-import { sheet, sunlight, twig, vignette, type Scene } from './morning.ts';
+import { sheet, sunlight, twig, type Scene } from './morning.ts';
 
 const [width, height, floor] = [1600, 1200, 900];
 
@@ -178,7 +178,6 @@ export function frontDoor(): Scene {
       paperCup([900, 1054], 190),
       paperCup([990, 1066], 190, '#fbf6ec', '#c98f4f'),
       bag([800, 1092], { width: 190, height: 220 }),
-      vignette(width, height, 0.36),
       sunlight(
         width,
         height,

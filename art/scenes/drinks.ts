@@ -19,9 +19,9 @@ import {
   range,
   type Point,
 } from '../pictures/kit/svg.ts';
-import { cream, cup, steam } from '../pictures/kit/tableware.ts';
+import { cream, cup } from '../pictures/kit/tableware.ts';
 import { dish } from './dish.ts';
-import { boards, limed, linen, sunlight, twig, vignette, type Scene } from './morning.ts';
+import { boards, limed, linen, sunlight, twig, type Scene } from './morning.ts';
 
 const [width, height] = [1920, 1200];
 
@@ -105,16 +105,17 @@ export function pouredCoffee(): Scene {
       // The stream, and the ring it makes.
       lit(
         { soft: 4, height: 8, shine: 0.8, cast: 0 },
-        path('M510 446C506 560 484 640 480 768L462 768C464 640 484 560 490 446Z', '#5b2a10'),
+        path(
+          'M511 446C509 560 486 640 480 764Q471 774 462 764C466 640 488 560 489 446Z',
+          '#5b2a10',
+        ),
       ),
       oval(471, 768, 34, 15, 'none', 'stroke="#c98f5c" stroke-width="4" opacity=".8"'),
       pouringPot([508, 452]),
-      steam([560, 640]),
       dish(1822, [960, 190], 1.1),
       dish(1105, [1480, 320], 1.5),
       dish(1104, [1560, 860], 1.45),
       dish(1702, [1010, 1080], 1),
-      vignette(width, height),
       sunlight(
         width,
         height,
@@ -132,11 +133,16 @@ const orange = (place: Point, r: number, colours = '#ffd070 0, #ffa42e .6, #e57f
     { scale: r / 100 },
     blurred(12, oval(20, 74, 96, 34, '#35160a', 'opacity=".45"')),
     lit(
-      { soft: 5, height: 5, grain: 0.16, fine: 0.12, cast: 0 },
+      { soft: 5, height: 3, grain: 0.14, fine: 0.12, cast: 0 },
       oval(0, 0, 100, 97, radial(colours, [0.36, 0.3], 0.72)),
     ),
     blurred(7, oval(-36, -44, 26, 15, '#fff', 'opacity=".5"')),
-    path('M-9 -62L0 -72L9 -62L14 -52L0 -56L-14 -52Z', '#6f8f3a'),
+    at(
+      [4, -58],
+      { flat: true },
+      ...range(5).map((i) => at([0, 0], { turn: i * 72 }, path('M-5 0L0 -17L5 0Z', '#6f8f3a'))),
+    ),
+    oval(4, -58, 5, 3.4, '#4d6a28'),
   );
 const lemon = '#fff09a 0, #f8d83e .55, #d3a51c 1';
 
@@ -170,7 +176,6 @@ export function juiceAndFruit(): Scene {
       strawberry([1040, 110], 2.2, -30),
       blueberry([1120, 80], 20),
       raspberry([960, 180], 25),
-      vignette(width, height),
       sunlight(
         width,
         height,

@@ -15,7 +15,7 @@ import {
 } from '../pictures/kit/svg.ts';
 
 /** Where a thing stands: dark at its foot, soft further off. */
-export const standing = (w: number, depth = 16): string =>
+const standing = (w: number, depth = 16): string =>
   blurred(10, oval(w * 0.16, 0, w * 0.62, depth, '#2c1408', 'opacity=".5"')) +
   blurred(3, oval(w * 0.02, 0, w * 0.5, depth * 0.34, '#2c1408', 'opacity=".6"'));
 

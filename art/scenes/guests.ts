@@ -13,7 +13,7 @@ import {
 } from '../pictures/kit/svg.ts';
 import { dish } from './dish.ts';
 import { foliage, glow, paperCup, pot } from './goods.ts';
-import { boards, oak, sheet, sunlight, twig, vignette, type Scene } from './morning.ts';
+import { boards, oak, sheet, sunlight, twig, type Scene } from './morning.ts';
 
 const [width, height, edge] = [1920, 1080, 690];
 
@@ -272,7 +272,6 @@ export function friends(): Scene {
       dish(1101, [1010, 900], 0.98),
       dish(1702, [1300, 860], 0.62),
       dish(1105, [1570, 900], 0.84),
-      vignette(width, height),
       sunlight(
         width,
         height,

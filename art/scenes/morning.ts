@@ -30,7 +30,6 @@ export interface Wood {
   light: string;
 }
 export const oak: Wood = { base: '#e3bd8b', dark: '#b98450', light: '#f4dcb4' };
-export const walnut: Wood = { base: '#a5693f', dark: '#6f3f20', light: '#c58a5a' };
 export const limed: Wood = { base: '#efe3d0', dark: '#cdb595', light: '#fbf4e6' };
 
 /** Long boards, as of a table top or a wall. */
@@ -70,18 +69,20 @@ export function boards(width: number, height: number, wide: number, wood = oak):
   );
 }
 
-/** A twig of long leaves, drawn to throw its shadow. */
+const shadow = '#96807e';
+
+/** The shadow of a twig with long leaves. */
 export function twig(place: Point, turn: number, scale: number, count = 9): string {
   const leaf = 'M0 0C10 -13 34 -14 52 0C34 9 12 9 0 0Z';
   return at(
     place,
     { turn, scale },
-    line(`M0 0Q${count * 12} -14 ${count * 24} 6`, '#000', 3),
+    line(`M0 0Q${count * 12} -14 ${count * 24} 6`, shadow, 3),
     ...range(count).map((i) =>
       at(
         [i * 24, -Math.sin((i / count) * 3) * 8],
         { turn: i % 2 ? 46 : -44, scale: 1.15 - i * 0.05 },
-        path(leaf, '#000'),
+        path(leaf, shadow),
       ),
     ),
   );
@@ -116,17 +117,16 @@ export function sunlight(width: number, height: number, sun: Sun, ...leaves: str
     .join('');
   const multiply = 'style="mix-blend-mode:multiply"';
   const glow = 'style="mix-blend-mode:soft-light"';
+  const all = sheet(width, height);
   return (
-    `<g ${multiply} opacity="${shade}">${blurred(9, path(`M-99 -99H${width + 99}V${height + 99}H-99Z${panes}`, '#96807e', 'fill-rule="evenodd"'))}</g>` +
+    // Warm at the window, darker where the room begins.
+    path(all, radial('#fff3cf 0 .3, #fff3cf .5 0', [0.2, 0], 0.9)) +
+    path(all, radial('#35160a .55 0, #35160a 1 .3', [0.35, 0.35], 0.95)) +
+    `<g ${multiply} opacity="${shade}">${blurred(9, path(`M-99 -99H${width + 99}V${height + 99}H-99Z${panes}`, shadow, 'fill-rule="evenodd"'))}</g>` +
     `<g ${glow} opacity=".6">${blurred(9, path(panes, '#fff0b8'))}</g>` +
-    `<g ${multiply} opacity="${shade * 0.9}">${clipped(panes, blurred(5, ...leaves.map((leaf) => leaf.replaceAll('#000', '#96807e'))))}</g>`
+    `<g ${multiply} opacity="${shade * 0.9}">${clipped(panes, blurred(5, ...leaves))}</g>`
   );
 }
-
-/** Warm at the window, darker where the room begins. */
-export const vignette = (width: number, height: number, strength = 0.3): string =>
-  path(sheet(width, height), radial(`#fff3cf 0 ${strength}, #fff3cf .5 0`, [0.2, 0], 0.9)) +
-  path(sheet(width, height), radial(`#35160a .55 0, #35160a 1 ${strength}`, [0.35, 0.35], 0.95));
 
 /** A linen cloth with a woven border along its long sides. */
 export function linen(

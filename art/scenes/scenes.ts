@@ -5,7 +5,7 @@ import { juiceAndFruit, pouredCoffee } from './drinks.ts';
 import { restaurantFront, restaurantFrontNarrow } from './front.ts';
 import { friends } from './guests.ts';
 import type { Scene } from './morning.ts';
-import { printed } from './print.ts';
+import { print } from './print.ts';
 import { pickupShelf } from './shelf.ts';
 import {
   breakfast,
@@ -25,25 +25,14 @@ const drawings: Record<string, [draw: () => Scene, width: number]> = {
   'default/seasonal_hero_mobile.jpg': [seasonalNarrow, 800],
   'default/dashboard-hero_desktop.jpeg': [brunchWide, 1920],
   'default/dashboard-hero_mobile.png': [brunchTall, 640],
-  'default/get-started-bg.jpg': [breakfast, 1600],
-  'default/login-bg.jpg': [pouredCoffee, 1600],
-  'default/signup-bg.jpg': [juiceAndFruit, 1600],
+  'default/get-started-bg.jpg': [breakfast, 1440],
+  'default/login-bg.jpg': [pouredCoffee, 1440],
+  'default/signup-bg.jpg': [juiceAndFruit, 1440],
   'home-page-hero.jpg': [friends, 1600],
   'blank-product.jpg': [fullTable, 1200],
 };
 
-async function file(name: string, scene: Scene, width: number): Promise<Buffer> {
-  const picture = await printed(scene, width);
-  if (name.endsWith('.webp')) return picture.webp({ quality: 60, effort: 6 }).toBuffer();
-  if (name.endsWith('.png')) {
-    return picture
-      .png({ palette: true, quality: 60, colours: 64, dither: 0, effort: 10 })
-      .toBuffer();
-  }
-  return picture.jpeg({ quality: 58, mozjpeg: true }).toBuffer();
-}
-
 /** Each file under `assets/images` with what makes it. */
 export const scenes: Record<string, Export> = Object.fromEntries(
-  Object.entries(drawings).map(([name, [draw, width]]) => [name, () => file(name, draw(), width)]),
+  Object.entries(drawings).map(([name, [draw, width]]) => [name, () => print(draw(), name, width)]),
 );

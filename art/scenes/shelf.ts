@@ -2,7 +2,7 @@
 import { blurred, lit, mottled } from '../pictures/kit/light.ts';
 import { at, chance, line, path, range } from '../pictures/kit/svg.ts';
 import { bag, baguette, bottle, foliage, glow, paperCup, pot } from './goods.ts';
-import { oak, sheet, sunlight, twig, vignette, type Scene } from './morning.ts';
+import { oak, sheet, sunlight, twig, type Scene } from './morning.ts';
 
 const [width, height] = [1600, 1200];
 
@@ -83,7 +83,6 @@ export function pickupShelf(): Scene {
       paperCup([1222, 982], 170, '#fbf6ec', '#8fa98a'),
       pot([1370, 982], 130, 100),
       foliage([1370, 830], 100, 84, 26, 8, ['#4c7a3a', '#6ea34c', '#97c56a']),
-      vignette(width, height, 0.36),
       sunlight(
         width,
         height,

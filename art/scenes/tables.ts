@@ -2,7 +2,7 @@
 import { blurred, lit } from '../pictures/kit/light.ts';
 import { at, line, oval, path, type Point } from '../pictures/kit/svg.ts';
 import { dish } from './dish.ts';
-import { boards, limed, linen, sunlight, twig, vignette, type Scene } from './morning.ts';
+import { boards, limed, linen, sheet, sunlight, twig, type Scene } from './morning.ts';
 
 /** Leaves that autumn has blown in. */
 const fallen = (place: Point, turn: number, scale: number, colour: string): string =>
@@ -75,7 +75,6 @@ export function seasonalWide(): Scene {
       cutlery([930, 420], -8, 1.1),
       fallen([1540, 500], 30, 0.9, '#b9492a'),
       fallen([1610, 530], -60, 0.8, '#e0a03a'),
-      vignette(width, height),
       sunlight(
         width,
         height,
@@ -102,7 +101,6 @@ export function seasonalNarrow(): Scene {
       fallen([690, 640], -40, 1, '#d8862c'),
       fallen([80, 700], 60, 0.9, '#c96a24'),
       fallen([612, 724], 80, 0.8, '#b9492a'),
-      vignette(width, height),
       sunlight(
         width,
         height,
@@ -132,7 +130,6 @@ export function brunchWide(): Scene {
       dish(1504, [1560, 130], 0.86),
       dish(1702, [1700, 440], 0.96),
       dish(1813, [1850, 130], 0.8),
-      vignette(width, height),
       sunlight(
         width,
         height,
@@ -144,28 +141,25 @@ export function brunchWide(): Scene {
   };
 }
 
+/** On a plain cloth: what has no grain makes a small PNG. */
 export function brunchTall(): Scene {
   const [width, height] = [800, 1000];
+  const cloth = '#9db6c4';
   return {
     width,
     height,
     parts: [
-      boards(width, height, 136, limed),
-      linen([400, 520], 330, 560, 4, '#8fa9b8', '#fffaf0'),
+      path(sheet(width, height), cloth),
+      path(
+        `M40 -40V${height + 40}h8V-40ZM56 -40V${height + 40}h3V-40ZM752 -40V${height + 40}h8V-40ZM741 -40V${height + 40}h3V-40Z`,
+        '#fffaf0',
+      ),
       dish(1811, [130, 150], 0.95),
       dish(1105, [570, 190], 1.1),
       dish(1101, [330, 500], 1.35),
       dish(1822, [690, 500], 0.8),
       dish(1301, [560, 810], 1.15),
-      dish(1702, [130, 850], 0.8),
-      vignette(width, height),
-      sunlight(
-        width,
-        height,
-        { at: [-60, 1060], pane: [420, 480] },
-        twig([160, 360], 30, 2),
-        twig([500, 60], 60, 2),
-      ),
+      dish(1702, [150, 850], 0.8),
     ],
   };
 }
@@ -189,7 +183,6 @@ export function breakfast(): Scene {
       dish(1702, [1230, 1030], 1.1),
       cutlery([960, 620], -20, 1.6),
       dish(1704, [130, 1130], 1),
-      vignette(width, height),
       sunlight(
         width,
         height,
@@ -216,7 +209,6 @@ export function fullTable(): Scene {
       dish(1403, [220, 490], 1),
       dish(1101, [600, 420], 1.3),
       dish(1301, [980, 480], 1.06),
-      vignette(width, height),
       sunlight(
         width,
         height,
