@@ -5,7 +5,7 @@ import { originOf } from '../platform/origin.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
-import { findPlaces } from '../restaurants/places.ts';
+import { findPlaces, nearestAddress } from '../restaurants/places.ts';
 import { userTable } from '../users/user-table.ts';
 import { page } from './pages.ts';
 
@@ -84,6 +84,14 @@ export function outsideRoutes(server: Server, platform: Platform): void {
       async ({ query }) => ({ addresses: findPlaces(query.query, query.layers) }),
     );
   }
+  server.get(
+    '/outside/radar/v1/geocode/reverse',
+    { schema: { querystring: Type.Object({ coordinates: Type.String() }) } },
+    async ({ query }) => {
+      const [latitude = 0, longitude = 0] = query.coordinates.split(',').map(Number);
+      return { addresses: [nearestAddress(latitude, longitude)] };
+    },
+  );
 }
 
 /** A link must lead to a page, or into the phone app, and never run a script. */

@@ -72,6 +72,15 @@ export function findPlaces(text: string, layers = ''): AddressHit[] {
     );
 }
 
+export function nearestAddress(latitude: number, longitude: number): AddressHit | undefined {
+  const distanceTo = ({ position: [north, east] }: Place) =>
+    Math.hypot(north - latitude, east - longitude);
+  return places
+    .filter(({ number }) => number)
+    .sort((first, second) => distanceTo(first) - distanceTo(second))
+    .map(toHit)[0];
+}
+
 /** Nobody types addresses with the same commas. */
 function plain(text: string): string {
   return text

@@ -89,11 +89,13 @@ export abstract class LocationCardComponent {
     await this.router.navigate(['/location', this.location().slug, 'menu']);
   }
 
-  protected logCTAClick(link_text: string): void {
-    const { id, name } = this.location();
-    const params = { store_name: name, store_id: id, link_text };
-    this.eventStateActions.genericEvent(
-      new GenericEvent({ event: 'location_interaction_click', params }),
-    );
+  protected logCTAClick(linkText: string): void {
+    this.eventStateActions.genericEvent(clickOn(this.location(), linkText));
   }
+}
+
+/** Tells the analytics what a guest has pressed at a restaurant. */
+export function clickOn({ id, name }: Restaurant, link_text: string): GenericEvent {
+  const params = { store_name: name, store_id: id, link_text };
+  return new GenericEvent({ event: 'location_interaction_click', params });
 }

@@ -26,8 +26,9 @@ import { FinderMapComponent } from '../map/finder-map.component';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { SharedLocationService } from '../shared-location.service';
 import { KnownRestaurantsComponent } from './known-restaurants.component';
-import { NearbyRestaurantsComponent } from './nearby-restaurants.component';
+import { NearbyResultsComponent } from './nearby-results.component';
 import { NearbySearch } from './nearby-search';
+import { RestaurantListComponent } from './restaurant-list.component';
 import { TabKeysDirective } from './tab-keys.directive';
 
 const titles: Record<FinderArea, string> = {
@@ -47,7 +48,8 @@ const titles: Record<FinderArea, string> = {
     FinderMapComponent,
     IonContent,
     KnownRestaurantsComponent,
-    NearbyRestaurantsComponent,
+    NearbyResultsComponent,
+    RestaurantListComponent,
     SvgIconComponent,
     TabKeysDirective,
     TranslatePipe,

@@ -42,12 +42,12 @@ export class NearbySearch {
       .subscribe((state) => this.state.set(state));
   }
 
-  /** Looks around the guest where that needs no answer; else the page goes on while the guest is asked. */
+  /** Looks around the guest. Where that needs an answer first, the page goes on meanwhile. */
   async start(): Promise<void> {
     this.state.set('searching');
     const isAllowed = await this.devicePosition.isAllowed();
     if (this.state() !== 'searching') return;
-    this.aroundDevice();
+    if (isAllowed || this.devicePosition.asksByItself) this.aroundDevice();
     if (!isAllowed) this.state.set('asking');
   }
 

@@ -1,35 +1,57 @@
-import { Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
+import { NativeDevice } from '../../api/headers/native-device';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
+import { lazy } from '../../core/lazy';
 
 /** Asks the device where it is. */
 @Injectable({ providedIn: 'root' })
 export class DevicePosition {
+  private readonly isNative = inject(NativeDevice).isNative;
+  private readonly deviceService = lazy(() =>
+    import('../../app/device/device.service').then((file) => file.DeviceService),
+  );
+
+  /** Browsers ask when a page wants to know; a phone is asked only when the guest wants it. */
+  readonly asksByItself = !this.isNative;
   /** Where it was last. */
   readonly position = signal<MapPoint | undefined>(undefined);
 
-  /** Whether the device answers without asking its owner first. */
+  /** Whether it answers without asking its owner. */
   async isAllowed(): Promise<boolean> {
+    if (this.isNative) return (await this.deviceService()).hasLocationPermission();
     const permission = await navigator.permissions?.query({ name: 'geolocation' });
     return permission?.state === 'granted';
   }
 
-  /** Fails with a text key that tells the guest why. */
+  /** Its failure tells the guest why. */
   async locate(): Promise<MapPoint> {
-    const { coords } = await new Promise<GeolocationPosition>((resolve, reject) => {
-      if (!navigator.geolocation) return reject(new PositionError());
-      navigator.geolocation.getCurrentPosition(
-        resolve,
-        ({ code }) => reject(new PositionError(reasons[code])),
-        { enableHighAccuracy: true, maximumAge: 3600, timeout: 10_000 },
-      );
-    });
+    const { coords } = await (this.isNative ? this.askPhone() : askBrowser());
     const { latitude, longitude } = coords;
     this.position.set({ latitude, longitude });
     return { latitude, longitude };
   }
+
+  /** Who has refused before is led to the settings of the phone. */
+  private async askPhone(): Promise<{ coords: MapPoint }> {
+    const deviceService = await this.deviceService();
+    if (!(await deviceService.requestLocationPermission(true))) throw new PositionError(reasons[1]);
+    const { Geolocation } = await import('@capacitor/geolocation');
+    return Geolocation.getCurrentPosition().catch(() => {
+      throw new PositionError();
+    });
+  }
 }
 
-/** Its message is a text key. */
+function askBrowser(): Promise<{ coords: MapPoint }> {
+  const options = { enableHighAccuracy: true, maximumAge: 3600, timeout: 10_000 };
+  return new Promise((resolve, reject) => {
+    if (!navigator.geolocation) return reject(new PositionError());
+    const refuse = ({ code }: GeolocationPositionError) => reject(new PositionError(reasons[code]));
+    navigator.geolocation.getCurrentPosition(resolve, refuse, options);
+  });
+}
+
+/** Why the device did not tell where it is; the message is a text key. */
 export class PositionError extends Error {
   constructor(message = 'Error.location_info_unavailable') {
     super(message);

@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { AnimationComponent } from '../../app/animation/animation.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { FinderMessageComponent } from './finder-message.component';
+import { NearbySearch } from './nearby-search';
+
+/** Shows its content once the search of the page has found restaurants; else it says what to do. */
+@Component({
+  selector: 'app-nearby-results',
+  templateUrl: './nearby-results.component.html',
+  styleUrl: './nearby-results.component.scss',
+  imports: [AnimationComponent, FinderMessageComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NearbyResultsComponent {
+  protected readonly search = inject(NearbySearch);
+  protected readonly searchRadius = inject(ENVIRONMENT).locationSearchRadius;
+
+  readonly invitation = input('Common.Labels.find_us');
+  readonly searchElsewhere = output<void>();
+}

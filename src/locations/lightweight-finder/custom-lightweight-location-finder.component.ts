@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { translate } from '../../core/texts/translate';
+import { clickOn } from '../card/location-card.component';
+import { NearbyResultsComponent } from '../finder/nearby-results.component';
+import { NearbySearch } from '../finder/nearby-search';
+import { FinderMapComponent } from '../map/finder-map.component';
+import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
+import { PickLocationCardComponent } from './pick-location-card.component';
+
+/** Lets a guest pick a restaurant as their own, in a window or a step of another page. */
+@Component({
+  selector: 'app-custom-lightweight-location-finder',
+  templateUrl: './custom-lightweight-location-finder.component.html',
+  styleUrl: './custom-lightweight-location-finder.component.scss',
+  imports: [
+    CustomLocationSearchComponent,
+    FinderMapComponent,
+    NearbyResultsComponent,
+    PickLocationCardComponent,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
+  providers: [NearbySearch],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomLightweightLocationFinderComponent {
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly isInSettings = inject(Router).url.includes('/settings');
+  private readonly favorites = toSignal(inject(AppStateSelectors).favoriteLocations);
+
+  /** Gets the restaurant, or null from guests who would rather not say. */
+  readonly locationSelectEvent = input<(restaurant: Restaurant | null) => void>();
+
+  protected readonly search = inject(NearbySearch);
+  protected readonly mapExpanded = signal(false);
+  protected readonly declineText = computed(() =>
+    this.favorites()?.length ? 'Cancel' : 'I’ll do this later',
+  );
+
+  constructor() {
+    void this.search.start();
+  }
+
+  protected useThisLocation(restaurant: Restaurant): void {
+    if (this.isInSettings) {
+      this.localAppStateActions.setTrackingEvent({
+        type: 'ACCOUNT_SETTINGS_UPDATE',
+        details: { favorite_restaurant: restaurant.id },
+      });
+    }
+    this.eventStateActions.genericEvent(
+      clickOn(restaurant, translate('Common.Labels.set_location')),
+    );
+    this.locationSelectEvent()?.(restaurant);
+  }
+}

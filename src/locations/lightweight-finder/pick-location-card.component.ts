@@ -1,0 +1,29 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { RestaurantFactsComponent } from '../card/restaurant-facts.component';
+
+/** A restaurant that a guest can make their own. */
+@Component({
+  selector: 'app-pick-location-card',
+  templateUrl: './pick-location-card.component.html',
+  styleUrl: './pick-location-card.component.scss',
+  imports: [RestaurantFactsComponent, SvgIconComponent, TranslatePipe],
+  host: { class: 'card' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PickLocationCardComponent {
+  readonly location = input.required<Restaurant>();
+  readonly useThisLocation = output<void>();
+
+  protected readonly handoffs = computed(() => [
+    { icon: '16-dine-in', text: 'Order.handoff_options.dine-in' },
+    ...(this.location().canpickup
+      ? [{ icon: '16-carry-out', text: 'Order.handoff_options.pickup' }]
+      : []),
+    ...(this.location().canDeliver()
+      ? [{ icon: '16-delivery', text: 'Order.handoff_options.delivery' }]
+      : []),
+  ]);
+}
