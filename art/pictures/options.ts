@@ -105,6 +105,12 @@ const radish: Piece = ([x, y]) =>
     oval(x, y, 13.5, 9, '#fff8f4'),
   );
 
+const cottageCheese: Piece = ([x, y], i, roll) =>
+  lit(
+    { soft: 4, height: 3, cast: 2 },
+    oval(x, y, roll(11, 16), roll(8, 12), i % 2 ? '#fffdf8' : '#fbf4e8'),
+  );
+
 const feta: Piece = (spot, i) =>
   at(
     spot,
@@ -160,10 +166,7 @@ export const options: Record<number, () => string> = {
   50105: () =>
     dish(
       disc(0, -18, 86, '#f6efe2') +
-        heap(
-          { at: [0, -18], size: [70, 42], count: 40, seed: 3, rise: 16 },
-          curds(['#fffdf8', '#fbf5ea']),
-        ),
+        heap({ at: [0, -18], size: [70, 42], count: 40, seed: 3, rise: 16 }, cottageCheese),
       slate,
     ),
   50106: () => bake.slice([50, 48], -12, 0.86),
@@ -202,12 +205,16 @@ export const options: Record<number, () => string> = {
   50522: () => pile(leaves('kale', 0.85), 14),
   50523: () => greens,
   50524: () => pile(leaves('herb', 1.3), 22),
-  50601: () => benedict([50, 56], 36, 3, folds([0, 2], 35, ['#f2a297', '#ea9187'])),
+  50601: () =>
+    small(0.5, benedict([0, 6], 84, 3, folds([0, 10], 80, ['#f4aca0', '#ee9b90', '#f8bdb2']))),
   50602: () => omelet([50, 48], 45, -8, 9, leaves('spinach', 0.45)),
   50603: () =>
-    bake.stack([50, 32], 41, 3, 13, 2) +
-    bake.syrup([50, 32], 41, 22, 4) +
-    bake.butterPat([50, 30], 0.5),
+    small(
+      0.36,
+      bake.stack([0, -50], 116, 3, 36, 2),
+      bake.syrup([0, -50], 116, 60, 4),
+      bake.butterPat([0, -54], 1.2),
+    ),
   50604: () =>
     dish(
       disc(0, -18, 86, '#c99550') +
@@ -283,9 +290,9 @@ export const options: Record<number, () => string> = {
   51012: () => chivesPile,
   51021: () => cheddar,
   51022: () => chivesPile,
-  51031: () => pile(curds(['#f6e3a8', '#fbeec4', '#f0d78c']), 16),
+  51031: () => pile(large(0.62, curds(['#f6e3a8', '#fbeec4', '#f0d78c'])), 16),
   51032: () =>
-    pile(curds(['#eebd62', '#f6d088', '#e0a648']), 12) +
+    pile(large(0.62, curds(['#eebd62', '#f6d088', '#e0a648'])), 16) +
     pile(([x, y]) => lit({ soft: 3, height: 5, cast: 2 }, oval(x, y, 8, 7, '#f4d79c')), 7, {
       seed: 8,
     }),

@@ -70,9 +70,7 @@ const coffee = '#534e4c';
 const outlined = `stroke="${coffee}" stroke-linejoin="round"`;
 
 /** The game is drawn as the animations are: flat, with one outline. */
-const ball = picture(
-  60,
-  80,
+const ball = [
   path(
     'M30 2C46 2 58 28 58 48C58 68 46 78 30 78S2 68 2 48C2 28 14 2 30 2Z',
     '#fff',
@@ -86,25 +84,24 @@ const ball = picture(
   oval(22, 46, 3, 4, coffee),
   oval(38, 46, 3, 4, coffee),
   line('M25 55Q30 60 35 55', coffee, 2.6),
-);
+].join('');
 
 const spatula = [
-  path('M72 6H150Q158.500 6 158.500 12T150 18H72Z', '#ecaf61', `${outlined} stroke-width="3"`),
+  path('M72 6H150Q158.5 6 158.5 12T150 18H72Z', '#ecaf61', `${outlined} stroke-width="3"`),
   path(
-    'M10 1.500H66Q78 1.500 78 12T66 22.500H10Q1.500 22.500 1.500 12T10 1.500Z',
+    'M10 1.500H66Q78 1.5 78 12T66 22.500H10Q1.5 22.5 1.5 12T10 1.500Z',
     '#3f5e71',
     `${outlined} stroke-width="3"`,
   ),
   line('M16 8H60M16 16H60', '#6e93aa', 3),
   line('M92 10H146', '#f7d9ac', 2.4),
 ].join('');
-const paddle = picture(160, 24, spatula);
 
 const gameButton = picture(
   96,
   96,
   oval(48, 48, 46, 46, '#d5e0e7', 'stroke="#3f5e71" stroke-width="4"'),
-  at([31, 10], { scale: 0.58 }, ball.replace(/<\/?svg[^>]*>|<defs><\/defs>/g, '')),
+  at([31, 10], { scale: 0.58 }, ball),
   at([14, 66], { turn: -6, scale: 0.44 }, spatula),
   line('M22 30Q18 38 20 46M76 26Q80 34 78 42', '#6e93aa', 3),
 );
@@ -140,8 +137,8 @@ export const waitlist: Record<string, Export> = {
   ),
   'egg-pong.png': png(() => gameButton, 192),
   // The game takes their size for the size of the things themselves.
-  'pong-game/egg.png': png(() => ball, 60),
-  'pong-game/paddle.png': png(() => paddle, 160),
+  'pong-game/egg.png': png(() => picture(60, 80, ball), 60),
+  'pong-game/paddle.png': png(() => picture(160, 24, spatula), 160),
   'google_play.png': png(() => badge('Google Play', play), 540),
   'apple_store.png': png(() => badge('App Store', phone), 540),
 };

@@ -136,7 +136,7 @@ export const curds =
       ),
     );
 
-export const hollandaise = '#fbcb3c';
+const hollandaise = '#fbcb3c';
 
 /** A poached egg under sauce on half a muffin, with something between the two. */
 export function benedict(

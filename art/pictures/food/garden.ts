@@ -235,10 +235,10 @@ export const ice = (spot: Point, scale: number, turn: number): string =>
     spot,
     { turn, scale },
     path(
-      'M-10 -6.5Q-10 -10 -6.500 -10H6.500Q10 -10 10 -6.500V6.500Q10 10 6.500 10H-6.500Q-10 10 -10 6.500Z',
+      'M-10 -6.5Q-10 -10 -6.5 -10H6.500Q10 -10 10 -6.500V6.500Q10 10 6.5 10H-6.500Q-10 10 -10 6.500Z',
       linear('#fff 0 .62, #fff .45 .16, #fff 1 .4', [0, 0], [1, 1]),
     ),
-    blurred(0.5, line('M-7.500 4V-5Q-7.500 -7.500 -5 -7.500H5', '#fff', 1.5, 'opacity=".9"')),
+    blurred(0.5, line('M-7.5 4V-5Q-7.5 -7.5 -5 -7.500H5', '#fff', 1.5, 'opacity=".9"')),
     blurred(0.7, line('M8 -3V5Q8 8 5 8H-3', '#fff', 1, 'opacity=".6"')),
   );
 

@@ -26,7 +26,7 @@ export const buttermilk: Dough = { crust: '#c97f33', dark: '#9a4f17', crumb: '#f
 export const pumpkin: Dough = { crust: '#c4601c', dark: '#8a3508', crumb: '#f0a04a' };
 export const lemon: Dough = { crust: '#d99a3c', dark: '#b06a1c', crumb: '#fae8a8' };
 
-/** The middle of its upper face lies at x, y. */
+/** The middle of its upper face lies on the spot. */
 export function pancake(
   [x, y]: Point,
   r: number,
@@ -161,7 +161,7 @@ export function butterPat([x, y]: Point, scale = 1): string {
         '#f9cf55',
       ),
     ),
-    path('M-24 -2L-3 -12Q0 -13.500 3 -12L24 -3L2 6.500Z', '#fff0a6'),
+    path('M-24 -2L-3 -12Q0 -13.5 3 -12L24 -3L2 6.500Z', '#fff0a6'),
   );
 }
 
@@ -200,7 +200,7 @@ export function sugar([x, y]: Point, rx: number, ry: number): string {
 }
 
 /** Bread seen from above, a slice with its crust: 100 wide. */
-export const loaf =
+const loaf =
   'M-44 40C-50 20 -46 2 -50 -10C-56 -32 -34 -44 0 -44S56 -32 50 -10C46 2 50 20 44 40C42 46 -42 46 -44 40Z';
 
 export interface Bread {
@@ -258,7 +258,7 @@ export function slice(
   );
 }
 
-/** A round waffle, its middle at x, y. */
+/** A round waffle. */
 export function waffle([x, y]: Point, r: number): string {
   const outline = blob(r, r, 4, 0.025, 16);
   const cells = range(9).flatMap((i) =>
@@ -266,7 +266,17 @@ export function waffle([x, y]: Point, r: number): string {
       const [cx, cy] = [(i - 4) * r * 0.245, (j - 4) * r * 0.245];
       if (Math.hypot(cx, cy) > r * 0.9) return '';
       const s = r * 0.085;
-      return `<path d="M${round(cx - s)} ${round(cy - s)}h${round(2 * s)}v${round(2 * s)}h${round(-2 * s)}z" fill="#a9580f" stroke="#a9580f" stroke-width="3" stroke-linejoin="round"/><path d="M${round(cx - s)} ${round(cy + s)}v${round(-2 * s)}h${round(2 * s)}" fill="none" stroke="#7a3504" stroke-width="3.4" stroke-linejoin="round" stroke-linecap="round"/><path d="M${round(cx - s)} ${round(cy + s)}h${round(2 * s)}v${round(-2 * s)}" fill="none" stroke="#f9c96d" stroke-width="1.6" opacity=".8"/>`;
+      return at(
+        [cx, cy],
+        { scale: s },
+        path(
+          'M-1 -1H1V1H-1Z',
+          '#a9580f',
+          'stroke="#a9580f" stroke-width=".24" stroke-linejoin="round"',
+        ),
+        line('M-1 1V-1H1', '#7a3504', 0.27),
+        line('M-1 1H1V-1', '#f9c96d', 0.13, 'opacity=".8"'),
+      );
     }),
   );
   const flat = (dy: number, ...parts: string[]) =>

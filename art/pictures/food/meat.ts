@@ -1,3 +1,4 @@
+// Meat from the pan and the grill, and fish.
 import { blurred, lit, mottled } from '../kit/light.ts';
 import {
   at,
@@ -14,7 +15,7 @@ import {
   type Point,
 } from '../kit/svg.ts';
 
-/** A wavy strip from its left end at x, y. */
+/** A wavy strip from its left end on. */
 export function bacon(spot: Point, length: number, turn: number, seed: number, wide = 1): string {
   const wave = (offset: number, i: number): Point => [
     (i / 14) * (length / wide),

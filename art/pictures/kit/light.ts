@@ -111,11 +111,3 @@ export function melted(by: number, ...parts: string[]): string {
   );
   return `<g filter="${filter}">${parts.join('')}</g>`;
 }
-
-/** Frays the outline. */
-export function frayed(by: number, fine: number, ...parts: string[]): string {
-  const filter = define(
-    `<filter x="-10%" y="-10%" width="120%" height="120%"><feTurbulence type="fractalNoise" baseFrequency="${fine}" numOctaves="3" seed="5"/><feDisplacementMap in="SourceGraphic" scale="${by}" xChannelSelector="R" yChannelSelector="G"/></filter>`,
-  );
-  return `<g filter="${filter}">${parts.join('')}</g>`;
-}
