@@ -16,8 +16,6 @@ const finder: Route = {
   children: finderRoutes,
 };
 
-const loadMenu = () => import('../menu/menu.routes').then((file) => file.customMenuRoutes);
-
 /** The finder, and the menu of a restaurant. */
 export const customLocationRoutes: Routes = [
   { path: '', pathMatch: 'full', ...finder },
@@ -25,8 +23,10 @@ export const customLocationRoutes: Routes = [
   { path: 'find-a-location/:query', ...finder },
   { path: ':slug/menu/:category/:product', loadChildren: notFound },
   { path: ':slug/menu/:category/:product/:basketProductId', loadChildren: notFound },
-  { path: ':slug/menu/:category', data: { key: 'menu' }, loadChildren: loadMenu },
-  { path: ':slug/menu', data: { key: 'menu_all' }, loadChildren: loadMenu },
+  {
+    path: ':slug/menu',
+    loadChildren: () => import('../menu/menu.routes').then((file) => file.customMenuRoutes),
+  },
 ];
 
 /** The pages under /location. */

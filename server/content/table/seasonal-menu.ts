@@ -12,9 +12,9 @@ export const seasonalMenuContent: ContentTable = {
       heroHeaderText: 'The harvest is in',
       heroBodyText:
         'Pumpkin, squash and pear from the farms around Quillhaven, for a few weeks only.',
-      heroBackgroundImageDesktop: '{origin}/images/2001.webp',
+      heroBackgroundImageDesktop: '{origin}/images/harvest-table.webp',
       heroBackgroundImageDesktopAlt: 'Pumpkin griddle cakes',
-      heroBackgroundImageMobile: '{origin}/images/2001.webp',
+      heroBackgroundImageMobile: '{origin}/images/harvest-plate.webp',
       heroBackgroundImageMobileAlt: 'Pumpkin griddle cakes',
       copyBackgroundColor: '#3c3e4e',
       copyTextColor: '#ffffff',

@@ -1,5 +1,6 @@
 import { Route, Routes } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
+import { MenuRedirectGuard } from '../guards/menu-redirect.guard';
 import { MobileAppGuard } from '../guards/mobile-app.guards';
 import { AuthenticationGuard, CompleteProfileGuard } from '../guards/sign-in.guards';
 import { notFound } from '../not-found/not-found';
@@ -20,12 +21,10 @@ const loadOrderEntry = () =>
 const loadProductEntry = () =>
   import('../../locations/finder.routes').then((file) => file.productEntryRoutes);
 
-const loadMenu = () => import('../../menu/menu.routes').then((file) => file.customMenuRoutes);
-
 /** The pages under /order. One-segment addresses that no row names belong to the finder. */
 export const orderRoutes: Routes = [
   { path: 'my-bag', data: page('My Bag'), loadChildren: notFound },
-  { path: 'menu', data: { key: 'menu' }, loadChildren: loadMenu },
+  { path: 'menu', canActivate: [MenuRedirectGuard], children: [] },
   { path: 'my-bag/:reward', data: page('My Bag'), loadChildren: notFound },
   {
     path: 'mode',

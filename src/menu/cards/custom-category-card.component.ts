@@ -1,15 +1,38 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { SeasonalMenu } from '../../core/content/seasonal-menu';
 import type { Category } from '../../core/menu/category';
+import type { CategoryProduct } from '../../core/menu/category-product';
 
-/** The tile of a category. */
+/** The tile of a category, or of a product that there is for a limited time only. */
 @Component({
   selector: 'app-custom-category-card',
   templateUrl: './custom-category-card.component.html',
   styleUrl: './custom-category-card.component.scss',
+  imports: [CustomCmsDataDirective, TranslatePipe],
+  host: {
+    class: 'c-category-card',
+    '[class.secondary]': "categoryType() === 'secondary'",
+    '[class.lto-item]': '!!ltoItem()',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCategoryCardComponent {
-  readonly category = input.required<Category>();
-  /** What stands before the name of its picture. */
+  private readonly environment = inject(ENVIRONMENT);
+
+  readonly category = input<Category>();
+  readonly ltoItem = input<CategoryProduct>();
+  /** Texts and colours of the season. */
+  readonly cmsSeasonal = input<SeasonalMenu>();
+  /** What stands before the name of the picture. */
   readonly imagePath = input('');
+  readonly categoryType = input<'secondary'>();
+
+  protected readonly name = computed(() => (this.ltoItem() ?? this.category())?.name);
+  protected readonly image = computed(() => {
+    const filename = (this.ltoItem() ?? this.category())?.imagefilename;
+    return filename ? this.imagePath() + filename : this.environment.emptyCategoryImage;
+  });
 }

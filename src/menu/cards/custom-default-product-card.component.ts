@@ -1,14 +1,23 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { CategoryProduct } from '../../core/menu/category-product';
+import { entryValue, findMetadataValue } from '../../core/menu/metadata-entry';
+import { lifestyles } from '../filter/menu-filter';
 
 /** The tile of a product on the menu. */
 @Component({
   selector: 'app-custom-default-product-card',
   templateUrl: './custom-default-product-card.component.html',
   styleUrl: './custom-default-product-card.component.scss',
-  imports: [UsdPipe],
+  imports: [SvgIconComponent, TranslatePipe, UsdPipe],
+  host: {
+    class: 'c-product-card',
+    '[class.sub-category-product-card]': 'isSubCategorySection()',
+    '[class.filter-product-card]': '!!selectedFilter()',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomDefaultProductCardComponent {
@@ -17,7 +26,23 @@ export class CustomDefaultProductCardComponent {
   readonly product = input.required<CategoryProduct>();
   /** What stands before the name of its picture. */
   readonly imagePath = input('');
+  /** The lifestyle of the list that it stands in. */
+  readonly selectedFilter = input<string>();
+  /** Beside its picture, in place of below it. */
+  readonly isSubCategorySection = input(false);
   readonly productClick = output();
+  /** The guest wants one, without a closer look. */
+  readonly quickAdd = output();
+
+  protected readonly isFeatured = computed(
+    () => findMetadataValue('featured', this.product().metadata)?.toLowerCase() === 'true',
+  );
+  protected readonly isQuickAdd = computed(
+    () => entryValue(this.product().metadata, 'spotlight') === 'quickadd',
+  );
+  protected readonly badge = computed(() =>
+    lifestyles.find(({ filter }) => filter === this.selectedFilter()),
+  );
 
   protected readonly calories = computed(() => this.product().cuvel?.nutrition?.calories);
   protected readonly image = computed(() => {

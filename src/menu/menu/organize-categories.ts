@@ -45,6 +45,21 @@ export function shownProducts({ products }: Category): CategoryProduct[] {
   return products.filter(({ metadata }) => findMetadataValue('hide_in_menu', metadata) !== 'true');
 }
 
+/** What there is for a lifestyle, hidden products too, by category. */
+export function productsFor(
+  lifestyle: string,
+  { categories }: MenuSections,
+): { category: Category; products: CategoryProduct[] }[] {
+  return categories
+    .map((category) => ({
+      category,
+      products: category.products.filter(
+        ({ metadata }) => findMetadataValue('lifestyles', metadata) === lifestyle,
+      ),
+    }))
+    .filter(({ products }) => products.length);
+}
+
 function typeOf({ metadata }: Category): string | null {
   return findMetadataValue('type', metadata);
 }

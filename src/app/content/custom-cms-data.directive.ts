@@ -1,0 +1,32 @@
+import { computed, Directive, input } from '@angular/core';
+
+/** Colours and pictures that the brand sets in its content. */
+export interface CmsStyle {
+  textColor?: string;
+  bgColor?: string;
+  bgImage?: string;
+  bgGradient?: { startColor?: string; endColor?: string };
+}
+
+/** `<div [cmsData]="{ textColor: content.titleColor }">`; what is empty leaves the page's own style. */
+@Directive({
+  selector: '[cmsData]',
+  host: {
+    '[style.color]': 'cmsData().textColor || null',
+    '[style.background-color]': 'cmsData().bgColor || null',
+    '[style.background-image]': 'background()',
+  },
+})
+export class CustomCmsDataDirective {
+  readonly cmsData = input.required<CmsStyle>();
+  readonly gradientDirection = input('right');
+
+  protected readonly background = computed(() => {
+    const { bgImage, bgGradient } = this.cmsData();
+    if (bgGradient?.startColor && bgGradient.endColor) {
+      const { startColor, endColor } = bgGradient;
+      return `linear-gradient(to ${this.gradientDirection()}, ${startColor}, ${endColor})`;
+    }
+    return bgImage ? `url("${encodeURI(bgImage)}")` : null;
+  });
+}

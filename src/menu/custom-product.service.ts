@@ -1,0 +1,117 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { LocationActions } from '../api/store-actions/location-actions';
+import { OverlayService } from '../app/overlays/overlay.service';
+import { ENVIRONMENT } from '../core/config/environment';
+import { lazy } from '../core/lazy';
+import { LoggerService } from '../core/logger/logger.service';
+import type { Category } from '../core/menu/category';
+import type { CategoryProduct } from '../core/menu/category-product';
+import { imageOf } from '../core/menu/menu-image';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
+import { StoreHandle } from '../core/state/root-state';
+import { productImpressions } from './product-impressions';
+import { QuickAdd } from './quick-add.service';
+import type {
+  SpotlightModalComponent,
+  SpotlightOutcome,
+} from './spotlight/spotlight-modal.component';
+
+const logger = new LoggerService('CustomProductService');
+
+const loadSpotlight = () =>
+  import('./spotlight/spotlight-modal.component').then((file) => file.SpotlightModalComponent);
+
+/** Presents products in a window over the page, the spotlight. */
+@Injectable({ providedIn: 'root' })
+export class CustomProductService {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly overlays = inject(OverlayService);
+  private readonly quickAdd = inject(QuickAdd);
+  private readonly locationActions = inject(LocationActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly finderService = lazy(() =>
+    import('../locations/order-start/finder.service').then((file) => file.FinderService),
+  );
+
+  /** `list` and `position` say where the guest has found it. */
+  async showItemSpotlight(
+    product: CategoryProduct,
+    category: Category | undefined,
+    position: number,
+    list: string,
+  ): Promise<void> {
+    this.eventStateActions.productClicked(
+      new ProductClickedEvent({ categoryProduct: product, position, list }),
+    );
+    this.eventStateActions.context(list);
+
+    const modal = this.overlays.openModal<SpotlightModalComponent, SpotlightOutcome>(
+      loadSpotlight(),
+      {
+        cssClass: 'spotlight-modal',
+        inputs: {
+          product,
+          productImageUrl: this.getProductImageFilename(product),
+          close: (outcome) => void modal.close(outcome),
+        },
+      },
+    );
+    const home = category ?? product.category;
+    const outcome = await modal.closed;
+    if (outcome === 'customize') {
+      const { selectedLocation } = this.store.getValue().appState;
+      const page = [selectedLocation?.slug, 'menu', home?.slug, product.slug];
+      await this.router.navigate(['/location', ...page]);
+    }
+    if (outcome === 'start-order' && (await this.startOrder(home))) {
+      await this.showItemSpotlight(product, category, product.id, 'Spotlight Modal');
+    }
+  }
+
+  /** Adds one at once, where there is a bag and nothing to choose; else the spotlight opens. */
+  async addAtOnce(
+    product: CategoryProduct,
+    category: Category | undefined,
+    position: number,
+    list: string,
+  ): Promise<void> {
+    const { basket, selectedLocation } = this.store.getValue().appState;
+    try {
+      const options =
+        basket && selectedLocation
+          ? await this.locationActions.getModifiers(selectedLocation, product, false)
+          : undefined;
+      if (options?.length === 0) return await this.quickAdd.add(product);
+    } catch (failure) {
+      // The spotlight says what is wrong when the guest tries again there.
+      logger.error('quick add: ', failure);
+    }
+    await this.showItemSpotlight(product, category, position, list);
+  }
+
+  /** The guest comes back to the category, with a bag. */
+  private async startOrder(category: Category | undefined): Promise<boolean> {
+    const { selectedLocation } = this.store.getValue().appState;
+    const finderService = await this.finderService();
+    const start = await finderService.basketAttempt({
+      restaurants: selectedLocation ? [selectedLocation] : [],
+      productSlug: category?.slug,
+    });
+    return start === 'started';
+  }
+
+  logItemListViewed(category: Category, list: string): void {
+    this.eventStateActions.productImpression(productImpressions(category, list));
+  }
+
+  getProductImageFilename({ images }: CategoryProduct, mobile = false): string {
+    const { productImageId, productMobileImageId, emptyProductImage } = this.environment;
+    const { selectedMenu } = this.store.getValue().appState;
+    const filename = imageOf(images, mobile ? productMobileImageId : productImageId);
+    return filename && selectedMenu ? selectedMenu.imagepath + filename : emptyProductImage;
+  }
+}

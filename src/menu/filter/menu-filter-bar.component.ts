@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { translate } from '../../core/texts/translate';
+import { lifestyles } from './menu-filter';
+import type { MenuFilterModalComponent } from './menu-filter-modal.component';
+
+const loadFilterModal = () =>
+  import('./menu-filter-modal.component').then((file) => file.MenuFilterModalComponent);
+
+/** Offers the filter by lifestyle, and the way back to the whole menu. */
+@Component({
+  selector: 'app-menu-filter-bar',
+  template: `
+    <button type="button" class="btn--secondary--sm" (click)="openMenuFilterModal()">
+      <svg type="16-filter"></svg>
+      {{ 'Common.Labels.filter_by_lifestyle' | translate }}
+    </button>
+    @if (selectedFilter()) {
+      <button
+        type="button"
+        class="btn--primary--sm"
+        [attr.aria-label]="'Clear filter ' + label()"
+        (click)="clearFilter()"
+      >
+        <svg type="16-close"></svg>
+        {{ label() }}
+      </button>
+    }
+  `,
+  styleUrl: './menu-filter-bar.component.scss',
+  imports: [SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MenuFilterBarComponent {
+  private readonly overlays = inject(OverlayService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  readonly selectedFilter = input<string>();
+  /** Where the bar stands, for the analytics. */
+  readonly location = input.required<'menu page' | 'category page'>();
+  readonly filterChange = output<string | null>();
+
+  protected readonly label = computed(() => {
+    const label = lifestyles.find(({ filter }) => filter === this.selectedFilter())?.label;
+    return label ? translate(label) : this.selectedFilter();
+  });
+
+  protected async openMenuFilterModal(): Promise<void> {
+    const modal = this.overlays.openModal<MenuFilterModalComponent, string | null>(
+      loadFilterModal(),
+      { backdropDismiss: false, inputs: { close: (filter) => void modal.close(filter) } },
+    );
+    this.track(TrackingEventType.OpenMenuFilterModal, {});
+    const filter = await modal.closed;
+    if (filter !== undefined) this.filterChange.emit(filter);
+  }
+
+  protected clearFilter(): void {
+    this.track(TrackingEventType.ClearMenuFilter, { filter_type: this.selectedFilter() });
+    this.filterChange.emit(null);
+  }
+
+  private track(type: TrackingEventType, details: Record<string, unknown>): void {
+    const location = this.location();
+    this.localAppStateActions.setTrackingEvent({ type, details: { ...details, location } });
+  }
+}

@@ -1,0 +1,44 @@
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { StoreHandle } from '../../core/state/root-state';
+import { lifestyles } from './menu-filter';
+
+/** Lets a guest narrow the menu to a lifestyle, after a word on allergies. */
+@Component({
+  selector: 'app-menu-filter-modal',
+  templateUrl: './menu-filter-modal.component.html',
+  styleUrl: './menu-filter-modal.component.scss',
+  imports: [GenericModalComponent, MarketingSiteLinkDirective, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MenuFilterModalComponent {
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  /** Without a choice the window only closes; null shows the whole menu. */
+  readonly close = input.required<(filter?: string | null) => void>();
+
+  protected readonly lifestyles = lifestyles;
+  protected readonly selectedFilter = signal(
+    inject(StoreHandle).getValue().localAppState.selectedMenuFilter ?? null,
+  );
+  protected readonly isDisclaimerChecked = signal(false);
+
+  protected selectFilter(filter: string): void {
+    this.selectedFilter.update((selected) => (selected === filter ? null : filter));
+    this.track(TrackingEventType.SelectMenuFilter, filter);
+  }
+
+  protected applyFilter(): void {
+    this.track(TrackingEventType.ApplyMenuFilter, this.selectedFilter());
+    this.close()(this.selectedFilter());
+  }
+
+  private track(type: TrackingEventType, filter_type: string | null): void {
+    this.localAppStateActions.setTrackingEvent({ type, details: { filter_type } });
+  }
+}

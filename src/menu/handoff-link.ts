@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { BasketSettingsActions } from '../api/store-actions/basket-settings-actions';
+import { ENVIRONMENT } from '../core/config/environment';
+import { LoggerService } from '../core/logger/logger.service';
+import { StoreHandle } from '../core/state/root-state';
+
+const logger = new LoggerService('HandoffLink');
+
+/** Links to a menu can say how the guest wants the food: `?mode=curbside`. */
+@Injectable({ providedIn: 'root' })
+export class HandoffLink {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly basketSettingsActions = inject(BasketSettingsActions);
+
+  async follow({ mode, handoff }: { mode?: string; handoff?: string }): Promise<void> {
+    const wanted =
+      mode === 'curbside'
+        ? mode
+        : this.environment.canCheckForHandoffParam && handoff?.toLowerCase();
+    const { basket, selectedLocation } = this.store.getValue().appState;
+    if (!wanted || !basket) return;
+    try {
+      if (wanted === 'curbside' && selectedLocation?.supportscurbside && !basket.isCurbside()) {
+        await this.basketSettingsActions.makeCurbside();
+      }
+      if (wanted === 'pickup' && !basket.isInStorePickup()) {
+        await this.basketSettingsActions.makePickup();
+      }
+      if (/^(delivery|dispatch)$/.test(wanted) && !basket.isDelivery()) {
+        await this.router.navigateByUrl('/order/actions/delivery');
+      }
+    } catch (failure) {
+      // The menu can be read all the same, and the bag says how the food is handed over.
+      logger.error('handoff mode of the link: ', failure);
+    }
+  }
+}

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { catchError, defer, distinctUntilChanged, map, of, switchMap } from 'rxjs';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
+import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+
+/** What the restaurant has to say about allergens, and where there is more. */
+@Component({
+  selector: 'app-allergen-line',
+  template: `
+    @if (disclaimer(); as disclaimer) {
+      <p class="p2">
+        {{ disclaimer }}&nbsp;
+        <a
+          #link
+          marketingSiteLink="nutrition-and-allergens"
+          target="_blank"
+          rel="noopener"
+          [ga4Event]="{
+            event_name: 'nav_click',
+            params: {
+              nav_type: 'footer',
+              link_text: 'view more information',
+              link_url: link.href,
+            },
+          }"
+          >{{ 'Menu.view_info' | translate }}</a
+        >
+      </p>
+    }
+  `,
+  styles: `
+    p {
+      padding: var(--space-md) var(--space-standard);
+      text-align: center;
+    }
+  `,
+  imports: [Ga4EventDirective, MarketingSiteLinkDirective, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AllergenLineComponent {
+  private readonly oloOrderingService = inject(OloOrderingService);
+
+  protected readonly disclaimer = toSignal(
+    inject(AppStateSelectors).selectedLocation.pipe(
+      map((location) => location?.id),
+      distinctUntilChanged(),
+      switchMap((id) =>
+        id ? defer(() => this.find(id)).pipe(catchError(() => of(undefined))) : of(undefined),
+      ),
+    ),
+  );
+
+  private async find(restaurantId: number): Promise<string | null | undefined> {
+    const { disclaimers } = await this.oloOrderingService.disclaimers(restaurantId);
+    return disclaimers.find(({ name }) => name === 'Allergen')?.disclaimer;
+  }
+}

@@ -1,0 +1,66 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { UtilitiesService } from '../../app/platform/utilities.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { Category } from '../../core/menu/category';
+
+/** The bar above a category, with the way to all others. */
+@Component({
+  selector: 'app-category-navigation',
+  templateUrl: './category-navigation.component.html',
+  styleUrl: './category-navigation.component.scss',
+  imports: [RouterLink, SvgIconComponent],
+  host: { '(keydown.escape)': 'closeDropdown()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CategoryNavigationComponent {
+  private readonly environment = inject(ENVIRONMENT);
+
+  readonly categories = input.required<Category[]>();
+  readonly selectedCategory = input.required<Category>();
+  /** "/location/market-street/menu" */
+  readonly menuPath = input.required<string>();
+  readonly imagePath = input('');
+  readonly back = output();
+
+  protected readonly isMobile = inject(UtilitiesService).isMobilePlatform();
+  protected readonly isDropdownExpanded = signal(false);
+
+  private readonly hovered = signal<Category | undefined>(undefined);
+  /** The first product of the category under the pointer. */
+  protected readonly preview = computed(() => {
+    const [product] = (this.hovered() ?? this.selectedCategory()).products;
+    if (this.isMobile || !product) return undefined;
+    const { name, imagefilename } = product;
+    return {
+      name,
+      image: imagefilename ? this.imagePath() + imagefilename : this.environment.emptyProductImage,
+    };
+  });
+
+  protected onCategoryHover(category: Category): void {
+    this.hovered.set(category);
+  }
+
+  protected onMouseLeave(): void {
+    this.hovered.set(undefined);
+  }
+
+  protected toggleDropdown(): void {
+    this.isDropdownExpanded.update((expanded) => !expanded);
+  }
+
+  protected closeDropdown(): void {
+    this.isDropdownExpanded.set(false);
+    this.hovered.set(undefined);
+  }
+}

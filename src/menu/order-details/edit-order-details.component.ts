@@ -1,0 +1,65 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Basket } from '../../core/basket/basket';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { ordinal } from '../../core/texts/ordinal';
+import { generateASAPTimeLabel } from '../../handoff/order-times';
+import { SharedComponentService } from '../../handoff/shared-component.service';
+
+const handoffs = {
+  pickup: { icon: '24-carry-out-yellow', label: 'Order.handoff_options.pickup' },
+  curbside: { icon: '24-curbside-yellow', label: 'Order.handoff_options.curbside' },
+  drivethru: { icon: '24-drivethru-yellow', label: 'Order.handoff_options.drive_thru' },
+  delivery: { icon: '24-delivery-yellow', label: 'Order.handoff_options.delivery' },
+  dispatch: { icon: '24-delivery-yellow', label: 'Order.handoff_options.delivery' },
+};
+
+/** Where, when and how the guest gets the order, each with the way to change it. */
+@Component({
+  selector: 'app-edit-order-details',
+  templateUrl: './edit-order-details.component.html',
+  styleUrl: './edit-order-details.component.scss',
+  imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EditOrderDetailsComponent {
+  private readonly router = inject(Router);
+  private readonly sharedComponentService = inject(SharedComponentService);
+
+  readonly close = input.required<() => Promise<void>>();
+
+  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  protected readonly handoff = computed(() => handoffs[this.basket()!.deliverymode]);
+  protected readonly time = computed(() => timeOf(this.basket()!));
+
+  protected async routeToLocationSearch(): Promise<void> {
+    const handoff = this.basket()?.isDelivery() ? 'delivery' : 'pickup';
+    await this.close()();
+    await this.router.navigate(['/order/actions', handoff]);
+  }
+
+  protected async openTimeSelectionModal(): Promise<void> {
+    await this.close()();
+    await this.sharedComponentService.changeOrderTime();
+  }
+
+  protected async openHandoffSelectionModal(): Promise<void> {
+    await this.close()();
+    await this.sharedComponentService.switchHandoff();
+  }
+}
+
+function timeOf(basket: Basket): { mode: string; label: string } | undefined {
+  if (basket.inASAPMode())
+    return { mode: 'Common.Labels.asap', label: generateASAPTimeLabel(basket) };
+  if (!basket.inLaterMode()) return undefined;
+  const { timewanted: time } = basket;
+  const label = time
+    ? `${time.format('MMMM')} ${ordinal(time.date())}, ${time.format('YYYY [at] h:mmA')}`
+    : '';
+  return { mode: 'Common.Labels.Scheduled', label };
+}

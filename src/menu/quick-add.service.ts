@@ -1,0 +1,80 @@
+import { inject, Injectable } from '@angular/core';
+import { BasketActions } from '../api/store-actions/basket-actions';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import { AddToBagContext } from '../core/basket/add-to-bag-context';
+import { BasketChoice, BasketProduct } from '../core/basket/basket-product';
+import type { CategoryProduct } from '../core/menu/category-product';
+import type { Option } from '../core/menu/option-group';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { AddedToBasketEvent } from '../core/state/event-state/event-payloads';
+import { StoreHandle } from '../core/state/root-state';
+
+/** Puts products into the bag that need no page of their own. */
+@Injectable({ providedIn: 'root' })
+export class QuickAdd {
+  private readonly store = inject(StoreHandle);
+  private readonly basketActions = inject(BasketActions);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly eventStateActions = inject(EventStateActions);
+
+  /** Fails with what the platform says; the bag is as before then. */
+  async add(product: CategoryProduct, quantity = 1, options: Option[] = []): Promise<void> {
+    const { groupOrderParticipantName } = this.store.getValue().localAppState;
+    const line = new BasketProduct({
+      id: product.id,
+      productid: product.id,
+      quantity,
+      recipient: groupOrderParticipantName,
+      choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
+    });
+    this.localAppStateActions.setLoading(true);
+    try {
+      const same = this.findSameLine(line, product.maximumquantity);
+      // The line in the bag stays as it is until the platform has agreed.
+      if (same) await this.basketActions.updateInBasket([raised(same, quantity)]);
+      else await this.basketActions.addToBasket([line]);
+    } finally {
+      this.localAppStateActions.setLoading(false);
+    }
+    this.recordAdded(product, line, options);
+  }
+
+  /** The line that can take in the new one. */
+  private findSameLine(line: BasketProduct, maximum: number): BasketProduct | undefined {
+    const { appState, localAppState } = this.store.getValue();
+    return appState.basket?.products.find(
+      ({ productId, recipient, quantity, choices }) =>
+        productId === line.productid &&
+        (!localAppState.groupOrder || recipient === line.recipient) &&
+        quantity + line.quantity <= maximum &&
+        choiceIds(choices) === choiceIds(line.choices),
+    );
+  }
+
+  private recordAdded(product: CategoryProduct, line: BasketProduct, options: Option[]): void {
+    const totalcost = costWith(product, options);
+    this.eventStateActions.addedToBasket([
+      new AddedToBasketEvent({
+        categoryProduct: product,
+        basketProduct: new BasketProduct({ ...line, totalcost }),
+        addMethod: AddToBagContext.QUICK_ADD,
+      }),
+    ]);
+  }
+}
+
+/** What one of them costs. */
+export function costWith({ cost }: CategoryProduct, options: Option[]): number {
+  return options.reduce((total, option) => total + (option.cost || 0), cost);
+}
+
+function raised(line: BasketProduct, by: number): BasketProduct {
+  return new BasketProduct({ ...line, quantity: line.quantity + by });
+}
+
+function choiceIds(choices: BasketChoice[]): string {
+  return choices
+    .map(({ choiceid }) => choiceid)
+    .sort()
+    .join();
+}

@@ -1,0 +1,189 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { readFailure } from '../../api/failure';
+import { LocationActions } from '../../api/store-actions/location-actions';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
+import { escapeHtml } from '../../app/texts/escape-html';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { UsdPipe } from '../../app/texts/usd.pipe';
+import { LoggerService } from '../../core/logger/logger.service';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import { entryValue } from '../../core/menu/metadata-entry';
+import type { Option, OptionGroup } from '../../core/menu/option-group';
+import { formatUSD } from '../../core/money/money';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { ProductViewedEvent } from '../../core/state/event-state/event-payloads';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
+import { costWith, QuickAdd } from '../quick-add.service';
+
+const logger = new LoggerService('SpotlightModal');
+
+/** What the guest wants next; nothing when the window was only closed. */
+export type SpotlightOutcome = 'added' | 'customize' | 'start-order' | undefined;
+
+/** How a product can be ordered from its spotlight, by its metadata. */
+export const SpotlightType = {
+  customize: 'CUSTOMIZE',
+  quickadd: 'QUICKADD',
+  oneoption: 'ONEOPTION',
+} as const;
+export type SpotlightType = (typeof SpotlightType)[keyof typeof SpotlightType];
+
+export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
+  const kind = entryValue(metadata, 'spotlight');
+  return kind === 'quickadd' || kind === 'oneoption'
+    ? SpotlightType[kind]
+    : SpotlightType.customize;
+}
+
+/** One product, with the shortest way into the bag. */
+@Component({
+  selector: 'app-spotlight-modal',
+  templateUrl: './spotlight-modal.component.html',
+  styleUrl: './spotlight-modal.component.scss',
+  imports: [
+    CustomQuantitySelectorComponent,
+    GenericModalComponent,
+    RouterLink,
+    TranslatePipe,
+    UsdPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SpotlightModalComponent implements OnInit {
+  private readonly store = inject(StoreHandle);
+  private readonly locationActions = inject(LocationActions);
+  private readonly quickAdd = inject(QuickAdd);
+  private readonly overlays = inject(OverlayService);
+  private readonly eventStateActions = inject(EventStateActions);
+
+  readonly product = input.required<CategoryProduct>();
+  readonly productImageUrl = input('');
+  readonly close = input.required<(outcome?: SpotlightOutcome) => void>();
+
+  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  private readonly waitlistDetails = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+  protected readonly isWaiting = computed(() => {
+    const party = this.waitlistDetails();
+    return !!party?.id && !party.deleted_at;
+  });
+
+  protected readonly title = computed(
+    () => `${this.product().name}: ${formatUSD(this.product().cost)}`,
+  );
+  protected readonly nutrition = computed(() => {
+    const { name, cuvel } = this.product();
+    if (/cookbook/i.test(name)) return undefined;
+    const { calories = 0, protein = 0, fat = 0, carb = 0 } = cuvel?.nutrition ?? {};
+    return [
+      { amount: `${calories}`, label: 'calories' },
+      { amount: `${protein}g`, label: 'protein' },
+      { amount: `${fat}g`, label: 'fat' },
+      { amount: `${carb}g`, label: 'carbs' },
+    ];
+  });
+
+  protected readonly spotlightTypes = SpotlightType;
+  protected readonly spotlightType = computed(() =>
+    // Without its options, such a product can only be ordered on its own page.
+    this.optionsFailed() ? SpotlightType.customize : spotlightTypeOf(this.product()),
+  );
+  protected readonly productModifiers = signal<OptionGroup[] | undefined>(undefined);
+  private readonly optionsFailed = signal(false);
+  /** Add-ons are taken by the group, of other options there is one. */
+  protected readonly selectedModifiers = signal<OptionGroup[]>([]);
+  protected readonly selectedOption = signal<Option | undefined>(undefined);
+  private readonly chosen = computed(() => {
+    const option = this.selectedOption();
+    return option ? [option] : this.selectedModifiers().flatMap(({ options }) => options);
+  });
+  protected readonly productQty = signal(1);
+  protected readonly totalCost = computed(
+    () => costWith(this.product(), this.chosen()) * this.productQty(),
+  );
+  protected readonly canAdd = computed(
+    () =>
+      this.spotlightType() !== SpotlightType.oneoption ||
+      !!this.selectedOption() ||
+      this.productModifiers()?.length === 0,
+  );
+
+  private readonly description = viewChild.required<ElementRef<HTMLElement>>('description');
+  protected readonly isDescOverflowing = signal(false);
+  protected readonly showMore = signal(false);
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const { nativeElement: text } = this.description();
+      const sizes = new ResizeObserver(() => {
+        if (!this.showMore()) this.isDescOverflowing.set(text.scrollHeight > text.clientHeight + 7);
+      });
+      sizes.observe(text);
+      destroyRef.onDestroy(() => sizes.disconnect());
+    });
+  }
+
+  ngOnInit(): void {
+    if (this.spotlightType() === SpotlightType.customize) return;
+    const { context } = this.store.getValue().eventState;
+    this.eventStateActions.productViewed(
+      new ProductViewedEvent({ categoryProduct: this.product(), list: context, spotlight: true }),
+    );
+    void this.loadOptions();
+  }
+
+  private async loadOptions(): Promise<void> {
+    const { selectedLocation } = this.store.getValue().appState;
+    if (!selectedLocation) return;
+    try {
+      this.productModifiers.set(
+        await this.locationActions.getModifiers(selectedLocation, this.product()),
+      );
+    } catch (failure) {
+      logger.error('options: ', failure);
+      this.optionsFailed.set(this.spotlightType() === SpotlightType.oneoption);
+    }
+  }
+
+  protected toggleModifier(group: OptionGroup): void {
+    this.selectedModifiers.update((groups) =>
+      groups.includes(group) ? groups.filter((other) => other !== group) : [...groups, group],
+    );
+  }
+
+  protected async addToBag(): Promise<void> {
+    try {
+      await this.quickAdd.add(this.product(), this.productQty(), this.chosen());
+      this.close()('added');
+    } catch (failure) {
+      logger.error('Error adding to bag: ', failure);
+      await this.showError(readFailure(failure, '').message);
+    }
+  }
+
+  private async showError(message: string): Promise<void> {
+    await this.overlays.ask({
+      title: 'Error.title',
+      description: escapeHtml(message) || 'Error.unable_to_find_product',
+      okButtonText: message ? 'Common.Labels.Got_It' : 'Common.Labels.browse_menu',
+    });
+  }
+}
