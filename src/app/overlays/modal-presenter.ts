@@ -17,6 +17,10 @@ export class ModalPresenter {
   async present(options: ModalOptions): Promise<HTMLIonModalElement> {
     const modal = await this.modalController.create(options);
     await modal.present();
+    // The framework's dialog has no name: readers of the screen hear its heading.
+    const heading = modal.querySelector('h1, h2')?.textContent?.trim();
+    const dialog = modal.shadowRoot?.querySelector('[role=dialog]');
+    if (heading) dialog?.setAttribute('aria-label', heading);
     return modal;
   }
 }
