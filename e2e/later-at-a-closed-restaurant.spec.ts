@@ -1,8 +1,10 @@
 import { expect, test } from './testing/test.ts';
 
-test('a restaurant that is closed today takes an order for tomorrow', async ({ page, context }) => {
-  await context.grantPermissions(['geolocation']);
-  await context.setGeolocation({ latitude: 40.4, longitude: -87.6 });
+test('a restaurant that is closed today takes an order for tomorrow', async ({
+  page,
+  allowLocation,
+}) => {
+  await allowLocation();
   await page.goto('/order');
 
   const lanternHill = page.locator('app-custom-location-card', { hasText: 'Lantern Hill' });

@@ -1,8 +1,7 @@
 import { expect, test } from './testing/test.ts';
 
-test('a guest nearby orders for pickup as soon as possible', async ({ page, context }) => {
-  await context.grantPermissions(['geolocation']);
-  await context.setGeolocation({ latitude: 40.4, longitude: -87.6 });
+test('a guest nearby orders for pickup as soon as possible', async ({ page, allowLocation }) => {
+  await allowLocation();
   await page.goto('/order');
 
   const marketStreet = page.locator('app-custom-location-card', { hasText: 'Market Street' });

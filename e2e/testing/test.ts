@@ -21,6 +21,8 @@ interface Worker {
 }
 
 interface Test {
+  /** Puts the guest into the middle of Quillhaven, on a device that tells the app so. */
+  allowLocation: () => Promise<void>;
   /** Opens the app as somebody who has signed in on this device before. */
   signInAs: (userId: string) => Promise<void>;
   context: BrowserContext;
@@ -53,6 +55,11 @@ export const test = base.extend<Test, Worker>({
     );
     await use(context);
   },
+  allowLocation: ({ context }, use) =>
+    use(async () => {
+      await context.grantPermissions(['geolocation']);
+      await context.setGeolocation({ latitude: 40.4, longitude: -87.6 });
+    }),
   signInAs: ({ context, platform }, use) =>
     use((userId) => storeSession(context, platform, userId)),
 });

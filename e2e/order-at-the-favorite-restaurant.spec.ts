@@ -1,0 +1,17 @@
+import { dana, expect, test } from './testing/test.ts';
+
+test('a user orders at the favourite restaurant without looking for it', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/order');
+
+  await expect(page.getByRole('heading', { name: 'Confirm Pickup Location' })).toBeVisible();
+  await expect(page.getByText('40 Market St').last()).toBeVisible();
+  await page.getByRole('button', { name: 'Start a Pickup Order' }).click();
+
+  await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/\/location\/market-street\/menu$/);
+});
