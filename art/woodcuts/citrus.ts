@@ -41,7 +41,7 @@ function half(x: number, y: number, r: number): Layer[] {
   ];
 }
 
-/** Uncut, with the star where its stalk was. */
+/** Whole, with pores where the light falls. */
 function orange(x: number, y: number, r: number): Layer[] {
   const pores = range(16).map((i) => {
     const angle = i * 2.4 + 3.4;

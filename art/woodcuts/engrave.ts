@@ -23,11 +23,10 @@ export const straight = (degrees: number, pitch: number): Lines => {
   return (x, y) => (x * sin - y * cos) / pitch;
 };
 
-/** Circles around a point; `flat` squeezes them from above. */
 export const rings =
-  (x0: number, y0: number, pitch: number, flat = 1): Lines =>
+  (x0: number, y0: number, pitch: number): Lines =>
   (x, y) =>
-    Math.hypot(x - x0, (y - y0) / flat) / pitch;
+    Math.hypot(x - x0, y - y0) / pitch;
 
 export const rays =
   (x0: number, y0: number, count: number): Lines =>
@@ -56,59 +55,6 @@ export function shade(depth: number, degrees = 0): string {
   return `#${part(1 - depth)}${part(grain)}00`;
 }
 
-/** Prints the layers, the last one on top, on a transparent ground. */
-export async function engrave(
-  width: number,
-  height: number,
-  layers: readonly Layer[],
-): Promise<Buffer> {
-  const zoom = scale * fineness;
-  const [across, down] = [Math.round(width * zoom), Math.round(height * zoom)];
-  const render = (art: string) =>
-    sharp(Buffer.from(picture(width, height, art)), { density: 72 * zoom })
-      .resize(across, down)
-      .ensureAlpha()
-      .raw()
-      .toBuffer();
-  // A hand is never quite steady, nor is wood.
-  const unsteady = await render(
-    `<filter id="n" x="0" y="0" width="100%" height="100%"><feTurbulence type="fractalNoise" baseFrequency=".035" numOctaves="3" seed="3"/><feColorMatrix values="1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1"/></filter><rect width="${width}" height="${height}" filter="url(#n)"/>`,
-  );
-  const print = new Uint8Array(across * down);
-  for (const { art, lines } of layers) {
-    const block = await render(art);
-    for (let i = 0; i < print.length; i++) {
-      const alpha = block[i * 4 + 3] ?? 0;
-      if (!alpha) continue;
-      const wobble = (unsteady[i * 4] ?? 128) / 255 - 0.5;
-      const chip = (unsteady[i * 4 + 1] ?? 128) / 255 - 0.5;
-      const depth = 1 - (block[i * 4] ?? 0) / 255;
-      const grain = ((block[i * 4 + 1] ?? 0) / 255) * Math.PI;
-      const [x, y] = [(i % across) / zoom, Math.floor(i / across) / zoom];
-      const place = lines(x, y, grain) + wobble * 0.7;
-      const off = Math.abs(place - Math.floor(place) - 0.5) * 2;
-      const cut =
-        depth < 0.05 ? 0 : depth > 0.95 ? 1 : clamp((depth + chip * 0.25 - off) * 8 + 0.5);
-      print[i] = Math.round((print[i] ?? 0) * (1 - alpha / 255) + cut * alpha);
-    }
-  }
-  const coverage = await sharp(print, { raw: { width: across, height: down, channels: 1 } })
-    .resize(width * scale, height * scale)
-    .extractChannel(0)
-    .raw()
-    .toBuffer();
-  // Few steps between ink and paper make half the file, and nobody sees them.
-  const stepped = Buffer.from(coverage.map((value) => Math.round(value / 51) * 51));
-  return sharp({
-    create: { width: width * scale, height: height * scale, channels: 3, background: ink },
-  })
-    .joinChannel(stepped, {
-      raw: { width: width * scale, height: height * scale, channels: 1 },
-    })
-    .webp({ lossless: true, effort: 6 })
-    .toBuffer();
-}
-
 /** A shape with an outline that swells on the side away from the light. */
 export function form(outline: string, fill: string, swell = 1.6): string {
   return (
@@ -117,4 +63,66 @@ export function form(outline: string, fill: string, swell = 1.6): string {
   );
 }
 
-const clamp = (value: number) => Math.min(1, Math.max(0, value));
+/** Prints the layers, the last one on top, on a transparent ground. */
+export async function engrave(
+  width: number,
+  height: number,
+  layers: readonly Layer[],
+): Promise<Buffer> {
+  const zoom = scale * fineness;
+  const [across, down] = [width * zoom, height * zoom];
+  const block = (art: string) =>
+    sharp(Buffer.from(picture(width, height, art)), { density: 72 * zoom })
+      .resize(across, down)
+      .ensureAlpha()
+      .raw()
+      .toBuffer();
+  const wood = await block(fibres(width, height));
+  const print = new Uint8Array(across * down);
+  for (const { art, lines } of layers) {
+    const pixels = await block(art);
+    for (let i = 0; i < print.length; i++) {
+      const [dark, grain, alpha] = [
+        pixels[i * 4] ?? 0,
+        pixels[i * 4 + 1] ?? 0,
+        pixels[i * 4 + 3] ?? 0,
+      ];
+      if (!alpha) continue;
+      const [x, y] = [(i % across) / zoom, Math.floor(i / across) / zoom];
+      const line = lines(x, y, (grain / 255) * Math.PI) + slip(wood[i * 4]) * 0.7;
+      const cut = inked(1 - dark / 255, line, slip(wood[i * 4 + 1]) * 0.25);
+      print[i] = (print[i] ?? 0) * (1 - alpha / 255) + cut * alpha;
+    }
+  }
+  return transparent(width * scale, height * scale, await shrunk(print, across, down));
+}
+
+/** A hand is never quite steady, nor is wood: two clouds of noise, in red and green. */
+const fibres = (width: number, height: number): string =>
+  `<filter id="n" x="0" y="0" width="100%" height="100%"><feTurbulence type="fractalNoise" baseFrequency=".035" numOctaves="3" seed="3"/><feColorMatrix values="1 0 0 0 0 0 1 0 0 0 0 0 1 0 0 0 0 0 0 1"/></filter><rect width="${width}" height="${height}" filter="url(#n)"/>`;
+
+const slip = (noise = 128): number => noise / 255 - 0.5;
+
+/** From 0, paper, to 1, ink: the darker the spot, the further ink reaches from the middle of a line. */
+function inked(depth: number, line: number, chip: number): number {
+  if (depth < 0.05) return 0;
+  if (depth > 0.95) return 1;
+  const off = Math.abs(line - Math.floor(line) - 0.5) * 2;
+  return Math.min(1, Math.max(0, (depth + chip - off) * 8 + 0.5));
+}
+
+/** Few steps between ink and paper make half the file, and nobody sees them. */
+async function shrunk(print: Uint8Array, across: number, down: number): Promise<Buffer> {
+  const coverage = await sharp(print, { raw: { width: across, height: down, channels: 1 } })
+    .resize(across / fineness, down / fineness)
+    .extractChannel(0)
+    .raw()
+    .toBuffer();
+  return Buffer.from(coverage.map((value) => Math.round(value / 51) * 51));
+}
+
+const transparent = (width: number, height: number, coverage: Buffer): Promise<Buffer> =>
+  sharp({ create: { width, height, channels: 3, background: ink } })
+    .joinChannel(coverage, { raw: { width, height, channels: 1 } })
+    .webp({ lossless: true, effort: 6 })
+    .toBuffer();

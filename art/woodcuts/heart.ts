@@ -1,7 +1,8 @@
 // A heart among leaves.
-import { chance, clipped, linear, path, range, type Point } from '../pictures/kit/svg.ts';
-import { leaf } from './leaf.ts';
+import { chance, clipped, path, range, type Point } from '../pictures/kit/svg.ts';
 import { form, grained, hoops, rays, shade, type Layer } from './engrave.ts';
+import { leaf } from './leaf.ts';
+import { circle, fading, stroke } from './marks.ts';
 
 const heart =
   'M240 262C214 240 150 204 150 142C150 104 176 84 202 84C222 84 234 96 240 110C246 96 258 84 278 84C304 84 330 104 330 142C330 204 266 240 240 262Z';
@@ -33,22 +34,14 @@ function branch(mirrored: boolean): string {
         .join(' '),
     )
     .join('L');
-  return (
-    `<path d="M${stem}" fill="none" stroke="#000" stroke-width="3" stroke-linecap="round"/>` +
-    leaves.join('')
-  );
+  return stroke(`M${stem}`, 3) + leaves.join('');
 }
 
 export function heartAmongLeaves(): Layer[] {
-  const round = linear(
-    `${shade(0.15)} 0, ${shade(0)} .25, ${shade(0.45)} .6, ${shade(0.9)} 1`,
-    [0.1, 0],
-    [0.85, 1],
-  );
-  const glow = linear(`${shade(0.5)} 0, ${shade(0.5)} 1`);
+  const round = fading('.15 0, 0 .25, .45 .6, .9 1', 0, [0.1, 0], [0.85, 1]);
   return [
     {
-      art: path('M240 160m-112 0a112 112 0 1 0 224 0a112 112 0 1 0 -224 0Z', glow),
+      art: path(circle(240, 160, 112), shade(0.5)),
       lines: rays(240, 160, 90),
     },
     { art: branch(false) + branch(true), lines: grained(3.2) },

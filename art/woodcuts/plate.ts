@@ -1,16 +1,10 @@
 // An empty plate, its cutlery beside it.
-import { at, clipped, linear, oval, path, range, type Point } from '../pictures/kit/svg.ts';
+import { at, clipped, oval, path, range, type Point } from '../pictures/kit/svg.ts';
 import { form, grained, rings, shade, straight, type Layer } from './engrave.ts';
+import { circle, fading } from './marks.ts';
 
-const circle = (x: number, y: number, r: number) =>
-  `M${x - r} ${y}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`;
-
-const steel = linear(
-  `${shade(0.12, 8)} 0, ${shade(0, 8)} .3, ${shade(0, 8)} .5, ${shade(0.75, 8)} 1`,
-  [0, 0],
-  [1, 0],
-);
-const hollow = linear(`${shade(0.85, 8)} 0, ${shade(0, 8)} .8`, [0, 0], [1, 0.6]);
+const steel = fading('.12 0, 0 .3, 0 .5, .75 1', 8, [0, 0], [1, 0]);
+const hollow = fading('.85 0, 0 .8', 8, [0, 0], [1, 0.6]);
 
 /** The handle of a piece of cutlery, from its neck down to its end and up again. */
 const handle = 'C3 30 4.5 70 7.5 116C8 130 -8 130 -7.5 116C-4.5 70 -3 30 -3 0';
@@ -50,8 +44,8 @@ function laid(cutlery: Cutlery, [x, y]: Point, turn: number): Layer[] {
 /** A plate of this radius, seen from above. */
 function plate(x: number, y: number, r: number): Layer[] {
   const well = r * 0.66;
-  const rim = linear(`${shade(0)} 0, ${shade(0)} .6, ${shade(0.6)} 1`, [0.1, 0], [0.9, 1]);
-  const deep = linear(`${shade(0.85)} 0, ${shade(0)} .45`, [0.1, 0], [0.8, 1]);
+  const rim = fading('0 0, 0 .6, .6 1', 0, [0.1, 0], [0.9, 1]);
+  const deep = fading('.85 0, 0 .45', 0, [0.1, 0], [0.8, 1]);
   return [
     { art: oval(x + 8, y + 12, r + 1, r + 1, shade(0.62)), lines: straight(-32, 4.4) },
     {
@@ -88,7 +82,7 @@ function napkin(): string {
   const border = [-110, -104, 104, 110].map((y) =>
     path(`M-40 ${y}L40 ${y - 2}v2.4L-40 ${y + 2.4}Z`, '#000'),
   );
-  const fold = linear(`${shade(0)} 0, ${shade(0)} .6, ${shade(0.5)} 1`, [0, 0], [1, 0]);
+  const fold = fading('0 0, 0 .6, .5 1', 0, [0, 0], [1, 0]);
   return form(cloth, fold, 2.6) + clipped(cloth, ...border);
 }
 

@@ -1,5 +1,5 @@
 // An empty road and a signpost: no restaurant far and wide.
-import { at, clipped, path, radial } from '../pictures/kit/svg.ts';
+import { clipped, path, radial } from '../pictures/kit/svg.ts';
 import { form, grained, hoops, rays, shade, straight, type Layer } from './engrave.ts';
 import { circle, cloud, fading, stroke, tuft } from './marks.ts';
 
@@ -52,7 +52,7 @@ export function emptyRoad(): Layer[] {
       lines: grained(3),
     },
     {
-      art: at([0, 0], {}, path('M366 262L300 284L310 288L380 264Z', shade(0.9))),
+      art: path('M366 262L300 284L310 288L380 264Z', shade(0.9)),
       lines: straight(0, 3),
     },
     {

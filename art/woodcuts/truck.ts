@@ -52,7 +52,6 @@ export function truck(): Layer[] {
       art: clipped(`M0 0H480V${road - 20}H0Z`, path(circle(240, 226, 212), dusk)),
       lines: rays(240, 226, 84),
     },
-    { art: form(circle(240, 176, 0.1), shade(0)), lines: straight(0, 4) },
     {
       art:
         form(cloud(8, 128, 84), fading('0 0, .5 1'), 1.2) +
@@ -93,18 +92,16 @@ export function truck(): Layer[] {
       art:
         form(rearFender, fading('0 0, .8 1', 20), 2) +
         form(frontFender, fading('0 0, .8 1', 20), 2) +
-        form('M404 178C416 176 424 184 423 193S412 206 404 202Z', fading('0 0, .6 1', 90), 1.6) +
         form('M412 226H430V236H412Z', fading('0 0, .6 1', 0), 1.4) +
         form('M78 228H98V238H78Z', fading('0 0, .6 1', 0), 1.4),
       lines: grained(3.4),
     },
-    ...wheel(159),
-    ...wheel(371),
     {
       art:
-        form(cloud(28, 268, 44), fading('0 0, .5 1'), 1.2) +
-        form(cloud(6, 270, 30), fading('0 0, .5 1'), 1.2),
-      lines: straight(0, 4),
+        path('M128 234H394V246H128Z', '#000') + form(circle(404, 188, 10), fading('0 0, .8 1'), 2),
+      lines: rings(404, 188, 3.2),
     },
+    ...wheel(159),
+    ...wheel(371),
   ];
 }
