@@ -65,7 +65,7 @@ export const drinks: Record<number, () => string[]> = {
     citrus([104, 286], 50, orangeColours),
     glass(spot, {
       colours: ['#ffb22e', '#f98a0c'],
-      garnish: citrus([78, -8], 40, orangeColours, false),
+      garnish: citrus([78, 2], 37, orangeColours, false),
     }),
   ],
   1812: () => [
@@ -89,7 +89,7 @@ export const drinks: Record<number, () => string[]> = {
         raspberry([-10, 18], 17) +
         blueberry([22, 26], 14) +
         straw('#fff1dc') +
-        citrus([-74, -8], 36, undefined, false),
+        citrus([-74, 0], 34, undefined, false),
     }),
     raspberry([372, 286], 19),
     blueberry([408, 298], 16),
@@ -169,8 +169,8 @@ export const drinks: Record<number, () => string[]> = {
   ],
   2101: () => [
     at(
-      [240, 204],
-      { turn: -8 },
+      [240, 202],
+      { turn: -8, scale: 0.9 },
       lit(
         { soft: 2, height: 3, cast: 9 },
         path('M-104 -130H104Q112 -130 112 -122V136Q112 144 104 144H-104Z', '#24404f'),

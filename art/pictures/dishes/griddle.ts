@@ -44,7 +44,7 @@ export const griddle: Record<number, () => string[]> = {
     bake.scoop([238, 132], 27),
   ],
   1102: () => [
-    plate([240, 226], 196, slate),
+    plate([240, 218], 190, slate),
     bake.stack([156, 172], 98, 2, 31, 11),
     bake.syrup([156, 172], 98, 40, 6, berrySauce),
     blueberry([126, 166], 12),
@@ -122,8 +122,8 @@ export const griddle: Record<number, () => string[]> = {
   ],
   1601: () => [
     basket(
-      [220, 180],
-      176,
+      [218, 178],
+      164,
       heap({ at: [0, -6], size: [92, 46], count: 6, seed: 5, rise: 34 }, (spot, i) =>
         bake.biscuit(spot, 56, i + 3),
       ),

@@ -287,7 +287,7 @@ export const lunch: Record<number, () => string[]> = {
       cream,
     ),
   ],
-  1503: () => [plate([240, 234], 178, slate), burger([240, 152])],
+  1503: () => [plate([240, 226], 176, slate), burger([240, 148])],
   1504: () => [
     bowl(
       [240, 172],
