@@ -67,6 +67,9 @@ export class CustomLocationFinderComponent {
   private readonly finderService = lazy(() =>
     import('../order-start/finder.service').then(({ FinderService }) => FinderService),
   );
+  private readonly favoriteActions = lazy(() =>
+    import('../../api/store-actions/favorite-actions').then((file) => file.FavoriteActions),
+  );
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
 
   protected readonly area = areaOf(inject(Router).url);
@@ -105,12 +108,20 @@ export class CustomLocationFinderComponent {
     } else if (this.currentTab() === 'carryout') {
       void this.search.start();
     }
+    if (this.authentication()) void this.loadHearts();
+  }
+
+  private async loadHearts(): Promise<void> {
+    const favoriteActions = await this.favoriteActions();
+    // Hearts that are missing keep nobody from ordering.
+    await favoriteActions.getUserFavoriteLocations().catch(() => undefined);
   }
 
   /** The next visit starts afresh. */
   protected ionViewDidLeave(): void {
     this.search.clear();
     this.searchBox().clearSearch();
+    this.chosenSubTab.set('nearby');
     this.mapExpanded.set(false);
     this.deliveryProblem.set(undefined);
     this.sharedLocationService.setLocation(null);

@@ -1,9 +1,9 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, defer, map, Observable, of, Subject, switchMap } from 'rxjs';
+import { inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, defer, EMPTY, map, Observable, of, Subject, switchMap } from 'rxjs';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import { LocationSearchActions } from '../../api/store-actions/location-search-actions';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import { distanceBetweenLocations } from '../order-start/distance';
 import { DevicePosition, PositionError } from '../position/device-position.service';
 
@@ -13,33 +13,45 @@ import { DevicePosition, PositionError } from '../position/device-position.servi
  */
 type SearchState = 'idle' | 'searching' | 'answered' | 'asking' | 'unlocated' | 'failed';
 
+type Search = Observable<{ payload?: Restaurant[] }>;
+
 /** Finds restaurants for the page that provides it. A new search replaces the one before. */
 @Injectable()
 export class NearbySearch {
   private readonly locationSearchActions = inject(LocationSearchActions);
   private readonly devicePosition = inject(DevicePosition);
-  private readonly found = toSignal(inject(AppStateSelectors).searchLocations);
-  private readonly searches = new Subject<Observable<unknown>>();
-  private latest?: Observable<unknown>;
+  private readonly searches = new Subject<Search>();
+  private latest: Search = EMPTY;
 
   readonly state = signal<SearchState>('idle');
   /** Why the device did not tell where it is, as a text key. */
   readonly reason = signal('');
   /** The nearest first. */
-  readonly restaurants = computed(() => [...(this.found() ?? [])].sort(distanceBetweenLocations));
+  readonly restaurants = signal<Restaurant[]>([]);
 
   constructor() {
     this.searches
       .pipe(
         switchMap((search) =>
           search.pipe(
-            map((): SearchState => 'answered'),
-            catchError((failure) => of(this.stateAfter(failure))),
+            map(({ payload = [] }) => this.show(payload)),
+            catchError((failure) => of(this.giveUp(failure))),
           ),
         ),
         takeUntilDestroyed(),
       )
       .subscribe((state) => this.state.set(state));
+  }
+
+  private show(found: Restaurant[]): SearchState {
+    this.restaurants.set([...found].sort(distanceBetweenLocations));
+    return 'answered';
+  }
+
+  private giveUp(failure: unknown): SearchState {
+    if (!(failure instanceof PositionError)) return 'failed';
+    this.reason.set(failure.message);
+    return 'unlocated';
   }
 
   /** Looks around the guest. Where that needs an answer first, the page goes on meanwhile. */
@@ -70,24 +82,19 @@ export class NearbySearch {
   }
 
   repeat(): void {
-    if (this.latest) this.search(this.latest);
+    this.search(this.latest);
   }
 
   clear(): void {
-    this.searches.next(of());
-    this.locationSearchActions.clearLocations();
+    this.searches.next(EMPTY);
+    this.restaurants.set([]);
     this.state.set('idle');
   }
 
-  private search(search: Observable<unknown>): void {
+  private search(search: Search): void {
     this.latest = search;
+    this.restaurants.set([]);
     this.state.set('searching');
     this.searches.next(search);
-  }
-
-  private stateAfter(failure: unknown): SearchState {
-    if (!(failure instanceof PositionError)) return 'failed';
-    this.reason.set(failure.message);
-    return 'unlocated';
   }
 }

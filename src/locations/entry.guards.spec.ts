@@ -1,0 +1,115 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { signInAs } from '../api/testing/play-api';
+import { User } from '../core/user/user';
+import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
+import { LocationEntryGuard, OrderEntryGuard, ProductLinkGuard } from './entry.guards';
+import { FinderService, OrderAttempt } from './order-start/finder.service';
+import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class PageComponent {}
+
+const dana = new User({ favouriteLocationExtrefs: '101' });
+
+describe('the way into the finder', () => {
+  const flows = walkFlows();
+  /** What the guest was asked, and where an order began. */
+  let events: string[];
+  let answer: ConfirmationChoice | undefined;
+
+  beforeEach(() => {
+    events = [];
+    answer = undefined;
+    const ask = async ({ okButtonText, selectedLocation }: ConfirmLocationOptions) => {
+      events.push(`${okButtonText} at ${selectedLocation.name}?`);
+      return answer;
+    };
+    const begin = async ({ modeSelection }: OrderAttempt) =>
+      events.push(`order, ${modeSelection?.currentMode}`);
+    const page = { component: PageComponent };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: SharedLocationService, useValue: { showConfirmLocationModal: ask } },
+        { provide: FinderService, useValue: { basketAttempt: begin } },
+        provideRouter([
+          { path: 'order', pathMatch: 'full', canActivate: [OrderEntryGuard], ...page },
+          { path: 'location', pathMatch: 'full', canActivate: [LocationEntryGuard], ...page },
+          { path: 'order/menu', ...page },
+          { path: 'order/:product', canActivate: [ProductLinkGuard], ...page },
+          { path: '**', ...page },
+        ]),
+      ],
+    });
+  });
+
+  async function visit(...addresses: string[]): Promise<string> {
+    const router = TestBed.inject(Router);
+    for (const address of addresses) await router.navigateByUrl(address);
+    return router.url;
+  }
+  const eventually = (event: string) => vi.waitFor(() => expect(events).toEqual([event]));
+
+  it('is free for guests', async () => {
+    expect(await visit('/home', '/location', '/order')).toBe('/order');
+    expect(events).toEqual([]);
+  });
+
+  it('leads on to the menu of an order that has begun', async () => {
+    await flows.actions.createBasket(7001);
+
+    expect(await visit('/order')).toBe('/order/menu');
+    expect(await visit('/order/market-omelet')).toBe(
+      '/location/market-street/menu/eggs-omelets/market-omelet',
+    );
+    expect(await visit('/order/benedicts')).toBe('/location/market-street/menu/benedicts');
+    expect(await visit('/order/unheard-of')).toBe('/location/market-street/menu');
+  });
+
+  it('starts the order at the restaurant whose menu the guest has read', async () => {
+    await flows.actions.setLocation(7002);
+
+    expect(await visit('/home', '/order')).toBe('/home');
+    await eventually('order, time');
+  });
+
+  it('never leaves the first page of a visit empty', async () => {
+    await flows.actions.setLocation(7002);
+
+    expect(await visit('/order')).toBe('/order');
+    await eventually('order, time');
+  });
+
+  describe('for a user with a favourite restaurant', () => {
+    beforeEach(() => signInAs(dana));
+
+    it('asks over the first page of a visit', async () => {
+      answer = 'change';
+      expect(await visit('/order')).toBe('/order');
+      await eventually('Start a Pickup Order at Market Street?');
+      expect(TestBed.inject(Router).url).toBe('/order');
+    });
+
+    it.each([
+      { from: '/location', choice: 'ok', address: '/menu' },
+      { from: '/location', choice: 'change', address: '/location/change' },
+      { from: '/order', choice: 'change', address: '/order/change' },
+      { from: '/order', choice: 'cancel', address: '/order/actions/delivery' },
+      { from: '/order', choice: undefined, address: '/home' },
+    ] as const)('goes from $from with "$choice" to $address', async ({ from, choice, address }) => {
+      answer = choice;
+      await visit('/home', from);
+      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(address));
+      expect(events).toHaveLength(1);
+    });
+
+    it('opens when that restaurant cannot be loaded', async () => {
+      flows.refuse('GET /stores/by-id-ref-or-slug/101', 500);
+
+      expect(await visit('/home', '/order')).toBe('/order');
+      expect(events).toEqual([]);
+    });
+  });
+});

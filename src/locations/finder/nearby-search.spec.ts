@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { playDevice } from '../testing/play-device';
+import { NearbySearch } from './nearby-search';
+
+const harrowby = { latitude: 40.3, longitude: -87.75 };
+
+describe('the search for restaurants', () => {
+  const flows = walkFlows();
+  let search: NearbySearch;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [NearbySearch] });
+    search = TestBed.inject(NearbySearch);
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  const ends = (state: string) => vi.waitUntil(() => search.state() === state);
+  const nearest = () => search.restaurants()[0]?.name;
+
+  it('starts around a guest whose device may tell', async () => {
+    const device = playDevice();
+    void search.start();
+    expect(search.state()).toBe('searching');
+    await device.isAt(40.41, -87.59);
+
+    await ends('answered');
+    expect(nearest()).toBe('Foundry Row');
+  });
+
+  it('lets a guest choose a place while the device is still being asked', async () => {
+    const device = playDevice('prompt');
+    await search.start();
+    expect(search.state()).toBe('asking');
+
+    search.around(harrowby);
+    await ends('answered');
+    await device.isAt(40.4, -87.6);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+
+    expect(nearest()).toBe('Old Mill');
+  });
+
+  it.each([
+    { code: 1, reason: 'Error.to_find_nearest_location' },
+    { code: 2, reason: 'Error.location_info_unavailable' },
+    { code: 3, reason: 'Error.location_request_timed_out' },
+  ])('knows why a device does not tell: $code', async ({ code, reason }) => {
+    const device = playDevice();
+    search.aroundDevice();
+    await device.refuses(code);
+
+    await ends('unlocated');
+    expect(search.reason()).toBe(reason);
+  });
+
+  it('tries again after the server has failed', async () => {
+    flows.refuse('GET /stores/near', 500);
+    search.around(harrowby);
+    await ends('failed');
+
+    search.repeat();
+    await ends('answered');
+    expect(nearest()).toBe('Old Mill');
+  });
+});

@@ -1,0 +1,108 @@
+import { TestBed } from '@angular/core/testing';
+import { playApi } from '../../api/testing/play-api';
+import { PlayedServer } from '../../api/testing/played-server';
+import type { GeocodeResponse } from '../../core/geocode/geocode-response';
+import { CustomLocationSearchComponent } from './custom-location-search.component';
+
+const call = 'GET /radar/search/autocomplete';
+const town = (city: string, postalCode: string) => ({
+  formattedAddress: `${city}, IL ${postalCode} USA`,
+  ...{ city, state: 'IL', postalCode, number: undefined, street: undefined },
+  geometry: { coordinates: [-87.6, 40.4] },
+});
+
+describe('the search box', () => {
+  let server: PlayedServer;
+
+  beforeEach(() => {
+    server = playApi({ locationSearchDebounce: 20 });
+    server.answer(call, { addresses: [town('Quillhaven', '60991'), town('Harrowby', '60995')] });
+  });
+
+  async function open({ forDelivery = false } = {}) {
+    const fixture = TestBed.createComponent(CustomLocationSearchComponent);
+    fixture.componentRef.setInput('forDelivery', forDelivery);
+    const places: GeocodeResponse[] = [];
+    fixture.componentInstance.placeChange.subscribe((place) => places.push(place));
+    await fixture.whenStable();
+    const page = fixture.nativeElement as HTMLElement;
+    const input = page.querySelector('input')!;
+    const options = () => [...page.querySelectorAll<HTMLElement>('[role=option]')];
+    return {
+      places,
+      input,
+      text: () => page.textContent,
+      options: () => options().map((option) => option.textContent!.trim()),
+      type(text: string) {
+        input.value = text;
+        input.dispatchEvent(new Event('input'));
+      },
+      async press(key: string) {
+        input.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true }));
+        await fixture.whenStable();
+      },
+      async listed(count: number) {
+        await vi.waitFor(() => expect(options()).toHaveLength(count));
+      },
+    };
+  }
+
+  it('asks once for what was typed in one go', async () => {
+    const box = await open();
+    for (const text of ['q', 'qu', 'qui']) box.type(text);
+    await box.listed(2);
+
+    expect(server.requests.map(({ query }) => query['query'])).toEqual(['qui']);
+    expect(box.options()).toEqual(['Quillhaven, IL, 60991', 'Harrowby, IL, 60995']);
+  });
+
+  it('never shows an answer that was overtaken', async () => {
+    const box = await open();
+    box.type('h');
+    await vi.waitUntil(() => server.count(call) === 1);
+    server.answer(call, { addresses: [] });
+    box.type('hx');
+    await vi.waitUntil(() => server.count(call) === 2);
+
+    await vi.waitFor(() => expect(box.text()).toContain("We can't find what you're looking for."));
+    expect(box.options()).toEqual([]);
+  });
+
+  it('is used with the keyboard alone', async () => {
+    const box = await open();
+    box.type('x');
+    await box.press('Enter');
+    await box.listed(2);
+    await box.press('Enter');
+    expect(box.places).toEqual([]);
+
+    await box.press('ArrowUp');
+    await box.press('Enter');
+    expect(box.places).toMatchObject([{ latitude: 40.4, longitude: -87.6 }]);
+    expect(box.input.value).toBe('Harrowby, IL, 60995');
+    expect(box.options()).toEqual([]);
+  });
+
+  it.each([
+    { text: '60991', forDelivery: true, layers: 'postalCode' },
+    { text: 'Quillhaven', forDelivery: false, layers: 'postalCode,locality' },
+    { text: '4 Market & Main #5', forDelivery: true, layers: 'address' },
+  ])('looks for "$text" among $layers', async ({ text, forDelivery, layers }) => {
+    const box = await open({ forDelivery });
+    box.type(text);
+    await box.listed(2);
+
+    expect(server.requests[0]!.query).toEqual({ query: text, layers, country: 'US' });
+  });
+
+  it('says that the search has failed, and searches again', async () => {
+    server.answer(call, {}, 500);
+    const box = await open();
+    box.type('q');
+    await vi.waitFor(() => expect(box.text()).toContain('An unknown error occurred.'));
+
+    server.answer(call, { addresses: [town('Quillhaven', '60991')] });
+    await box.press('Enter');
+    await box.listed(1);
+  });
+});

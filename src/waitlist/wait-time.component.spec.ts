@@ -1,0 +1,31 @@
+import { TestBed } from '@angular/core/testing';
+import { aRestaurant } from '../core/testing/records';
+import { getWaitTimeEstimate } from './wait-time';
+import { WaitTimeComponent } from './wait-time.component';
+
+describe('the time that guests wait for a table', () => {
+  it.each([
+    { maxWait: 15, isClosed: false, text: '5-15 min wait', band: 'under15' },
+    { maxWait: 30, isClosed: false, text: '5-30 min wait', band: 'btw15-30' },
+    { maxWait: 31, isClosed: false, text: '5-31 min wait', band: 'over30' },
+    { maxWait: undefined, isClosed: false, text: 'Unknown wait', band: '' },
+    { maxWait: 15, isClosed: true, text: 'Closed', band: 'closed' },
+  ])('is "$text", in the colours of "$band"', async ({ maxWait, isClosed, text, band }) => {
+    const waitTimes = maxWait
+      ? [
+          { partySize: 4, minWait: 50, maxWait: 60 },
+          { partySize: 2, minWait: 5, maxWait },
+        ]
+      : [];
+    const estimate = getWaitTimeEstimate(aRestaurant({ cuvel: { waitTimes } }));
+
+    const fixture = TestBed.createComponent(WaitTimeComponent);
+    for (const [name, value] of Object.entries({ ...estimate, isClosed })) {
+      fixture.componentRef.setInput(name, value);
+    }
+    await fixture.whenStable();
+    const badge = fixture.nativeElement as HTMLElement;
+    expect(badge.textContent!.trim()).toBe(text);
+    expect(badge.className).toBe(band);
+  });
+});
