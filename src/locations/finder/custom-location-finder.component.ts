@@ -13,6 +13,7 @@ import { SeoService } from '../../app/document/seo.service';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { Overlay, OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { lazy } from '../../core/lazy';
@@ -20,9 +21,11 @@ import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { translate } from '../../core/texts/translate';
 import { DeliveryPanelComponent, DeliveryProblem } from '../delivery/delivery-panel.component';
 import { areaOf, FinderArea } from '../finder-area';
 import { FinderMapComponent } from '../map/finder-map.component';
+import type { FinderService, OrderStart } from '../order-start/finder.service';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { SharedLocationService } from '../shared-location.service';
 import { KnownRestaurantsComponent } from './known-restaurants.component';
@@ -64,6 +67,7 @@ export class CustomLocationFinderComponent {
   private readonly overlays = inject(OverlayService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly sharedLocationService = inject(SharedLocationService);
+  private readonly toastService = inject(ToastService);
   private readonly finderService = lazy(() =>
     import('../order-start/finder.service').then(({ FinderService }) => FinderService),
   );
@@ -72,6 +76,7 @@ export class CustomLocationFinderComponent {
   );
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
 
+  protected readonly isKiosk = this.environment.isKiosk;
   protected readonly area = areaOf(inject(Router).url);
   protected readonly title = titles[this.area];
   protected readonly search = inject(NearbySearch);
@@ -94,6 +99,10 @@ export class CustomLocationFinderComponent {
   );
 
   protected readonly mapExpanded = signal(false);
+  /** Food that is delivered comes from anywhere. */
+  protected readonly showsMap = computed(
+    () => this.mapExpanded() && this.currentTab() === 'carryout',
+  );
   /** The guest is about to open the map, which takes a while to load. */
   protected readonly mapWanted = signal(false);
   protected readonly deliveryProblem = signal<DeliveryProblem | undefined>(undefined);
@@ -112,9 +121,11 @@ export class CustomLocationFinderComponent {
   }
 
   private async loadHearts(): Promise<void> {
-    const favoriteActions = await this.favoriteActions();
-    // Hearts that are missing keep nobody from ordering.
-    await favoriteActions.getUserFavoriteLocations().catch(() => undefined);
+    try {
+      await (await this.favoriteActions()).getUserFavoriteLocations();
+    } catch {
+      // Hearts that are missing keep nobody from ordering.
+    }
   }
 
   /** The next visit starts afresh. */
@@ -178,14 +189,32 @@ export class CustomLocationFinderComponent {
 
   protected async deliverTo(place: GeocodeResponse | UserDeliveryAddress): Promise<void> {
     this.deliveryProblem.set(undefined);
-    const finderService = await this.finderService();
-    const outcome = await finderService.deliverTo(place, this.product);
+    const outcome = await this.startOrder((finder) => finder.deliverTo(place, this.product));
     if (outcome === 'undeliverable') this.deliveryProblem.set('unavailable');
   }
 
   protected async makeBasketAt(restaurant: Restaurant): Promise<void> {
-    const finderService = await this.finderService();
-    await finderService.basketAttempt({ restaurants: [restaurant], productSlug: this.product });
+    const { product: productSlug } = this;
+    await this.startOrder((finder) =>
+      finder.basketAttempt({ restaurants: [restaurant], productSlug }),
+    );
+  }
+
+  private async startOrder(
+    start: (finderService: FinderService) => Promise<OrderStart>,
+  ): Promise<OrderStart> {
+    try {
+      return await start(await this.finderService());
+    } catch {
+      // The connection was lost before the code for orders had arrived.
+      this.toastService.presentToast(translate('Error.unknown_error'));
+      return 'stopped';
+    }
+  }
+
+  /** Whoever touches the page may be about to start an order. */
+  protected readAhead(): void {
+    this.finderService().catch(() => undefined);
   }
 
   /** What the guest came for: the slug of a product or a category. */

@@ -44,7 +44,8 @@ export class NearbySearch {
   }
 
   private show(found: Restaurant[]): SearchState {
-    this.restaurants.set([...found].sort(distanceBetweenLocations));
+    const shown = found.filter(({ hideFromSearch }) => !hideFromSearch);
+    this.restaurants.set(shown.sort(distanceBetweenLocations));
     return 'answered';
   }
 

@@ -19,20 +19,18 @@ const scrollTime = 1000;
   selector: 'app-restaurant-list',
   template: `
     @for (restaurant of restaurants(); track restaurant.id) {
-      @if (!restaurant.hideFromSearch) {
-        <li
-          class="card"
-          [id]="'location-card-' + restaurant.id"
-          [class.selected]="highlighted().locationId === restaurant.id"
-          (pointerup)="sharedLocationService.setLocation(restaurant.id)"
-        >
-          <app-custom-location-card
-            [location]="restaurant"
-            (orderNow)="orderNow.emit($event)"
-            (detailsOpen)="detailsOpen.emit($event)"
-          />
-        </li>
-      }
+      <li
+        class="card"
+        [id]="'location-card-' + restaurant.id"
+        [class.selected]="highlighted().locationId === restaurant.id"
+        (pointerup)="sharedLocationService.setLocation(restaurant.id)"
+      >
+        <app-custom-location-card
+          [location]="restaurant"
+          (orderNow)="orderNow.emit($event)"
+          (detailsOpen)="detailsOpen.emit($event)"
+        />
+      </li>
     }
   `,
   styleUrl: './restaurant-list.component.scss',

@@ -51,9 +51,7 @@ export class FinderMapComponent {
 
   protected readonly failed = signal(false);
   private readonly pins = computed(() =>
-    this.restaurants()
-      .filter(({ hideFromSearch }) => !hideFromSearch)
-      .map((restaurant) => ({ restaurant, label: this.labelOf(restaurant) })),
+    this.restaurants().map((restaurant) => ({ restaurant, label: this.labelOf(restaurant) })),
   );
 
   constructor() {

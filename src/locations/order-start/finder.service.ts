@@ -1,8 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { BehaviorSubject } from 'rxjs';
 import { isRefusal, readFailure } from '../../api/failure';
-import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { escapeHtml } from '../../app/texts/escape-html';
@@ -76,10 +74,6 @@ export class FinderService {
 
   /** Whether an order start is at work; the app is covered then, but never a window that waits. */
   readonly loading = signal(false);
-  /** Where the device is. */
-  readonly position = signal<MapPoint | null>(null);
-  /** The place that the guest has picked in a search box. */
-  readonly selectedGeolocationPosition = new BehaviorSubject<GeocodeResponse | null>(null);
 
   /** An order brought to a place that was searched, or to a saved address. */
   deliverTo(

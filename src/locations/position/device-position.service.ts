@@ -18,9 +18,14 @@ export class DevicePosition {
 
   /** Whether it answers without asking its owner. */
   async isAllowed(): Promise<boolean> {
-    if (this.isNative) return (await this.deviceService()).hasLocationPermission();
-    const permission = await navigator.permissions?.query({ name: 'geolocation' });
-    return permission?.state === 'granted';
+    try {
+      if (this.isNative) return await (await this.deviceService()).hasLocationPermission();
+      const permission = await navigator.permissions.query({ name: 'geolocation' });
+      return permission.state === 'granted';
+    } catch {
+      // Older browsers do not tell.
+      return false;
+    }
   }
 
   /** Its failure tells the guest why. */
