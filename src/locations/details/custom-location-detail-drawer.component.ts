@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { formatPhone } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { WaitTimeComponent } from '../../waitlist/wait-time.component';
 import { FavoriteLocationComponent } from '../card/favorite-location.component';
@@ -26,6 +27,7 @@ export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
   /** Closes the window; with true, an order is to begin here. */
   readonly close = input.required<(ordersHere?: boolean) => Promise<void>>();
 
+  protected readonly telephone = computed(() => formatPhone(this.location().telephone));
   protected readonly pictures = computed(() => {
     const { desktopImage, desktopImageAlt, mobileImage, mobileImageAlt } =
       this.location().cuvel ?? {};

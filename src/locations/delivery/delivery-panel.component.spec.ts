@@ -1,0 +1,38 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { signInDana } from '../../api/testing/local-platform';
+import { signInAs } from '../../api/testing/play-api';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { userAddresses } from '../../core/state/app-state/app-state.actions';
+import { UserDeliveryAddress } from '../../core/order/delivery-address';
+import { StoreHandle } from '../../core/state/root-state';
+import { DeliveryPanelComponent } from './delivery-panel.component';
+
+describe('where to bring the food', () => {
+  const flows = walkFlows();
+
+  it('offers each saved address once, until its owner signs out', async () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+    await signInDana();
+    const fixture = TestBed.createComponent(DeliveryPanelComponent);
+    const chosen: UserDeliveryAddress[] = [];
+    fixture.componentInstance.deliverTo.subscribe((address) => chosen.push(address));
+    const page = fixture.nativeElement as HTMLElement;
+    const streets = () =>
+      [...page.querySelectorAll('strong')].map(({ textContent }) => textContent);
+    await vi.waitFor(() => expect(streets()).toEqual(['12 Tailor St', '8 Ferry Lane']));
+
+    const { addresses = [] } = flows.state;
+    const again = new UserDeliveryAddress({ ...addresses[0], id: 99 });
+    TestBed.inject(StoreHandle).dispatch(userAddresses([...addresses, again]));
+    await fixture.whenStable();
+    expect(streets()).toEqual(['12 Tailor St', '8 Ferry Lane']);
+
+    page.querySelector<HTMLButtonElement>('.btn--primary')!.click();
+    expect(chosen).toMatchObject([{ streetaddress: '12 Tailor St', building: 'Apt 5' }]);
+
+    signInAs();
+    await fixture.whenStable();
+    expect(page.textContent).toContain('Your recent delivery addresses will appear here after you');
+  });
+});

@@ -1,0 +1,59 @@
+import { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { RestaurantData } from '../../core/restaurant/restaurant';
+import { aRestaurant, openOn } from '../../core/testing/records';
+import { clock } from '../../core/time/clock';
+import { CustomBasicLocationHoursAccordionComponent } from './custom-basic-location-hours-accordion.component';
+import { CustomBasicLocationHoursTabsComponent } from './custom-basic-location-hours-tabs.component';
+
+describe('the hours of a restaurant', () => {
+  // Tuesday in Quillhaven, already Wednesday in London.
+  beforeEach(() => clock.set(Date.parse('2026-03-11T02:00:00Z')));
+  afterEach(() => clock.reset());
+
+  const calendars = {
+    calendar: [
+      {
+        type: 'business' as const,
+        ranges: [openOn(10, '07:00', '14:30'), openOn(11, '22:00', '00:00', 12)],
+      },
+      { type: 'drivethru' as const, ranges: [openOn(10, '06:00', '20:00')] },
+    ],
+  };
+
+  async function show(view: Type<unknown>, data: RestaurantData = {}): Promise<HTMLElement> {
+    const fixture = TestBed.createComponent(view);
+    fixture.componentRef.setInput('location', aRestaurant({ calendars, ...data }));
+    await fixture.whenStable();
+    return fixture.nativeElement as HTMLElement;
+  }
+  const rows = (page: HTMLElement) =>
+    [...page.querySelectorAll('dl > div')].map((row) =>
+      row.textContent!.replace(/\s+/g, ' ').trim(),
+    );
+
+  it('marks the day that it is there', async () => {
+    const page = await show(CustomBasicLocationHoursAccordionComponent);
+
+    expect(page.querySelector('.current')!.textContent).toContain('7:00 AM until 2:30 PM');
+    expect(rows(page)[3]).toContain('10:00 PM - 12:00 AM');
+    expect(rows(page)[4]).toContain('Closed');
+  });
+
+  it('has a tab for each way to get the food', async () => {
+    const page = await show(CustomBasicLocationHoursTabsComponent, {
+      canpickup: false,
+      supportscurbside: true,
+      supportsdrivethru: true,
+    });
+    const tabs = [...page.querySelectorAll('button')];
+    expect(tabs.map((tab) => tab.textContent!.trim())).toEqual([
+      'Curbside Hours',
+      'Drive Thru Hours',
+    ]);
+    expect(rows(page)[2]).toContain('7:00 AM to 2:30 PM');
+
+    tabs[1]!.click();
+    await vi.waitFor(() => expect(rows(page)[2]).toContain('6:00 AM to 8:00 PM'));
+  });
+});
