@@ -1,4 +1,5 @@
 import {
+  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   effect,
@@ -24,6 +25,8 @@ export class AnimationComponent {
   readonly path = input.required<string>();
   readonly loop = input(true);
   readonly autoplay = input(true);
+  /** Mere decoration: it comes when the guest has long been able to use the page. */
+  readonly decorative = input(false, { transform: booleanAttribute });
   /** For those who play parts of it themselves. */
   readonly animationCreated = output<AnimationItem>();
 
@@ -36,7 +39,8 @@ export class AnimationComponent {
         destroyed = true;
         animation?.destroy();
       });
-      void loadPlayer().then((player) => {
+      const wait = this.decorative() ? pageAtRest() : Promise.resolve();
+      void wait.then(loadPlayer).then((player) => {
         if (destroyed) return;
         animation = player.loadAnimation({
           container: this.container,
@@ -54,4 +58,9 @@ export class AnimationComponent {
 async function loadPlayer(): Promise<typeof import('lottie-web').default> {
   const { default: player } = await import('lottie-web/build/player/lottie_light.min.js');
   return player;
+}
+
+/** On a slow phone the player works for half a second, just when the first page appears. */
+function pageAtRest(): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, 2500));
 }
