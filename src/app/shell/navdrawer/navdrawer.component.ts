@@ -58,7 +58,7 @@ export class NavdrawerComponent {
   private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
 
   protected readonly menuOpen = this.navigation.drawerOpen;
-  /** The picture of a drawer that nobody opens is not loaded. */
+  /** Most visits never open it, and need none of its links and pictures. */
   protected readonly hasBeenOpen = linkedSignal<boolean, boolean>({
     source: this.menuOpen,
     computation: (open, earlier) => open || Boolean(earlier?.value),
