@@ -57,13 +57,18 @@ describe('the search box', () => {
   });
 
   it('never shows an answer that was overtaken', async () => {
+    const found = [town('Harrowby', '60995')];
+    server.answer(call, { addresses: [] });
     const box = await open();
     box.type('h');
     await vi.waitUntil(() => server.count(call) === 1);
-    server.answer(call, { addresses: [] });
-    box.type('hx');
-    await vi.waitUntil(() => server.count(call) === 2);
+    server.answer(call, { addresses: found });
+    box.type('ha');
+    await box.listed(1);
+    expect(box.text()).not.toContain("We can't find");
 
+    server.answer(call, { addresses: [] });
+    box.type('hax');
     await vi.waitFor(() => expect(box.text()).toContain("We can't find what you're looking for."));
     expect(box.options()).toEqual([]);
   });

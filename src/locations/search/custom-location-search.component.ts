@@ -24,6 +24,14 @@ import { CustomLocationService } from './custom-location.service';
 
 const logger = new LoggerService('LocationSearch');
 
+interface Answer {
+  results: GeocodeResult[];
+  /** Why there is nothing to choose from, as a text key. */
+  problem: string;
+}
+
+const nothing: Answer = { results: [], problem: '' };
+
 let boxes = 0;
 
 /** Where a guest types a town, a ZIP code or a street address, and picks the place that is meant. */
@@ -54,7 +62,6 @@ export class CustomLocationSearchComponent {
   protected readonly id = `locationSearch${++boxes}`;
   protected readonly searching = signal(false);
   protected readonly results = signal<GeocodeResult[]>([]);
-  /** Why there is nothing to choose from, as a text key. */
   protected readonly problem = signal('');
   protected readonly highlighted = signal(-1);
   protected readonly label = computed(() =>
@@ -66,17 +73,18 @@ export class CustomLocationSearchComponent {
       .pipe(
         // Whatever is typed next ends the wait and the request of the text before.
         switchMap(({ text, wait }) =>
-          text ? timer(wait).pipe(switchMap(() => this.resultsFor(text))) : of([]),
+          text ? timer(wait).pipe(switchMap(() => this.lookUp(text))) : of(nothing),
         ),
         takeUntilDestroyed(),
       )
-      .subscribe((results) => {
+      .subscribe(({ results, problem }) => {
         this.searching.set(false);
         this.results.set(results);
+        this.problem.set(problem);
       });
   }
 
-  private async resultsFor(text: string): Promise<GeocodeResult[]> {
+  private async lookUp(text: string): Promise<Answer> {
     const { latitude, longitude } = this.devicePosition.position() ?? {};
     try {
       const results = await this.customLocationService.placesSearch(
@@ -86,12 +94,11 @@ export class CustomLocationSearchComponent {
         longitude,
         !this.forDelivery(),
       );
-      if (!results.length) this.problem.set('Error.cannot_find_what_you_are_looking_for');
-      return results;
+      const problem = results.length ? '' : 'Error.cannot_find_what_you_are_looking_for';
+      return { results, problem };
     } catch (failure) {
       logger.error('error - ', failure);
-      this.problem.set('Error.unknown_error');
-      return [];
+      return { results: [], problem: 'Error.unknown_error' };
     }
   }
 
@@ -111,12 +118,14 @@ export class CustomLocationSearchComponent {
 
   /** Looks for the address at which the guest is. */
   async searchHere(): Promise<void> {
-    this.problem.set('');
+    this.clearSearch();
     this.searching.set(true);
     try {
       const position = await this.devicePosition.locate();
-      this.search(await this.customLocationService.reverseGeocode(position));
+      const address = await this.customLocationService.reverseGeocode(position);
+      if (!this.text()) this.search(address);
     } catch (failure) {
+      if (this.text()) return;
       this.searching.set(false);
       this.problem.set(failure instanceof PositionError ? failure.message : 'Error.unknown_error');
     }
