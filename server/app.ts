@@ -1,3 +1,5 @@
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
 import cors from '@fastify/cors';
 import { TypeBoxValidatorCompiler, type TypeBoxTypeProvider } from '@fastify/type-provider-typebox';
 import Fastify from 'fastify';
@@ -26,6 +28,8 @@ import { savedRoutes } from './saved/saved.routes.ts';
 import { profileRoutes } from './users/profile.routes.ts';
 import { signInRoutes } from './users/sign-in.routes.ts';
 import { waitlistRoutes } from './waitlist/waitlist.routes.ts';
+
+const compress = promisify(gzip);
 
 /** Routes below `{origin}/api`; the ordering service's own begin with "/olo". */
 const apiRoutes = [
@@ -77,6 +81,15 @@ export function buildServer(platform = new Platform()): Server {
   server.addHook('onResponse', async (request, reply) => {
     if (request.method === 'OPTIONS' || /^\/(dev|images)\//.test(request.url)) return;
     platform.journal.request(requestEntry(request, reply.statusCode));
+  });
+
+  server.addHook('onSend', async (request, reply, payload) => {
+    const accepted = request.headers['accept-encoding'] ?? '';
+    if (typeof payload !== 'string' || payload.length < 1000 || !/\bgzip\b/.test(accepted)) {
+      return payload;
+    }
+    reply.header('content-encoding', 'gzip').removeHeader('content-length');
+    return compress(payload);
   });
 
   server.decorateRequest('user', undefined);

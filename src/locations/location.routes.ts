@@ -2,7 +2,6 @@ import { Route, Routes } from '@angular/router';
 import { notFound } from '../app/not-found/not-found';
 import { libraryEnvironment } from '../core/config/environment';
 import { LocationEntryGuard } from './entry.guards';
-import { finderRoutes } from './finder.routes';
 
 const finder: Route = {
   data: {
@@ -13,7 +12,8 @@ const finder: Route = {
       robots: 'index, follow',
     },
   },
-  children: finderRoutes,
+  // Who comes for a menu does without the finder.
+  loadChildren: () => import('./finder.routes').then((file) => file.finderRoutes),
 };
 
 /** The finder, and the menu of a restaurant. */

@@ -20,21 +20,35 @@ export class HandoffLink {
       mode === 'curbside'
         ? mode
         : this.environment.canCheckForHandoffParam && handoff?.toLowerCase();
-    const { basket, selectedLocation } = this.store.getValue().appState;
-    if (!wanted || !basket) return;
+    if (!wanted) return;
     try {
-      if (wanted === 'curbside' && selectedLocation?.supportscurbside && !basket.isCurbside()) {
-        await this.basketSettingsActions.makeCurbside();
-      }
-      if (wanted === 'pickup' && !basket.isInStorePickup()) {
-        await this.basketSettingsActions.makePickup();
-      }
-      if (/^(delivery|dispatch)$/.test(wanted) && !basket.isDelivery()) {
-        await this.router.navigateByUrl('/order/actions/delivery');
-      }
+      await this.switchTo(wanted);
     } catch (failure) {
       // The menu can be read all the same, and the bag says how the food is handed over.
       logger.error('handoff mode of the link: ', failure);
     }
+    await this.forget();
+  }
+
+  private async switchTo(mode: string): Promise<void> {
+    const { basket, selectedLocation } = this.store.getValue().appState;
+    if (!basket) return;
+    if (mode === 'curbside' && selectedLocation?.supportscurbside && !basket.isCurbside()) {
+      await this.basketSettingsActions.makeCurbside();
+    }
+    if (mode === 'pickup' && !basket.isInStorePickup()) {
+      await this.basketSettingsActions.makePickup();
+    }
+    if (/^(delivery|dispatch)$/.test(mode) && !basket.isDelivery()) {
+      await this.router.navigateByUrl('/order/actions/delivery');
+    }
+  }
+
+  /** Whoever comes back to the page may have chosen another mode meanwhile. */
+  private async forget(): Promise<void> {
+    const address = this.router.parseUrl(this.router.url);
+    const { mode: _mode, handoff: _handoff, ...others } = address.queryParams;
+    address.queryParams = others;
+    await this.router.navigateByUrl(address, { replaceUrl: true });
   }
 }

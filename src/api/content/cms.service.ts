@@ -51,7 +51,9 @@ export class CmsService extends CuvelCMSService {
   }
 
   async getCMSSeasonalMenus(): Promise<SeasonalMenu[]> {
-    return recordsOf(SeasonalMenu, await this.entries('MornvaleContentSeasonalMenu/isActive/true'));
+    // The start of the app asks ahead of the menu page.
+    const address = 'MornvaleContentSeasonalMenu/isActive/true';
+    return recordsOf(SeasonalMenu, await this.entries(address, true));
   }
 
   async getCMSOnboardingScreens(): Promise<OnboardingScreen[]> {
@@ -61,9 +63,9 @@ export class CmsService extends CuvelCMSService {
     return sortedBy('position', screens);
   }
 
-  private async entries<Entry>(path: string): Promise<Entry[]> {
+  private async entries<Entry>(path: string, share = false): Promise<Entry[]> {
     const url = `${this.environment.apiBaseUrl}/content/type/${path}`;
-    const { content } = await this.direct<{ content: Entry[] }>('get', url);
+    const { content } = await this.direct<{ content: Entry[] }>('get', url, { share });
     // An answer without a list is a failure, not an empty list.
     return [...content];
   }

@@ -9,6 +9,8 @@ export interface CarouselOptions extends CarouselSettings {
   speed?: number;
   /** False: only the page turns the slides, and those before and after are out of reach. */
   touchMove?: boolean;
+  /** Touch screens scroll it by themselves, without the code that moves it. */
+  nativeTouch?: boolean;
   /** The slide that is shown stands in the middle. */
   centered?: boolean;
   /** The carousel is as high as the slide that it shows. */

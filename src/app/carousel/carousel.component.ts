@@ -69,7 +69,10 @@ export class CarouselComponent implements CarouselElement {
   protected readonly stop = signal(0);
 
   constructor() {
-    afterNextRender(() => void this.start());
+    afterNextRender(() => {
+      const { nativeTouch } = this.options();
+      if (!nativeTouch || this.window.matchMedia('(hover: hover)').matches) void this.start();
+    });
   }
 
   /** The browser would scroll to what the keyboard has reached, and the carousel would not know. */

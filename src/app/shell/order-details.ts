@@ -60,7 +60,10 @@ export class OrderDetails {
     return isOrdering && (!groupOrder || isHost(this.authentication(), groupOrder));
   });
 
-  readonly changeLabel = computed(() => (this.basket() ? 'Edit Order Details' : 'Change Location'));
+  /** Begins with what the button shows, so that people who speak to their device can press it. */
+  readonly changeLabel = computed(() =>
+    this.basket() ? 'Change, Edit Order Details' : 'Change Location',
+  );
 
   change(): void {
     if (this.basket()) void this.localAppStateActions.openTimeSelectionModal();

@@ -3,6 +3,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
+import { MenuAhead } from './menu-ahead';
 import { adoptPlatformClock } from './platform-clock';
 
 /** How long a guest waits for a server that does not answer; then the stored user will do. */
@@ -13,6 +14,7 @@ const patience = 3000;
 export class StartupLoader {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
+  private readonly menuAhead = inject(MenuAhead);
   private readonly logger = new LoggerService('StartupLoader');
 
   private readonly locationActions = lazy(() =>
@@ -38,6 +40,7 @@ export class StartupLoader {
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
+    void this.attempt(() => this.menuAhead.read(location.pathname));
   }
 
   /** The app starts whatever fails here. */

@@ -1,3 +1,4 @@
+import type { Restaurant } from '../restaurant/restaurant';
 import { filledIn } from './content-defaults';
 
 /** How the menu page presents the products of the season. */
@@ -29,4 +30,13 @@ export class SeasonalMenu {
   constructor(entry?: Partial<SeasonalMenu> | null) {
     Object.assign(this, filledIn(entry));
   }
+}
+
+/** Restaurants that try out a menu have a season of their own. */
+export function seasonAt(
+  restaurant: Restaurant | null | undefined,
+  seasons: SeasonalMenu[],
+): SeasonalMenu {
+  const isTrial = !!restaurant?.cuvel?.menuVersion?.endsWith('-tampa');
+  return seasons.find(({ tampaTestMenu }) => !!tampaTestMenu === isTrial) ?? new SeasonalMenu();
 }

@@ -22,7 +22,6 @@ import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
-import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { MobileLocationHeaderComponent } from '../../handoff/location-header/mobile-location-header.component';
 import { CustomCategoryCardComponent } from '../cards/custom-category-card.component';
 import { CustomDefaultProductCardComponent } from '../cards/custom-default-product-card.component';
@@ -64,7 +63,6 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   private readonly location = inject(Location);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly customProductService = inject(CustomProductService);
-  protected readonly cmsSeasonalMenu = inject(SeasonalContent).menu;
 
   protected readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly allowLifestyleFilter = toSignal(
@@ -156,21 +154,6 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     list: string,
   ): void {
     void this.customProductService.addAtOnce(product, category, index, list);
-  }
-
-  protected onLTOClick(product: CategoryProduct, index: number): void {
-    const seasonal = this.sections()!.seasonalCategory!;
-    this.showSpotlight(product, seasonal, index, 'Seasonal Menu Carousel');
-    this.localAppStateActions.setTrackingEvent({
-      type: TrackingEventType.SelectPromotion,
-      details: {
-        promotion_name: product.name,
-        creative_name: this.cmsSeasonalMenu().heroHeaderText,
-        creative_slot: 'Menu Carousel',
-        location_id: seasonal.name,
-        activeProduct: product,
-      },
-    });
   }
 }
 

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
 import { LocationActions } from '../../api/store-actions/location-actions';
+import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { SeoService } from '../../app/document/seo.service';
 import { PopoverService } from '../../app/toasts/popover.service';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -37,6 +38,7 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly eventStateActions = inject(EventStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly locationActions = inject(LocationActions);
+  private readonly orderStart = inject(OrderStartActions);
   private readonly seoService = inject(SeoService);
   private readonly popoverService = inject(PopoverService);
   private readonly handoffLink = inject(HandoffLink);
@@ -94,11 +96,14 @@ export abstract class MenuCardGridLayoutComponent {
   protected async enter(): Promise<void> {
     if (this.followRedirect()) return;
     this.store.dispatch(setProduct());
-    if (this.selectedMenu()) this.announce();
-    const wasThere = !!this.selectedMenu();
+    const isNewHere = !this.selectedLocation();
+    const isShown = !!this.selectedMenu();
+    if (isShown) this.announce();
     await this.loadMenu();
-    if (!this.isOnTop || !this.selectedMenu()) return;
-    if (!wasThere) this.announce();
+    const selectedLocation = this.selectedLocation();
+    if (!this.isOnTop || !selectedLocation || !this.selectedMenu()) return;
+    if (!isShown) this.announce();
+    if (isNewHere) await this.orderStart.bringBasketTo(selectedLocation);
     await this.handoffLink.follow(this.address().queryParams);
     this.fireMenuViewedEvent();
     await this.tellWhatWasAdded();
@@ -116,13 +121,15 @@ export abstract class MenuCardGridLayoutComponent {
   }
 
   protected async loadMenu(): Promise<void> {
-    const { selectedLocation } = this.store.getValue().appState;
+    const { selectedLocation, basket } = this.store.getValue().appState;
     const { restaurant } = this.address();
     const isSelected = selectedLocation?.slug === restaurant;
     this.failed.set(false);
     try {
       if (isSelected) await this.locationActions.getMenu(selectedLocation);
-      else await this.locationActions.getLocation(restaurant);
+      else if (basket) await this.locationActions.getLocation(restaurant);
+      // Who has no bag yet sees the menu before there is one.
+      else await this.locationActions.setLocation(restaurant);
     } catch (failure) {
       logger.error('error - ', failure);
       if (!this.isOnTop || this.selectedMenu()) return;

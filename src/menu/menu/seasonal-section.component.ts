@@ -1,11 +1,14 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { CarouselComponent } from '../../app/carousel/carousel.component';
 import type { CarouselOptions } from '../../app/carousel/carousel-options';
 import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
-import type { SeasonalMenu } from '../../core/content/seasonal-menu';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { CustomCategoryCardComponent } from '../cards/custom-category-card.component';
+import { CustomProductService } from '../custom-product.service';
+import { SeasonalContent } from './seasonal-content';
 
 /** What there is for a season only, dressed as the brand has set it in its content. */
 @Component({
@@ -16,12 +19,16 @@ import { CustomCategoryCardComponent } from '../cards/custom-category-card.compo
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SeasonalSectionComponent {
-  readonly category = input.required<Category>();
-  readonly cmsSeasonalMenu = input.required<SeasonalMenu>();
-  readonly imagePath = input('');
-  readonly productClick = output<{ product: CategoryProduct; index: number }>();
+  private readonly customProductService = inject(CustomProductService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
 
+  readonly category = input.required<Category>();
+  /** What stands before the names of the pictures. */
+  readonly imagePath = input('');
+
+  protected readonly season = inject(SeasonalContent).season;
   protected readonly carousel: CarouselOptions = {
+    nativeTouch: true,
     slidesToShow: 1.24,
     gap: 8,
     responsive: [
@@ -31,4 +38,24 @@ export class SeasonalSectionComponent {
       { breakpoint: 1440, settings: { slidesToShow: 4.5 } },
     ],
   };
+
+  protected onLTOClick(product: CategoryProduct, index: number): void {
+    const category = this.category();
+    void this.customProductService.showItemSpotlight(
+      product,
+      category,
+      index,
+      'Seasonal Menu Carousel',
+    );
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.SelectPromotion,
+      details: {
+        promotion_name: product.name,
+        creative_name: this.season()?.heroHeaderText,
+        creative_slot: 'Menu Carousel',
+        location_id: category.name,
+        activeProduct: product,
+      },
+    });
+  }
 }

@@ -1,0 +1,63 @@
+import { expectAccessible } from './testing/accessibility.ts';
+import { expect, test } from './testing/test.ts';
+
+const menu = '/location/market-street/menu';
+
+test('a guest browses the menu and puts simple things into the bag', async ({ page }) => {
+  await page.goto(menu);
+  await expect(page.getByText('The harvest is in')).toBeVisible();
+  await expectAccessible(page);
+
+  await page.getByRole('link', { name: 'Bowls & Toasts' }).last().click();
+  await expect(page.getByRole('heading', { name: 'Bowls & Toasts' })).toBeVisible();
+  await expect(page).toHaveTitle('Bowls & Toasts | Mornvale');
+  await expectAccessible(page);
+
+  const bag = page.getByRole('link', { name: 'My Bag' });
+  await page.getByRole('button', { name: 'Order now Toast' }).click();
+  const spotlight = page.locator('app-spotlight-modal');
+  await spotlight.getByRole('button', { name: 'Half Avocado' }).click();
+  await spotlight.getByRole('button', { name: 'Increase Quantity' }).click();
+  await expectAccessible(page);
+  await spotlight.getByRole('button', { name: 'Add to Bag – $11.00' }).click();
+  await expect(spotlight).toBeHidden();
+  await expect(bag).toHaveText('2');
+
+  await page.goBack();
+  await page.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await page.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await expect(bag).toHaveText('3');
+});
+
+test('only what suits a lifestyle is left, until the filter is cleared', async ({ page }) => {
+  await page.goto(menu);
+  await page.getByRole('button', { name: 'Filter by Lifestyle' }).click();
+  const apply = page.getByRole('button', { name: 'Apply' });
+  await page.getByRole('button', { name: 'Vegan' }).click();
+  await expect(apply).toBeDisabled();
+  await page.getByRole('checkbox').check({ force: true });
+  await expectAccessible(page);
+  await apply.click();
+
+  const dishes = page.getByRole('button', { name: /^Order now/ });
+  await expect(dishes).toHaveCount(2);
+  await expect(page).toHaveURL(`${menu}?filter=vegan`);
+
+  await page.getByRole('button', { name: 'Clear filter Vegan' }).click();
+  await expect(dishes).toHaveCount(0);
+  await expect(page).toHaveURL(menu);
+});
+
+test('a category has an address, and the way to the others', async ({ page }) => {
+  await page.goto(`${menu}/beverages?mode=curbside`);
+  await expect(page.getByRole('heading', { name: 'Hot Drinks' })).toBeVisible();
+  await expect(page).toHaveURL(`${menu}/beverages`);
+
+  await page.getByRole('button', { name: 'Category: Beverages' }).click();
+  await page.getByRole('link', { name: 'Go to Benedicts' }).click();
+  await expect(page.getByRole('heading', { name: 'Classic Benedict' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Back to the menu' }).click();
+  await expect(page).toHaveURL(menu);
+  await expect(page.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
+});
