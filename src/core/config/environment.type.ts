@@ -174,7 +174,7 @@ interface Ordering {
   /** The menu page takes the handoff mode in its address. */
   canCheckForHandoffParam?: boolean;
   /** Describes menus to search engines, as a thing of this type ("Restaurant"). */
-  menuSchema?: { type?: string };
+  menuSchema?: { type?: string; priceRange?: string; servesCuisine?: string };
   /** Icon codes of the metadata entries "nutritional-icon-…". */
   nutritionalIconMapping: Record<string, string>;
 }

@@ -1,27 +1,49 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { Overlay, OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
+
+const loadOrderDetails = () =>
+  import('../order-details/edit-order-details.component').then(
+    (file) => file.EditOrderDetailsComponent,
+  );
 
 /** Welcomes the guest at the top of the menu. */
 @Component({
   selector: 'app-greeting',
   template: `
-    <h1>{{ greeting() }}</h1>
+    <div>
+      <h1>{{ greeting() }}</h1>
+      @if (basket()) {
+        <button type="button" class="linkbtn--sm" (click)="openEditOrderDetailsModal()">
+          {{ 'Order.order_details' | translate }}
+        </button>
+      }
+    </div>
     <svg type="menu-stamp"></svg>
   `,
   styleUrl: './greeting.component.scss',
-  imports: [SvgIconComponent],
+  imports: [SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GreetingComponent {
+  private readonly overlays = inject(OverlayService);
+  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
   private readonly authentication = toSignal(inject(AppStateSelectors).authentication);
   private readonly words = greetingAt(new Date(clock.now()).getHours());
   protected readonly greeting = computed(
     () => `${[this.words, this.authentication()?.firstname].filter(Boolean).join(', ')}!`,
   );
+
+  protected openEditOrderDetailsModal(): void {
+    const modal: Overlay = this.overlays.openModal(loadOrderDetails(), {
+      inputs: { close: () => modal.close() },
+    });
+  }
 }
 
 /** By the clock of the device: the guest may read the menu of a restaurant far away. */

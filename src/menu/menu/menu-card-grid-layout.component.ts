@@ -145,6 +145,14 @@ export abstract class MenuCardGridLayoutComponent {
       this.eventStateActions.productImpression(productImpressions(category, category.name));
     }
     this.addSeoData(category);
+    if (this.environment.menuSchema) void this.setMenuSchema();
+  }
+
+  private async setMenuSchema(): Promise<void> {
+    const schema = await import('../structured-data/menu-schema');
+    const [location, menu] = [this.selectedLocation(), this.selectedMenu()];
+    if (!location || !menu) return;
+    schema.loadMenuSchemaToDOM(schema.getDefaultMenuSeoSchema(location, menu, this.environment));
   }
 
   private addSeoData(category: Category | undefined): void {

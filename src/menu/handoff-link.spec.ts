@@ -1,0 +1,24 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { HandoffLink } from './handoff-link';
+
+describe('a link that asks for curbside', () => {
+  const flows = walkFlows();
+
+  it.each([
+    { answer: 200, mode: 'curbside' },
+    { answer: 500, mode: 'pickup' },
+  ])('is followed once; after status $answer it is $mode', async ({ answer, mode }) => {
+    await flows.actions.createBasket(7001);
+    const router = TestBed.inject(Router);
+    router.resetConfig([{ path: '**', children: [] }]);
+    await router.navigateByUrl('/location/market-street/menu?mode=curbside&filter=vegan');
+    if (answer !== 200) flows.refuse('PUT /olo/baskets/*/deliverymode', answer);
+
+    await TestBed.inject(HandoffLink).follow({ mode: 'curbside' });
+
+    expect(flows.state.basket?.deliverymode).toBe(mode);
+    expect(router.url).toBe('/location/market-street/menu?filter=vegan');
+  });
+});

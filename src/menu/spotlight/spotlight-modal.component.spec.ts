@@ -1,0 +1,112 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { OverlayService, Question } from '../../app/overlays/overlay.service';
+import { SpotlightModalComponent } from './spotlight-modal.component';
+
+const [bacon, doughnutHoles, toast, latte, omelet] = [
+  70011701, 70011602, 70011401, 70011822, 70011202,
+];
+
+describe('the spotlight', () => {
+  const flows = walkFlows();
+  let alerts: Question[];
+
+  beforeEach(() => {
+    vi.stubGlobal(
+      'ResizeObserver',
+      class {
+        observe() {}
+        disconnect() {}
+      },
+    );
+    alerts = [];
+    const ask = async (question: Question) => alerts.push(question);
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), { provide: OverlayService, useValue: { ask } }],
+    });
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  const bag = () => flows.state.basket?.products.map(({ name, quantity }) => `${quantity} ${name}`);
+
+  /** The window for a product as a guest sees and uses it. */
+  async function open(id: number) {
+    const fixture = TestBed.createComponent(SpotlightModalComponent);
+    const close = vi.fn();
+    fixture.componentRef.setInput('product', flows.state.selectedMenu!.getProductById(id));
+    fixture.componentRef.setInput('close', close);
+    await fixture.whenStable();
+    const page = fixture.nativeElement as HTMLElement;
+    const find = (text: string) =>
+      [...page.querySelectorAll('button')].find((button) =>
+        [button.textContent.trim(), button.ariaLabel].some((name) => name?.startsWith(text)),
+      );
+    return {
+      close,
+      find,
+      async press(text: string) {
+        await vi.waitFor(() => expect(find(text)?.disabled).toBe(false));
+        find(text)!.click();
+        await fixture.whenStable();
+      },
+    };
+  }
+  const add = async (id: number, ...choices: string[]) => {
+    const spotlight = await open(id);
+    for (const choice of choices) await spotlight.press(choice);
+    await spotlight.press('Add to Bag');
+    await vi.waitFor(() => expect(spotlight.close).toHaveBeenCalledWith('added'));
+  };
+
+  it('raises the line that is there, once, and leaves it alone when that fails', async () => {
+    await flows.actions.createBasket(7001);
+    await add(bacon);
+    flows.refuse('PUT /olo/baskets/*/products/batch', 500, { message: 'The kitchen is on fire' });
+
+    const spotlight = await open(bacon);
+    await spotlight.press('Add to Bag');
+    await vi.waitFor(() =>
+      expect(alerts).toMatchObject([{ description: 'The kitchen is on fire' }]),
+    );
+    expect(spotlight.close).not.toHaveBeenCalled();
+    expect(bag()).toEqual(['1 Bacon']);
+
+    await spotlight.press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toEqual(['2 Bacon']));
+  });
+
+  it('begins a new line for other add-ons, and for more than one line may hold', async () => {
+    await flows.actions.createBasket(7001);
+    await add(toast);
+    await add(toast, 'Half Avocado', 'Butter & Jam');
+    await add(toast, 'Butter & Jam', 'Half Avocado');
+    await add(doughnutHoles, 'Increase Quantity');
+    await add(doughnutHoles, 'Increase Quantity');
+
+    expect(bag()).toEqual(['1 Toast', '2 Toast', '2 Doughnut Holes', '2 Doughnut Holes']);
+  });
+
+  it('asks for the one option, whose price counts', async () => {
+    await flows.actions.createBasket(7001);
+    const spotlight = await open(latte);
+    await vi.waitFor(() => expect(spotlight.find('Oat')).toBeDefined());
+    expect(spotlight.find('Add to Bag')?.disabled).toBe(true);
+
+    await spotlight.press('Oat');
+    await spotlight.press('Increase Quantity');
+
+    expect(spotlight.find('Add to Bag')?.textContent).toContain('$12.10');
+  });
+
+  it('leads on to the product page, or to a bag first', async () => {
+    await flows.actions.setLocation(7001);
+
+    await (await open(omelet)).press('Customize');
+    const spotlight = await open(toast);
+    await spotlight.press('Half Avocado');
+    await spotlight.press('Start An Order');
+
+    expect(spotlight.close).toHaveBeenCalledWith('start-order');
+  });
+});
