@@ -61,3 +61,19 @@ test('a category has an address, and the way to the others', async ({ page }) =>
   await expect(page).toHaveURL(menu);
   await expect(page.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
 });
+
+test('whoever has no bag yet begins an order at a dish, and finds it again', async ({
+  page,
+  platform,
+}) => {
+  platform.faults.add({ method: 'POST', path: '/api/olo/baskets/create', status: 500 });
+  await page.goto(`${menu}/sides`);
+  await page.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await page.getByRole('button', { name: 'Start An Order' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+
+  await page.getByRole('button', { name: 'Add to Bag' }).click();
+  await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
+  await expect(page).toHaveURL(`${menu}/sides`);
+});

@@ -9,7 +9,13 @@ import { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import type { AppState } from '../../core/state/app-state/app-state';
-import { setBasket, setLocation, setMenu } from '../../core/state/app-state/app-state.actions';
+import {
+  setBasket,
+  setCategoryRedirect,
+  setLocation,
+  setMenu,
+  setProductRedirect,
+} from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { restaurantNow } from '../../core/time/restaurant-time';
@@ -243,6 +249,8 @@ export class FinderService {
   /** Opens what the guest came for, else the whole menu. */
   private async openMenu({ slug, menu }: Restaurant): Promise<OrderStart> {
     const { productRedirect, categoryRedirect } = this.state;
+    this.store.dispatch(setProductRedirect());
+    this.store.dispatch(setCategoryRedirect());
     const [firstCategory] = (this.environment.redirectToFirstCategory && menu?.categories) || [];
     const page = productRedirect
       ? [productRedirect.category_slug, productRedirect.product_slug]
