@@ -16,11 +16,15 @@ export class ModalPresenter {
 
   async present(options: ModalOptions): Promise<HTMLIonModalElement> {
     const modal = await this.modalController.create(options);
+    modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
     await modal.present();
-    // The framework's dialog has no name: readers of the screen hear its heading.
-    const heading = modal.querySelector('h1, h2')?.textContent?.trim();
-    const dialog = modal.shadowRoot?.querySelector('[role=dialog]');
-    if (heading) dialog?.setAttribute('aria-label', heading);
     return modal;
   }
+}
+
+/** The framework's dialog has no name: readers of the screen hear its heading. */
+function nameByHeading(modal: HTMLIonModalElement): void {
+  const heading = modal.querySelector('h1, h2')?.textContent?.trim();
+  const dialog = modal.shadowRoot?.querySelector('[role=dialog]');
+  if (heading) dialog?.setAttribute('aria-label', heading);
 }
