@@ -57,7 +57,7 @@ test('a category has an address, and the way to the others', async ({ page }) =>
   await page.getByRole('link', { name: 'Go to Benedicts' }).click();
   await expect(page.getByRole('heading', { name: 'Classic Benedict' })).toBeVisible();
 
-  await page.getByRole('button', { name: 'Back to the menu' }).click();
+  await page.getByRole('link', { name: 'Back to the menu' }).click();
   await expect(page).toHaveURL(menu);
   await expect(page.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
 });

@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
@@ -30,7 +22,6 @@ export class CategoryNavigationComponent {
   /** "/location/market-street/menu" */
   readonly menuPath = input.required<string>();
   readonly imagePath = input('');
-  readonly back = output();
 
   protected readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly isDropdownExpanded = signal(false);

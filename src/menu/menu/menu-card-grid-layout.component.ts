@@ -4,24 +4,23 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
-import { SeoService } from '../../app/document/seo.service';
 import { PopoverService } from '../../app/toasts/popover.service';
-import { ENVIRONMENT } from '../../core/config/environment';
+import { ToastService } from '../../app/toasts/toast.service';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
-import type { Category } from '../../core/menu/category';
 import { findCategoryById } from '../../core/menu/menu-search';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import {
   setCategoryRedirect,
   setProduct,
   setProductRedirect,
 } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { HandoffLink } from '../handoff-link';
-import { productImpressions } from '../product-impressions';
 import { MenuAddress, readMenuAddress } from './menu-address';
+import { MenuReports } from './menu-reports';
 import { organizeCategories } from './organize-categories';
 
 const logger = new LoggerService('MenuPage');
@@ -32,25 +31,27 @@ const logger = new LoggerService('MenuPage');
  */
 @Directive()
 export abstract class MenuCardGridLayoutComponent {
-  protected readonly environment = inject(ENVIRONMENT);
   protected readonly store = inject(StoreHandle);
   protected readonly router = inject(Router);
-  protected readonly eventStateActions = inject(EventStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly locationActions = inject(LocationActions);
   private readonly orderStart = inject(OrderStartActions);
-  private readonly seoService = inject(SeoService);
-  private readonly popoverService = inject(PopoverService);
   private readonly handoffLink = inject(HandoffLink);
+  private readonly reports = inject(MenuReports);
+  private readonly toastService = inject(ToastService);
+  private readonly popoverService = inject(PopoverService);
   private readonly availabilityService = lazy(() =>
     import('../../handoff/availability.service').then((file) => file.AvailabilityService),
+  );
+  private readonly outsideOrdering = lazy(() =>
+    import('../../locations/order-start/outside-ordering').then((file) => file.OutsideOrdering),
   );
 
   protected readonly address = signal(this.readAddress()!);
   private readonly storeLocation = toSignal(this.selectors.selectedLocation);
   private readonly storeMenu = toSignal(this.selectors.selectedMenu);
-  protected readonly basket = toSignal(this.selectors.basket);
 
+  /** The guest may have chosen another restaurant on a page above this one. */
   protected readonly selectedLocation = computed(() => {
     const location = this.storeLocation();
     return location?.slug === this.address().restaurant ? location : undefined;
@@ -90,37 +91,38 @@ export abstract class MenuCardGridLayoutComponent {
     if (!address || !this.isOnTop) return;
     this.address.set(address);
     if (!wasOnTop) void this.enter();
-    else if (address.category !== category) this.announce();
+    else if (address.category !== category) this.report();
   }
 
   protected async enter(): Promise<void> {
-    if (this.followRedirect()) return;
+    await this.followRedirect();
+    if (!this.isOnTop) return;
     this.store.dispatch(setProduct());
     const isNewHere = !this.selectedLocation();
     const isShown = !!this.selectedMenu();
-    if (isShown) this.announce();
+    if (isShown) this.report();
+
     await this.loadMenu();
-    const selectedLocation = this.selectedLocation();
-    if (!this.isOnTop || !selectedLocation || !this.selectedMenu()) return;
-    if (!isShown) this.announce();
-    if (isNewHere) await this.orderStart.bringBasketTo(selectedLocation);
+    const location = this.selectedLocation();
+    if (!this.isOnTop || !location || !this.selectedMenu()) return;
+    if (!isShown) this.report();
+    if (isNewHere) await this.welcomeTo(location);
     await this.handoffLink.follow(this.address().queryParams);
-    this.fireMenuViewedEvent();
+    this.reports.menuViewed();
     await this.tellWhatWasAdded();
   }
 
-  /** The product or category that the guest had asked for before there was a restaurant. */
-  private followRedirect(): boolean {
+  /** Opens what the guest had asked for before there was a restaurant. */
+  private async followRedirect(): Promise<void> {
     const { productRedirect, categoryRedirect, selectedLocation } = this.store.getValue().appState;
     const redirect = productRedirect ?? categoryRedirect;
-    if (!redirect || !selectedLocation) return false;
+    if (!redirect || !selectedLocation) return;
     this.store.dispatch(productRedirect ? setProductRedirect() : setCategoryRedirect());
     const page = [redirect.category_slug, productRedirect?.product_slug].filter(Boolean);
-    void this.router.navigate(['/location', selectedLocation.slug, 'menu', ...page]);
-    return true;
+    await this.router.navigate(['/location', selectedLocation.slug, 'menu', ...page]);
   }
 
-  protected async loadMenu(): Promise<void> {
+  private async loadMenu(): Promise<void> {
     const { selectedLocation, basket } = this.store.getValue().appState;
     const { restaurant } = this.address();
     const isSelected = selectedLocation?.slug === restaurant;
@@ -133,48 +135,29 @@ export abstract class MenuCardGridLayoutComponent {
     } catch (failure) {
       logger.error('error - ', failure);
       if (!this.isOnTop || this.selectedMenu()) return;
-      if (isSelected) this.failed.set(true);
-      else await this.router.navigateByUrl('/menu');
+      this.failed.set(isSelected);
+      if (!isSelected) await this.leaveUnknownRestaurant();
     }
   }
 
-  /** Names the page and tells the analytics what the guest sees. */
-  protected announce(): void {
-    const category = this.selectedCategory();
-    if (category?.products.length) {
-      this.eventStateActions.productImpression(productImpressions(category, category.name));
-    }
-    this.addSeoData(category);
-    if (this.environment.menuSchema) void this.setMenuSchema();
+  private async leaveUnknownRestaurant(): Promise<void> {
+    await this.router.navigateByUrl('/menu');
+    const message = translate('Error.cannot_find_what_you_are_looking_for');
+    this.toastService.presentToast(message, false, 4000, '32-warning-red');
   }
 
-  private async setMenuSchema(): Promise<void> {
-    const schema = await import('../structured-data/menu-schema');
-    const [location, menu] = [this.selectedLocation(), this.selectedMenu()];
-    if (!location || !menu) return;
-    schema.loadMenuSchemaToDOM(schema.getDefaultMenuSeoSchema(location, menu, this.environment));
+  private async welcomeTo(location: Restaurant): Promise<void> {
+    const outside = location.cuvel?.redirect;
+    if (outside) (await this.outsideOrdering()).open(outside);
+    else await this.orderStart.bringBasketTo(location);
   }
 
-  private addSeoData(category: Category | undefined): void {
-    const { vendorName, seoKeywords } = this.environment;
-    const listed = category ? category.products : this.sections()!.categories;
-    this.seoService.setCustomMetaData(
-      category ? `${category.name} | ${vendorName}` : `Menu | ${vendorName}`,
-      category ? `Order ${category.name}` : '',
-      [seoKeywords, ...listed.map(({ name }) => name)].join(', '),
-      '',
-    );
-  }
-
-  /** Once in each run of the app. */
-  private fireMenuViewedEvent(): void {
-    const { appState, eventState } = this.store.getValue();
-    const { basket, selectedLocation } = appState;
-    if (!basket || eventState.menuViewed) return;
-    this.eventStateActions.menuViewed({
-      handoffMode: basket.deliverymode,
-      locationName: selectedLocation?.name,
-    });
+  protected report(): void {
+    const [sections, category] = [this.sections(), this.selectedCategory()];
+    if (!sections) return;
+    if (category) this.reports.categoryShown(category);
+    else this.reports.menuShown(sections.categories);
+    void this.reports.describeMenu(this.selectedLocation()!, this.selectedMenu()!);
   }
 
   private async tellWhatWasAdded(): Promise<void> {

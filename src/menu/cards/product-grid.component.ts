@@ -1,0 +1,41 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import type { Category } from '../../core/menu/category';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import { CustomProductService } from '../custom-product.service';
+import { CustomDefaultProductCardComponent } from './custom-default-product-card.component';
+
+/** Products of a category side by side; each opens its spotlight, simple ones can be added at once. */
+@Component({
+  selector: 'app-product-grid',
+  template: `
+    @for (product of products(); track product.id) {
+      <app-custom-default-product-card
+        [product]="product"
+        [imagePath]="imagePath()"
+        [selectedFilter]="selectedFilter()"
+        [isSubCategorySection]="isSubCategorySection()"
+        (productClick)="
+          customProductService.showItemSpotlight(product, category(), $index, listName())
+        "
+        (quickAdd)="customProductService.addAtOnce(product, category(), $index, listName())"
+      />
+    }
+  `,
+  styleUrl: './product-grid.component.scss',
+  imports: [CustomDefaultProductCardComponent],
+  host: { '[class.rows]': 'isSubCategorySection()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProductGridComponent {
+  protected readonly customProductService = inject(CustomProductService);
+
+  readonly products = input.required<CategoryProduct[]>();
+  readonly category = input.required<Category>();
+  /** What the analytics call this list. */
+  readonly listName = input.required<string>();
+  /** What stands before the names of the pictures. */
+  readonly imagePath = input('');
+  /** The lifestyle that all of them suit. */
+  readonly selectedFilter = input<string>();
+  readonly isSubCategorySection = input(false, { transform: booleanAttribute });
+}

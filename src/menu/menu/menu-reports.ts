@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { SeoService } from '../../app/document/seo.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { Category } from '../../core/menu/category';
+import type { Menu } from '../../core/menu/menu';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { productImpressions } from '../product-impressions';
+
+/** Tells the document, search engines and the analytics what a guest sees of a menu. */
+@Injectable({ providedIn: 'root' })
+export class MenuReports {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly seoService = inject(SeoService);
+  private readonly eventStateActions = inject(EventStateActions);
+
+  /** The first page of the menu lists these categories. */
+  menuShown(categories: Category[]): void {
+    this.addSeoData('Menu', '', categories);
+  }
+
+  categoryShown(category: Category): void {
+    const { name, products } = category;
+    if (products.length) {
+      this.eventStateActions.productImpression(productImpressions(category, name));
+    }
+    this.addSeoData(name, `Order ${name}`, products);
+  }
+
+  private addSeoData(name: string, description: string, listed: { name: string }[]): void {
+    const { vendorName, seoKeywords } = this.environment;
+    const keywords = [seoKeywords, ...listed.map((entry) => entry.name)].join(', ');
+    this.seoService.setCustomMetaData(`${name} | ${vendorName}`, description, keywords, '');
+  }
+
+  async describeMenu(location: Restaurant, menu: Menu): Promise<void> {
+    if (!this.environment.menuSchema) return;
+    const schema = await import('../structured-data/menu-schema');
+    schema.loadMenuSchemaToDOM(schema.getDefaultMenuSeoSchema(location, menu, this.environment));
+  }
+
+  /** Counts the first menu that a guest with a bag sees in this run of the app. */
+  menuViewed(): void {
+    const { appState, eventState } = this.store.getValue();
+    const { basket, selectedLocation } = appState;
+    if (!basket || eventState.menuViewed) return;
+    this.eventStateActions.menuViewed({
+      handoffMode: basket.deliverymode,
+      locationName: selectedLocation?.name,
+    });
+  }
+}
