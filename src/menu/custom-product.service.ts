@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { OverlayService } from '../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
@@ -12,7 +13,7 @@ import { EventStateActions } from '../core/state/event-state/event-state.actions
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
 import { productImpressions } from './product-impressions';
-import { QuickAdd } from './quick-add.service';
+import { QuickAdd } from './quick-add';
 import type {
   SpotlightModalComponent,
   SpotlightOutcome,
@@ -32,6 +33,7 @@ export class CustomProductService {
   private readonly overlays = inject(OverlayService);
   private readonly quickAdd = inject(QuickAdd);
   private readonly locationActions = inject(LocationActions);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly finderService = lazy(() =>
     import('../locations/order-start/finder.service').then((file) => file.FinderService),
@@ -79,18 +81,27 @@ export class CustomProductService {
     position: number,
     list: string,
   ): Promise<void> {
+    const isAdded = await this.tryToAdd(product);
+    if (!isAdded) await this.showItemSpotlight(product, category, position, list);
+  }
+
+  private async tryToAdd(product: CategoryProduct): Promise<boolean> {
     const { basket, selectedLocation } = this.store.getValue().appState;
+    if (!basket || !selectedLocation) return false;
+    // It covers the screen, so that a second tap adds no second one.
+    this.localAppStateActions.setLoading(true);
     try {
-      const options =
-        basket && selectedLocation
-          ? await this.locationActions.getModifiers(selectedLocation, product, false)
-          : undefined;
-      if (options?.length === 0) return await this.quickAdd.add(product);
+      const options = await this.locationActions.getModifiers(selectedLocation, product, false);
+      if (options.length) return false;
+      await this.quickAdd.add(product);
+      return true;
     } catch (failure) {
       // The spotlight says what is wrong when the guest tries again there.
       logger.error('quick add: ', failure);
+      return false;
+    } finally {
+      this.localAppStateActions.setLoading(false);
     }
-    await this.showItemSpotlight(product, category, position, list);
   }
 
   /** The guest comes back to the category, with a bag. */

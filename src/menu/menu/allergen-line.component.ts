@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, defer, distinctUntilChanged, map, of, switchMap } from 'rxjs';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
-import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
+import { MarketingSite } from '../../app/shell/marketing-site';
+import { navigationClick } from '../../app/shell/navigation-links';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 
@@ -14,21 +15,10 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
     @if (disclaimer(); as disclaimer) {
       <p class="p2">
         {{ disclaimer }}&nbsp;
-        <a
-          #link
-          marketingSiteLink="nutrition-and-allergens"
-          target="_blank"
-          rel="noopener"
-          [ga4Event]="{
-            event_name: 'nav_click',
-            params: {
-              nav_type: 'footer',
-              link_text: 'view more information',
-              link_url: link.href,
-            },
-          }"
-          >{{ 'Menu.view_info' | translate }}</a
-        >
+        @let link = moreInformation();
+        <a target="_blank" rel="noopener" [href]="link.address" [ga4Event]="link.event">{{
+          'Menu.view_info' | translate
+        }}</a>
       </p>
     }
   `,
@@ -38,11 +28,17 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
       text-align: center;
     }
   `,
-  imports: [Ga4EventDirective, MarketingSiteLinkDirective, TranslatePipe],
+  imports: [Ga4EventDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AllergenLineComponent {
+  private readonly marketingSite = inject(MarketingSite);
   private readonly oloOrderingService = inject(OloOrderingService);
+
+  protected readonly moreInformation = computed(() => {
+    const address = this.marketingSite.linkTo('nutrition-and-allergens');
+    return { address, event: navigationClick('footer', 'view more information', address) };
+  });
 
   protected readonly disclaimer = toSignal(
     inject(AppStateSelectors).selectedLocation.pipe(

@@ -92,8 +92,10 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
 
   protected override follow(address: MenuAddress | undefined): void {
     const before = this.address().category;
+    const wasOnTop = this.isOnTop;
     super.follow(address);
-    this.tellFilter(address ? this.selectedFilter() : undefined);
+    if (this.isOnTop) this.tellFilter(this.selectedFilter());
+    else if (wasOnTop) this.tellFilter(undefined);
     const { category } = this.address();
     if (category !== before) void this.scroll(before, category);
   }

@@ -69,7 +69,7 @@ export abstract class MenuCardGridLayoutComponent {
     return category ? findCategoryById('slug', category, this.sections()) : undefined;
   });
   protected readonly failed = signal(false);
-  private isOnTop = false;
+  protected isOnTop = false;
 
   constructor() {
     this.router.events

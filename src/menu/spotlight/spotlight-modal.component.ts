@@ -31,7 +31,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { ProductViewedEvent } from '../../core/state/event-state/event-payloads';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
-import { costWith, QuickAdd } from '../quick-add.service';
+import { costWith, QuickAdd } from '../quick-add';
 
 const logger = new LoggerService('SpotlightModal');
 
