@@ -6,6 +6,7 @@ import { LocationActions } from '../../api/store-actions/location-actions';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { PopoverService } from '../../app/toasts/popover.service';
 import { ToastService } from '../../app/toasts/toast.service';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { findCategoryById } from '../../core/menu/menu-search';
@@ -31,6 +32,7 @@ const logger = new LoggerService('MenuPage');
  */
 @Directive()
 export abstract class MenuCardGridLayoutComponent {
+  protected readonly environment = inject(ENVIRONMENT);
   protected readonly store = inject(StoreHandle);
   protected readonly router = inject(Router);
   private readonly selectors = inject(AppStateSelectors);
@@ -155,6 +157,12 @@ export abstract class MenuCardGridLayoutComponent {
   protected report(): void {
     const [sections, category] = [this.sections(), this.selectedCategory()];
     if (!sections) return;
+    const [first] = sections.categories;
+    if (!category && first && this.environment.redirectToFirstCategory) {
+      const address = `${this.address().menuPath}/${first.slug}`;
+      void this.router.navigateByUrl(address, { replaceUrl: true });
+      return;
+    }
     if (category) this.reports.categoryShown(category);
     else this.reports.menuShown(sections.categories);
     void this.reports.describeMenu(this.selectedLocation()!, this.selectedMenu()!);
