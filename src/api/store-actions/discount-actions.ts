@@ -39,8 +39,9 @@ export class DiscountActions {
     this.store.dispatch(setTipIndex(index));
     if (amount == null && index != null) return;
     const tip = amount ?? 0;
-    if (this.currentBasket.get()?.tip === tip) return;
-    await this.change((basket) => this.oloOrderingService.applyTip(basket, tip));
+    await this.change(async (basket) =>
+      basket.tip === tip ? basket : this.oloOrderingService.applyTip(basket, tip),
+    );
   }
 
   /** A coupon and rewards stand together only where the brand allows it. */

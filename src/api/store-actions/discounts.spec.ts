@@ -26,6 +26,11 @@ describe('what changes the price', () => {
     expect(flows.state.basket?.tip).toBe(tip);
   });
 
+  it('the tip that was chosen last', async () => {
+    await Promise.all([flows.actions.applyTip(1, 4), flows.actions.applyTip(null, 0)]);
+    expect(flows.state.basket?.tip).toBe(0);
+  });
+
   it('a coupon or rewards, whichever comes last', async () => {
     await signInDana();
     const user = flows.state.authentication!;
