@@ -34,8 +34,10 @@ export class PlacedOrderActions {
 
   /** Takes the order back into the bag. */
   async modifyRecentOrder(order: Order): Promise<void> {
-    const change = this.currentBasket.inTurn(() => this.oloOrderingService.modifyOrder(order));
-    this.store.dispatch(setBasket(await this.failures.recorded(change)));
+    const change = this.currentBasket.inTurn(async () =>
+      this.store.dispatch(setBasket(await this.oloOrderingService.modifyOrder(order))),
+    );
+    await this.failures.recorded(change);
     if (order.isCurbside()) await this.settings.makeCurbside();
   }
 
