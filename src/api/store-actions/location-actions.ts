@@ -28,6 +28,7 @@ export class LocationActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly failures = inject(FailureActions);
   private readonly injector = inject(Injector);
+  private latestOptions?: Promise<OptionGroup[]>;
 
   /** Only looks a restaurant up, by id, slug or reference. */
   getLocation(key: number | string, handleBasket: false): Promise<Restaurant | undefined>;
@@ -99,15 +100,16 @@ export class LocationActions {
     this.store.dispatch(setGlobalMenu(await this.oloOrderingService.menu(Number(globalMenuId))));
   }
 
-  /** The options of a product. */
+  /** The options of a product; the state has those of the one that was opened last. */
   async getModifiers(
     location: Restaurant,
     product: CategoryProduct,
     store = true,
   ): Promise<OptionGroup[]> {
     const request = this.oloOrderingService.modifier(location, product);
+    if (store) this.latestOptions = request;
     const groups = await this.failures.recorded(request);
-    if (store) this.store.dispatch(setProduct(groups));
+    if (this.latestOptions === request) this.store.dispatch(setProduct(groups));
     return groups;
   }
 }

@@ -29,8 +29,11 @@ export class LocationSearchActions {
   /** Searches around an address; the same one again brings its list back without a call. */
   async setSearchLocation(address: MapPoint | null | undefined): Promise<LocationSearch> {
     if (!address) throw new Error('There is no address to search around.');
-    const { searchLocations: found = [] } = this.store.getValue().appState;
-    if (address === this.searchAddress) return this.store.dispatch(searchLocations(found));
+    if (address === this.searchAddress) {
+      this.latestSearch = undefined;
+      const { searchLocations: found = [] } = this.store.getValue().appState;
+      return this.store.dispatch(searchLocations(found));
+    }
     const { latitude, longitude } = address;
     return this.search(this.cuvelLocationService.search(latitude, longitude), address);
   }

@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { CategoryProduct } from '../../core/menu/category-product';
+import { Restaurant } from '../../core/restaurant/restaurant';
 import { LocalSignOut } from '../identity/local-sign-out';
 import { walkFlows } from './testing/walk-flows';
 
@@ -33,6 +35,28 @@ describe('finding a restaurant', () => {
     await flows.actions.setSearchLocation(harrowby);
     await slow;
     expect(found()).toBe('old-mill');
+
+    flows.delay('GET /stores/near', 50);
+    const overtaken = flows.actions.setSearchLocation({ ...centre });
+    await flows.actions.setSearchLocation(harrowby);
+    await overtaken;
+    expect(found()).toBe('old-mill');
+  });
+});
+
+describe('the options of a product', () => {
+  const flows = walkFlows();
+
+  it('are those of the one opened last, whichever answer comes last', async () => {
+    const restaurant = new Restaurant({ id: 7001 });
+    const open = (id: number) =>
+      flows.actions.getModifiers(restaurant, new CategoryProduct({ id }));
+    await flows.actions.setLocation(restaurant);
+    flows.delay('GET /olo/products/70011202/modifiers', 50);
+    const slow = open(70011202);
+    const options = await open(70011201);
+    await slow;
+    expect(flows.state.selectedProductModifiers).toBe(options);
   });
 });
 
