@@ -30,7 +30,8 @@ describe('a placed order', () => {
   it('goes back into the bag to be changed, with its way of pickup', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
 
-    await flows.actions.modifyRecentOrder(order);
+    const modify = () => flows.actions.modifyRecentOrder(order);
+    await Promise.all([modify(), modify()]);
 
     expect(flows.state.basket).toMatchObject({
       deliverymode: 'curbside',
