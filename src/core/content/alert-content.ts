@@ -5,7 +5,7 @@ export class AlertContent extends BaseModel {
   title: string | null = null;
   subTitle: string | null = null;
   leadText: string | null = null;
-  /** Lines of text, of which the alert shows the first. */
+  /** Lines of text. */
   description: string[] | null = null;
   button: string | null = null;
   closeButton: string | null = null;
