@@ -3,7 +3,6 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
-import { MenuAhead } from './menu-ahead';
 import { adoptPlatformClock } from './platform-clock';
 
 /** How long a guest waits for a server that does not answer; then the stored user will do. */
@@ -14,7 +13,6 @@ const patience = 3000;
 export class StartupLoader {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
-  private readonly menuAhead = inject(MenuAhead);
   private readonly logger = new LoggerService('StartupLoader');
 
   private readonly locationActions = lazy(() =>
@@ -26,6 +24,7 @@ export class StartupLoader {
   private readonly basketActions = lazy(() =>
     import('../../api/store-actions/basket-actions').then((file) => file.BasketActions),
   );
+  private readonly menuAhead = lazy(() => import('./menu-ahead').then((file) => file.MenuAhead));
 
   async load(): Promise<void> {
     const { globalMenuId, envName, apiBaseUrl } = this.environment;
@@ -40,7 +39,9 @@ export class StartupLoader {
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
-    void this.attempt(() => this.menuAhead.read(location.pathname));
+
+    const [, slug, category] = /^\/location\/([^/]+)\/menu(\/.)?/.exec(location.pathname) ?? [];
+    if (slug) void this.attempt(async () => (await this.menuAhead()).read(slug, !category));
   }
 
   /** The app starts whatever fails here. */
