@@ -1,7 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
-import { EMPTY, filter, map, switchMap } from 'rxjs';
+import { filter, map, switchMap } from 'rxjs';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import type { Basket } from '../../core/basket/basket';
 import { isHost } from '../../core/group-order/group-order';
@@ -36,10 +36,10 @@ export class OrderDetails {
   /** Stands in until the guest has chosen a restaurant. */
   private readonly favLocation = toSignal(
     this.selectors.authentication.pipe(
-      switchMap((user) =>
+      switchMap(async (user) =>
         user?.favouriteLocationExtrefs && !this.selectedLocation()
-          ? this.cuvelLocationService.location(user.favouriteLocationExtrefs)
-          : EMPTY,
+          ? this.cuvelLocationService.location(user.favouriteLocationExtrefs).catch(() => undefined)
+          : undefined,
       ),
     ),
   );

@@ -3,6 +3,7 @@ import { provideRouter } from '@angular/router';
 import { signInAs } from '../../api/testing/play-api';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import type { GroupOrder } from '../../core/group-order/group-order';
+import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
 import {
   setGroupOrder,
   setWaitlistDetails,
@@ -32,6 +33,15 @@ describe('the line above the pages of phones', () => {
 
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(3, 'hour'));
     expect(await text()).toBe('3/10 at 12:00 PM Pickup from Market Street Change');
+  });
+
+  it('does without a favorite restaurant that cannot be loaded', async () => {
+    store().dispatch(setLocation());
+    store().dispatch(setBasket());
+    flows.refuse('GET /stores/by-id-ref-or-slug/*', 500);
+    signInAs(new User({ favouriteLocationExtrefs: '103' }));
+
+    expect(await text()).toBe('');
   });
 
   it('leaves the time of a group order to its host', async () => {
