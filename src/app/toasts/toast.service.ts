@@ -39,6 +39,10 @@ export class ToastService {
     else setTimeout(() => this.remove(toast), duration);
   }
 
+  presentFailure(message: string): void {
+    this.presentToast(message, false, 4000, '32-warning-red');
+  }
+
   dismissToast(): void {
     if (this.activeToast) this.remove(this.activeToast);
     this.activeToast = null;

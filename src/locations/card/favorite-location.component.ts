@@ -64,7 +64,7 @@ export class FavoriteLocationComponent {
       if (this.saved()) await favoriteActions.deleteFavoriteLocation(this.location());
       else if (await this.isWanted()) await favoriteActions.addFavoriteLocation(this.location());
     } catch {
-      this.toastService.presentToast(translate('Error.error_setting_fav'));
+      this.toastService.presentFailure(translate('Error.error_setting_fav'));
     } finally {
       this.busy.set(false);
     }

@@ -67,7 +67,7 @@ export abstract class LocationCardComponent {
     try {
       await (this.area === 'waitlist' ? this.joinWaitlist() : this.openMenu());
     } catch {
-      this.toastService.presentToast(translate('Error.unknown_error'));
+      this.toastService.presentFailure(translate('Error.unknown_error'));
     } finally {
       this.busy.set(false);
     }

@@ -144,8 +144,7 @@ export abstract class MenuCardGridLayoutComponent {
 
   private async leaveUnknownRestaurant(): Promise<void> {
     await this.router.navigateByUrl('/menu');
-    const message = translate('Error.cannot_find_what_you_are_looking_for');
-    this.toastService.presentToast(message, false, 4000, '32-warning-red');
+    this.toastService.presentFailure(translate('Error.cannot_find_what_you_are_looking_for'));
   }
 
   private async welcomeTo(location: Restaurant): Promise<void> {
