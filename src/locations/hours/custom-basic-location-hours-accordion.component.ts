@@ -25,7 +25,9 @@ export class CustomBasicLocationHoursAccordionComponent {
   protected readonly rows = computed(() => {
     const { carryoutHoursLabel, utcoffset } = this.location();
     const today = restaurantNow(utcoffset).format('dddd');
-    return (carryoutHoursLabel ?? []).map(({ day, hours }) => ({
+    // Some restaurants keep their hours to themselves.
+    const known = carryoutHoursLabel?.filter(({ hours }) => hours) ?? [];
+    return known.map(({ day, hours }) => ({
       day: day.slice(0, 3),
       hours: formatHours(hours, day === today),
       isToday: day === today,
