@@ -37,10 +37,10 @@ export function readFailure(
   };
 }
 
-/** Whether the server has turned the call down; else the call never got there, or no answer came. */
+/** Whether the server has turned the call down; else it was not reached, or is in trouble itself. */
 export function isRefusal(failure: unknown): boolean {
-  const answer = failure instanceof HttpErrorResponse ? failure.error : failure;
-  return !(answer instanceof Event || answer instanceof Error);
+  if (failure instanceof HttpErrorResponse) return failure.status >= 400 && failure.status < 500;
+  return !(failure instanceof Error);
 }
 
 /** What the server has said: its answer and, before that, the error that some answers hold. */

@@ -12,7 +12,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { isRefusal, readFailure } from '../failure';
+import { isRefusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
 import { CurrentBasket } from './current-basket';
@@ -116,5 +116,5 @@ export class CheckoutActions {
 
 /** Whether the server may have placed the order although we have not heard of it. */
 function mayHaveWorked(failure: unknown): boolean {
-  return !isRefusal(failure) || readFailure(failure).statusCode >= 500;
+  return !isRefusal(failure);
 }

@@ -279,7 +279,7 @@ export class FinderService {
   private async tellFailure(failure: unknown): Promise<OrderStart> {
     if (failure) {
       // What our own code throws is written for developers.
-      const { message } = readFailure(isRefusal(failure) ? failure : undefined);
+      const { message } = readFailure(failure instanceof Error ? undefined : failure);
       await this.ask({ title: 'Error.something_wrong', description: escapeHtml(message) });
     }
     return 'stopped';
