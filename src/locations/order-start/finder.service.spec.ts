@@ -152,9 +152,12 @@ describe('an order start', () => {
       expect(flows.state.basket?.timewanted?.valueOf()).toBe(noon.valueOf());
     });
 
-    it('asks when that time has passed', async () => {
-      await fillBag(bacon);
-      choose(dayjs(breakfast).subtract(1, 'hour'));
+    it.each([
+      { reason: 'that time has passed', hours: -1, order: [bacon] },
+      { reason: 'the next order begins', hours: 3, order: [] },
+    ])('asks when $reason', async ({ hours, order }) => {
+      if (order.length) await fillBag(...order);
+      choose(dayjs(breakfast).add(hours, 'hour'));
 
       await start(foundryRow);
 
@@ -200,7 +203,7 @@ describe('an order start', () => {
     });
 
     it.each([
-      { zipcode: '60991', outcome: 'started', door: ['Apt 5', 'Ring twice'] },
+      { zipcode: '60991 ', outcome: 'started', door: ['Apt 5', 'Ring twice'] },
       { zipcode: '', outcome: 'undeliverable', door: [undefined, undefined] },
     ])(
       'keeps a saved address whole: "$zipcode" is $outcome',

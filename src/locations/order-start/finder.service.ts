@@ -188,13 +188,13 @@ export class FinderService {
     if (time) await this.orderTimes.write(time).catch(() => undefined);
   }
 
-  /** Whether the time of the order before can be had here, too. */
+  /** Whether the time that was chosen for the bag can be had here, too. */
   private chosenTimeFits(restaurant: Restaurant): boolean {
     const { basket } = this.state;
     const chosen = this.store.getValue().localAppState.selectedOrderTime;
     const now = restaurantNow(restaurant.utcoffset);
     const time = chosen === 'ASAP' ? now : chosen;
-    return !!time && !time.isBefore(now) && checkStoreIsOpen(restaurant, basket, time);
+    return !!basket && !!time && !time.isBefore(now) && checkStoreIsOpen(restaurant, basket, time);
   }
 
   private async goOn(restaurant: Restaurant): Promise<OrderStart> {
