@@ -48,8 +48,8 @@ export class Deliveries {
     const hits = await firstValueFrom(
       this.cuvelLocationService.geocodeSearch(saved.toGeocodeQuery()),
     );
-    const { zipcode } = saved;
+    const zipcode = saved.zipcode?.replaceAll(' ', '');
     const geocode = hits.find(({ parsedAddress }) => !zipcode || parsedAddress?.postal === zipcode);
-    return geocode && new UserDeliveryAddress({ ...saved, geocode });
+    return geocode && new UserDeliveryAddress({ ...saved, zipcode, geocode });
   }
 }
