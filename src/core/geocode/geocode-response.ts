@@ -19,7 +19,7 @@ export class GeocodeResponse extends BaseModel {
 
     const { formattedAddress, formatted_address, addressLabel, placeLabel, geometry } = data;
     this.address =
-      formattedAddress ?? formatted_address ?? (data.address || addressLabel || placeLabel || '');
+      formattedAddress || formatted_address || data.address || addressLabel || placeLabel || '';
 
     const { location, coordinates } = geometry ?? {};
     if (location) [this.latitude, this.longitude] = [location.lat, location.lng];
