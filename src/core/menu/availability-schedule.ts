@@ -73,10 +73,8 @@ export class AvailabilitySchedule extends BaseModel {
 export function schedulesIn(
   { name, metadata }: { name?: string | null; metadata?: Metadata },
   restaurant: Restaurant | null | undefined,
-): AvailabilitySchedule[] | undefined {
-  const entries = metadata?.filter(({ key }) => key?.includes('availability'));
-  if (!entries?.length) return undefined;
-
+): AvailabilitySchedule[] {
+  const entries = metadata?.filter(({ key }) => key?.includes('availability')) ?? [];
   return entries.flatMap(({ value }) => {
     const json = (value ?? '').replaceAll('\\', '');
     try {
@@ -92,8 +90,11 @@ export function schedulesIn(
 }
 
 function splitAtCommas(value: string | string[]): string[] {
-  const parts = typeof value === 'string' ? value.split(',') : value;
-  return parts.map((part) => part.trim()).filter(Boolean);
+  // A list reads as such a text too, and its entries can be numbers.
+  return String(value)
+    .split(',')
+    .map((part) => part.trim())
+    .filter(Boolean);
 }
 
 function fullDayName(day: string): string {

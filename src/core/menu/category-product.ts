@@ -3,7 +3,7 @@ import { BasketProductRequest } from '../basket/basket-product-request';
 import type { HandoffMode } from '../basket/handoff-mode';
 import { libraryEnvironment } from '../config/environment';
 import { LoggerService } from '../logger/logger.service';
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { Restaurant } from '../restaurant/restaurant';
 import type { Dayjs } from '../time/dayjs';
 import { offsetOf } from '../time/restaurant-time';
@@ -12,7 +12,7 @@ import type { Category } from './category';
 import type { Menu } from './menu';
 import { imageOf, MenuImage } from './menu-image';
 import { findProductByProperty } from './menu-search';
-import { hasEntry, MetadataEntry, entryValue } from './metadata-entry';
+import { buildMetadata, entryValue, hasEntry, MetadataEntry } from './metadata-entry';
 import type { NutritionAmounts } from './nutrition';
 import type { OptionGroup } from './option-group';
 import { slugify } from './slugify';
@@ -160,7 +160,7 @@ export class CategoryProduct extends BaseModel {
 }
 
 function convert(data: DataOf<CategoryProduct>): void {
-  buildParts(data, { metadata: MetadataEntry });
+  buildMetadata(data);
   const metadata = data.metadata as MetadataEntry[] | null | undefined;
   const category = data.category as Category | undefined;
 
@@ -173,8 +173,8 @@ function convert(data: DataOf<CategoryProduct>): void {
 
   if (data.name) data.slug = slugify(data.name);
   if (data.availability) data.times = data.availability.times;
-  data.metaAvailability =
-    schedulesIn(data, category?.menu?.restaurant) ?? category?.metaAvailability;
+  const schedules = schedulesIn(data, category?.menu?.restaurant);
+  data.metaAvailability = schedules.length ? schedules : category?.metaAvailability;
   data.productAddRules = companions(entryValue(metadata, 'product-add'));
 
   if (hasEntry(metadata, 'product-type', 'exclusive')) {

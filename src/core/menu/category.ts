@@ -5,7 +5,7 @@ import { AvailabilitySchedule, schedulesIn } from './availability-schedule';
 import { CategoryProduct } from './category-product';
 import type { Menu } from './menu';
 import { imageOf, MenuImage } from './menu-image';
-import { hasEntry, MetadataEntry } from './metadata-entry';
+import { buildMetadata, hasEntry, MetadataEntry } from './metadata-entry';
 import { slugify } from './slugify';
 
 const logger = new LoggerService('Category');
@@ -65,6 +65,7 @@ export class Category extends BaseModel {
 
   private convert(data: CategoryData): void {
     const { categoryImageId, categoryMobileImageId } = libraryEnvironment;
+    buildMetadata(data);
     // Products look at their category, and through it at the menu, while they are built.
     this.menu = data.menu as Menu | undefined;
     this.metaAvailability = data.metaAvailability = schedulesIn(data, this.menu?.restaurant);

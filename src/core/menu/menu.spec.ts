@@ -99,6 +99,7 @@ describe('a product', () => {
     expect(product.productAddRules).toBeUndefined();
     expect(product.metaAvailability).toHaveLength(1);
     expect(log).toHaveBeenCalledTimes(3);
+    expect(build({ metadata: {} as never }).canAutoApply()).toBe(false);
     log.mockRestore();
   });
 
@@ -164,10 +165,10 @@ describe('a product', () => {
             metadata: [
               {
                 key: 'availability',
-                value: String.raw`[{\"startTime\":\"11:00\",\"storeIds\":\"101,102\"}]`,
+                value: String.raw`[{\"startTime\":\"11:00\",\"storeIds\":[101,102]}]`,
               },
             ],
-            products: [aProduct()],
+            products: [aProduct({ metadata: [{ key: 'availability', value: '[]' }] })],
           },
         ],
       });

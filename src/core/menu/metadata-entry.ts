@@ -1,4 +1,7 @@
-import { BaseModel, DataOf, unset } from '../record/base-model';
+import { LoggerService } from '../logger/logger.service';
+import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+
+const logger = new LoggerService('MetadataEntry');
 
 /** One key and value that steer how the app treats a product, an option or a category. */
 export class MetadataEntry extends BaseModel {
@@ -10,6 +13,15 @@ export class MetadataEntry extends BaseModel {
     super();
     this.initialize(data);
   }
+}
+
+/** Makes records of the entries. What the platform sends in place of a list says nothing. */
+export function buildMetadata(data: { metadata?: DataOf<MetadataEntry>[] | null }): void {
+  if (data.metadata && !Array.isArray(data.metadata)) {
+    logger.log('Invalid metadata detected:', data, data.metadata);
+    data.metadata = [];
+  }
+  buildParts(data, { metadata: MetadataEntry });
 }
 
 /** Metadata as a record or its plain data holds it. */

@@ -1,11 +1,8 @@
 import { libraryEnvironment } from '../config/environment';
-import { LoggerService } from '../logger/logger.service';
 import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
 import { imageOf, MenuImage } from './menu-image';
-import { hasEntry, MetadataEntry } from './metadata-entry';
+import { buildMetadata, hasEntry, MetadataEntry } from './metadata-entry';
 import type { NutritionRecord } from './nutrition';
-
-const logger = new LoggerService('OptionGroup');
 
 /** A question that a product asks, with the options to choose from and the rules for choosing. */
 export class OptionGroup extends BaseModel {
@@ -112,10 +109,4 @@ function takeHiddenCost(data: DataOf<Option>): void {
     data.cost = first.cost;
     first.cost = 0;
   }
-}
-
-function buildMetadata(data: DataOf<OptionGroup> | DataOf<Option>): void {
-  const { metadata } = data;
-  if (Array.isArray(metadata)) buildParts(data, { metadata: MetadataEntry });
-  else if (metadata) logger.log('Invalid metadata detected:', data, metadata);
 }
