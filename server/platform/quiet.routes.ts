@@ -1,12 +1,24 @@
 import type { Server } from './server.ts';
 
-const answers: Record<string, unknown> = {
-  '/countries': [],
-  '/olo/migration': {},
-  '/:brand/events/:restaurantId': { results: [] },
+const answers = {
+  GET: {
+    '/countries': [],
+    '/olo/migration': {},
+    '/:brand/events/:restaurantId': { results: [] },
+    '/transactionId': { transactionId: 't-1', orderId: 'o-1' },
+  },
+  POST: {
+    '/olo/apple-pay/create-session': {},
+    '/profiles/confirmresetpassword': {},
+    '/profiles/resendConfirmationCode': {},
+  },
 };
 
 /** Services that have nothing to tell on this machine, but must answer. */
 export function quietRoutes(server: Server): void {
-  for (const [path, answer] of Object.entries(answers)) server.get(path, async () => answer);
+  for (const [method, paths] of Object.entries(answers)) {
+    for (const [url, answer] of Object.entries(paths)) {
+      server.route({ method, url, handler: async () => answer });
+    }
+  }
 }

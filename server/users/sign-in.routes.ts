@@ -51,6 +51,7 @@ export function signInRoutes(server: Server, platform: Platform): void {
           firstName: Type.String({ minLength: 1 }),
           lastName: Type.String({ minLength: 1 }),
           email: Type.String(),
+          password: Text,
           basketId: Text,
         }),
       },
@@ -62,6 +63,7 @@ export function signInRoutes(server: Server, platform: Platform): void {
       const { firstName, lastName, email } = body;
       const phone = phoneFrom(body.phone);
       const details = { ...changesFrom(body), firstName, lastName, email, phone };
+      if (body.password) return signIn(platform.users.add(details, body.password), body.basketId);
       platform.users.checkFree(details);
       throw codeTexted(phone, () => platform.users.add(details));
     },

@@ -3,7 +3,8 @@ import type { FastifyRequest } from 'fastify';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import { seed } from '../platform/seed.ts';
-import { hashPassword, isPassword } from './passwords.ts';
+import { faultsOf, hashPassword, isPassword } from './passwords.ts';
+import { badFields } from './profile.ts';
 import { TextedCodes } from './texted-codes.ts';
 import { type AuthToken, readToken, type Session, startSession, tokensOf } from './tokens.ts';
 import { userTable } from './user-table.ts';
@@ -23,8 +24,7 @@ export class Users {
   constructor(private readonly platform: Platform) {
     this.codes = new TextedCodes(platform);
     for (const { password, ...details } of userTable) {
-      const user = seed('users/user-table.ts', details.userId, () => this.add(details));
-      if (password) this.setPassword(user, password);
+      seed('users/user-table.ts', details.userId, () => this.add(details, password));
     }
   }
 
@@ -91,7 +91,7 @@ export class Users {
     return user;
   }
 
-  add(details: Details): User {
+  add(details: Details, password?: string | null): User {
     this.checkFree(details);
     const user: User = {
       userId: `us-${randomUUID()}`,
@@ -109,6 +109,7 @@ export class Users {
       mfaDeliveryPreference: null,
       ...details,
     };
+    if (password) this.setPassword(user, password);
     this.byId.set(user.userId, user);
     return user;
   }
@@ -128,7 +129,10 @@ export class Users {
     return isPassword(password, this.passwords.get(user.userId));
   }
 
+  /** Refuses one that is easy to guess. */
   setPassword(user: User, password: string): void {
+    const faults = faultsOf(password);
+    if (faults.length) throw badFields({ password: faults });
     this.passwords.set(user.userId, hashPassword(password));
   }
 
