@@ -1,4 +1,5 @@
 import { Type } from 'typebox';
+import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 
@@ -16,6 +17,22 @@ export function regionRoutes(server: Server, platform: Platform): void {
     async ({ params }) => {
       const here = visible().filter(({ state }) => state === params.state);
       return [{ cities: unique(here.map(({ city }) => city)) }];
+    },
+  );
+
+  // The page of a city, such as "/il/east-quillhaven".
+  server.get(
+    '/:state/:city',
+    { schema: { params: Type.Object({ state: Type.String(), city: Type.String() }) } },
+    async ({ params, url }) => {
+      const restaurants = visible()
+        .filter(({ state, city }) => {
+          const page = `${state}/${city}`.toLowerCase().replaceAll(' ', '-');
+          return page === `${params.state}/${params.city}`;
+        })
+        .map(({ id }) => ({ id }));
+      if (!restaurants.length) throw new PlatformError(404, `There is nothing at ${url}.`);
+      return { data: [{ restaurants }] };
     },
   );
 }
