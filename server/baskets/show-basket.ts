@@ -59,13 +59,14 @@ export function billOf(
   basket: StoredBasket,
   products = basket.lines.map((line) => showLine(platform, basket, line)),
 ) {
-  const { house, deliveryfee } = platform.restaurants.find(basket.restaurantId);
+  const { house, deliveryfee, supportstip } = platform.restaurants.find(basket.restaurantId);
   const subtotal = subtotalOf(products);
   const bill = {
     discounts: platform.offers.discountsOf(basket, subtotal),
     fees: basket.lines.length > 0 ? house.fees : [],
     customerhandoffcharge: isDelivered(basket.mode) ? deliveryfee : 0,
-    tip: basket.tip,
+    // It comes back when the bag moves on to a restaurant that takes tips.
+    tip: supportstip ? basket.tip : 0,
   };
   return addUp(subtotal, bill, house.taxRate);
 }

@@ -53,7 +53,7 @@ export class Offers {
         ? [
             {
               description: coupon.code,
-              amount: this.worth(coupon, basket, subtotal),
+              amount: Math.min(this.worth(coupon, basket, subtotal), subtotal),
               type: 'Coupon',
             },
           ]
@@ -114,7 +114,7 @@ export class Offers {
       .filter(({ chainproductid }) => needs?.products.includes(chainproductid))
       .flatMap(
         ({ chainproductid }) =>
-          this.platform.menus.product(basket.restaurantId, chainproductid)?.cost ?? [],
+          this.platform.menus.evenDisabled(basket.restaurantId, chainproductid)?.cost ?? [],
       );
     return Math.min(...costs);
   }
