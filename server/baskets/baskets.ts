@@ -43,7 +43,7 @@ export class Baskets {
     this.platform.restaurants.checkTakesOrders(restaurant);
     const basket: StoredBasket = {
       id: `bk-${randomUUID()}`,
-      restaurantId,
+      restaurantId: restaurant.id,
       ownerId: owner?.userId,
       mode: restaurant.house.handoff[0] ?? 'pickup',
       timeMode: 'asap',

@@ -18,9 +18,9 @@ export function transfer(platform: Platform, basket: StoredBasket, restaurantId:
   }
 
   const isSold = ({ chainproductid }: { chainproductid: number }) =>
-    platform.menus.product(restaurantId, chainproductid) !== undefined;
+    platform.menus.product(target.id, chainproductid) !== undefined;
   const left = basket.lines.filter((line) => !isSold(line));
-  basket.restaurantId = restaurantId;
+  basket.restaurantId = target.id;
   basket.lines = basket.lines.filter(isSold);
   basket.fieldValues.clear();
 
