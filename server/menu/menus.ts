@@ -62,9 +62,9 @@ export class Menus {
     return product !== undefined && chainOptionIds.every((option) => product.options.has(option));
   }
 
-  /** By the id that the product has at one restaurant. */
+  /** By the id that the product has at one restaurant; disabled ones too. */
   withId(productId: number): MenuProduct | undefined {
-    return this.product(Math.floor(productId / 10_000), productId % 10_000);
+    return this.evenDisabled(Math.floor(productId / 10_000), productId % 10_000);
   }
 
   /** Whether the product can be had there with this option at present. */
