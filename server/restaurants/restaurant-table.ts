@@ -30,8 +30,6 @@ export interface HouseRules {
   /** Minutes that two people wait for a table; absent: unknown. */
   waitForTwo?: [minimum: number, maximum: number];
   waitlistSections: string[];
-  /** How often the first waiting party is called. */
-  waitlistTurnMinutes: number;
 }
 
 type Row = Pick<
@@ -85,7 +83,6 @@ export const usualHouse: HouseRules = {
   maximumItemsAsap: Infinity,
   payment: { payInStore: true, wallets: false, supportsOloPay: false, fullBillingAddress: false },
   waitlistSections: [],
-  waitlistTurnMinutes: 2,
 };
 
 const curbsideField = (id: number, label: string) => ({

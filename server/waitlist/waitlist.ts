@@ -75,8 +75,8 @@ export class Waitlist {
     fields: { status?: PartyStatus; place?: number; turnMinutes?: number },
   ): object {
     const party = this.find(partyId);
-    const { status, place, turnMinutes } = fields;
-    if (turnMinutes !== undefined) this.turnLength = turnMinutes * MINUTE;
+    const { status, place, turnMinutes = 0 } = fields;
+    if (turnMinutes > 0) this.turnLength = turnMinutes * MINUTE;
     if (place !== undefined) {
       const others = this.parties.filter((one) => one !== party);
       const next = this.waitingAt(party.merchantId).filter((one) => one !== party)[place - 1];
