@@ -4,6 +4,7 @@ import { toCents } from '../platform/money.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
+import { handoffModes } from '../restaurants/restaurant.ts';
 import { setAddress, setMode } from './handoff.ts';
 import { setAsap, setWantedTime } from './times.ts';
 import { transfer } from './transfer.ts';
@@ -17,9 +18,7 @@ const ByField = Type.Object({ id: Type.String(), fieldId: Type.Integer() });
 const Restaurant = Type.Object({ vendorid: Type.Integer() });
 const FromOrder = Type.Object({ id: Type.String(), ignoreunavailableproducts: Flag });
 const FromFavourite = Type.Object({ faveid: Type.Integer(), ignoreunavailableproducts: Flag });
-const Mode = Type.Object({
-  deliverymode: Type.Enum(['pickup', 'curbside', 'drivethru', 'delivery', 'dispatch']),
-});
+const Mode = Type.Object({ deliverymode: Type.Enum([...handoffModes]) });
 const ManualFire = Type.Object({ ismanualfire: Type.Literal(true) });
 /** The restaurant's clock; the month counts from 1. */
 const WallClock = Type.Object({

@@ -14,14 +14,16 @@ export function modeAt({ house }: StoredRestaurant, wanted: HandoffMode): Handof
   return house.handoff.find(isDelivered);
 }
 
-export function setMode(platform: Platform, basket: StoredBasket, wanted: HandoffMode): void {
-  const restaurant = platform.restaurants.find(basket.restaurantId);
+/** Refuses a way that the restaurant does not have. */
+export function findMode(restaurant: StoredRestaurant, wanted: HandoffMode): HandoffMode {
   const mode = modeAt(restaurant, wanted);
-  if (!mode) {
-    throw new PlatformError(400, `${restaurant.name} does not offer this way to get your food.`);
-  }
-  basket.mode = mode;
-  if (!isDelivered(mode)) basket.address = undefined;
+  if (mode) return mode;
+  throw new PlatformError(400, `${restaurant.name} does not offer this way to get your food.`);
+}
+
+export function setMode(platform: Platform, basket: StoredBasket, wanted: HandoffMode): void {
+  basket.mode = findMode(platform.restaurants.find(basket.restaurantId), wanted);
+  if (!isDelivered(basket.mode)) basket.address = undefined;
 }
 
 export function setAddress(platform: Platform, basket: StoredBasket, address: Address): void {

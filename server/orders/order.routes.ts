@@ -1,8 +1,20 @@
-import { Type } from 'typebox';
+import { type Static, Type } from 'typebox';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
+import { handoffModes } from '../restaurants/restaurant.ts';
+import { showProfile } from '../users/profile.ts';
 import { deliveryOf } from './delivery.ts';
 
+/** What a guest may still decide when the kitchen begins. */
+const Firing = Type.Object({
+  handoffmode: Type.Optional(Type.Enum([...handoffModes])),
+  customfieldvalues: Type.Optional(
+    Type.Array(Type.Object({ id: Type.Integer(), value: Type.String() })),
+  ),
+});
+export type Firing = Static<typeof Firing>;
+
+const NewUser = Type.Object({ password: Type.String(), optin: Type.Optional(Type.Boolean()) });
 const ById = { schema: { params: Type.Object({ id: Type.String() }) } };
 
 /** Placed orders. Whoever knows the id of an order may read and change it, as guests do. */
@@ -30,10 +42,23 @@ export function orderRoutes(server: Server, platform: Platform): void {
     return show(params.id);
   });
 
-  server.post('/olo/orders/byid/:id/manualfire', ById, async ({ params }) => {
-    platform.orders.fire(find(params.id));
-    return { success: true, message: '', order: show(params.id) };
-  });
+  server.post(
+    '/olo/orders/byid/:id/manualfire',
+    { schema: { ...ById.schema, body: Firing } },
+    async ({ params, body }) => {
+      platform.orders.fire(find(params.id), body);
+      return { success: true, message: '', order: show(params.id) };
+    },
+  );
+
+  server.post(
+    '/olo/orders/:id/createuser',
+    { schema: { ...ById.schema, body: NewUser } },
+    async ({ params, body }) => {
+      const user = platform.orders.createUser(find(params.id), body.password, body.optin ?? false);
+      return showProfile(user, platform.users.signIn(user));
+    },
+  );
 
   // What a guest thinks of the meal goes to the restaurant by mail.
   for (const path of ['/reviews/notify', '/olo/reviews/notify']) {

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { BasketSource, StoredBasket } from '../baskets/baskets.ts';
+import { findMode } from '../baskets/handoff.ts';
 import { isDelivered } from '../baskets/times.ts';
 import { checkWish } from '../baskets/wish.ts';
 import { type LocalTime, MINUTE, parseTime } from '../platform/local-time.ts';
@@ -9,14 +10,16 @@ import type { Platform } from '../platform/platform.ts';
 import { seed } from '../platform/seed.ts';
 import type { User } from '../users/user.ts';
 import type { Order } from './order.ts';
+import type { Firing } from './order.routes.ts';
 import { type OrderRow, orderTable } from './order-table.ts';
 import { showOrder, statusOf, wishesOf } from './show-order.ts';
-import type { Charge, StoredOrder } from './stored-order.ts';
+import type { Charge, Contact, StoredOrder } from './stored-order.ts';
 
 const driveMinutes = 10;
 
 interface Terms {
   owner: User | undefined;
+  contact?: Contact;
   charges: Charge[];
   /** Now, unless the order is one of the past. */
   placedAt?: LocalTime;
@@ -53,7 +56,11 @@ export class Orders {
   }
 
   /** The basket becomes an order. */
-  place(basket: StoredBasket, { owner, charges, ...times }: Terms, id = `or-${randomUUID()}`) {
+  place(
+    basket: StoredBasket,
+    { owner, contact, charges, ...times }: Terms,
+    id = `or-${randomUUID()}`,
+  ) {
     const { restaurants, baskets } = this.platform;
     const shown = baskets.show(basket);
     const placedAt = times.placedAt ?? restaurants.now(restaurants.find(basket.restaurantId));
@@ -64,6 +71,7 @@ export class Orders {
       id,
       number: `${++this.lastNumber}`,
       ownerId: owner?.userId,
+      contact,
       restaurantId: basket.restaurantId,
       basket: shown,
       charges,
@@ -110,15 +118,33 @@ export class Orders {
     return basket;
   }
 
-  /** The guest says when the kitchen may begin. */
-  fire(order: StoredOrder): void {
+  /** A guest opens an account with what the order says of them, and keeps the order there. */
+  createUser(order: StoredOrder, password: string, emailOptIn: boolean): User {
+    if (!order.contact || order.ownerId) {
+      throw new PlatformError(409, 'This order belongs to an account already.');
+    }
+    const user = this.platform.users.add({ ...order.contact, emailOptIn }, password);
+    order.ownerId = user.userId;
+    return user;
+  }
+
+  /** The guest says when the kitchen may begin, and perhaps how the food is handed over. */
+  fire(order: StoredOrder, { handoffmode, customfieldvalues = [] }: Firing): void {
     const { restaurants } = this.platform;
-    if (order.basket.timemode !== 'manualfire' || statusOf(this.platform, order) !== 'Scheduled') {
+    const restaurant = restaurants.find(order.restaurantId);
+    const { basket } = order;
+    if (basket.timemode !== 'manualfire' || statusOf(this.platform, order) !== 'Scheduled') {
       throw new PlatformError(400, 'This order is already being prepared.');
     }
-    order.startsAt = restaurants.now(restaurants.find(order.restaurantId));
-    order.readyAt = order.startsAt + order.basket.leadtimeestimateminutes * MINUTE;
-    order.endsAt = endOf(order.basket.deliverymode, order.readyAt);
+    const mode = findMode(restaurant, handoffmode ?? basket.deliverymode);
+    const customfields = basket.customfields.map((field) => ({
+      ...field,
+      value: customfieldvalues.find(({ id }) => id === field.id)?.value ?? field.value,
+    }));
+    order.basket = { ...basket, deliverymode: mode, customfields };
+    order.startsAt = restaurants.now(restaurant);
+    order.readyAt = order.startsAt + basket.leadtimeestimateminutes * MINUTE;
+    order.endsAt = endOf(mode, order.readyAt);
   }
 
   /** What a repeated order asks for. Refuses an unknown order with 404. */

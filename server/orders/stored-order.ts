@@ -1,6 +1,10 @@
 import type { Basket } from '../baskets/basket.ts';
 import type { LocalTime } from '../platform/local-time.ts';
+import type { User } from '../users/user.ts';
 import type { Order } from './order.ts';
+
+/** Who the food is for. */
+export type Contact = Pick<User, 'firstName' | 'lastName' | 'email' | 'phone'>;
 
 /** One payment of an order, as far as it can be paid back. */
 export interface Charge {
@@ -15,6 +19,8 @@ export interface StoredOrder {
   /** What the guest says at the counter. */
   number: string;
   ownerId: string | undefined;
+  /** Orders of the past have none. */
+  contact: Contact | undefined;
   restaurantId: number;
   /** As it was when it was ordered. */
   basket: Basket;

@@ -1,5 +1,6 @@
 import type { Basket } from '../baskets/basket.ts';
 import type { Order } from '../orders/order.ts';
+import type { Contact } from '../orders/stored-order.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import { toPhone, type User } from '../users/user.ts';
@@ -27,7 +28,7 @@ export function submit(
   baskets.validate(basket);
   const shown = baskets.show(basket);
   checkVehicle(shown);
-  checkContact(payment);
+  const contact = contactOf(payment);
   const plans = planCharges(platform, payment, shown, user);
 
   // Nothing below refuses, so an order is placed as a whole or not at all.
@@ -37,7 +38,7 @@ export function submit(
     if (user && plan.keep) plan.accountId = saved.keepCard(user, plan.keep);
   }
   if (user && shown.deliveryaddress) saved.keepAddress(user, shown.deliveryaddress);
-  const order = orders.place(basket, { owner: user, charges: plans });
+  const order = orders.place(basket, { owner: user, contact, charges: plans });
   if (shown.coupon) offers.use(shown.coupon.couponcode);
   return orders.show(order);
 }
@@ -52,14 +53,14 @@ function checkVehicle({ deliverymode, customfields }: Basket): void {
   if (empty) throw new PlatformError(400, `Please fill in: ${empty.label}.`);
 }
 
-function checkContact({ firstname, lastname, emailaddress, contactnumber }: Payment): void {
+function contactOf({ firstname, lastname, emailaddress, contactnumber }: Payment): Contact {
   if (!firstname?.trim() || !lastname?.trim()) {
     throw new PlatformError(400, 'Please tell us your name.');
   }
   if (!emailaddress?.includes('@')) {
     throw new PlatformError(400, 'Please tell us your e-mail address.');
   }
-  if (!toPhone(contactnumber ?? '')) {
-    throw new PlatformError(400, 'Please tell us your phone number, with ten digits.');
-  }
+  const phone = toPhone(contactnumber ?? '');
+  if (!phone) throw new PlatformError(400, 'Please tell us your phone number, with ten digits.');
+  return { firstName: firstname, lastName: lastname, email: emailaddress, phone };
 }

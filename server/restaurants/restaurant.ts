@@ -1,5 +1,6 @@
 /** How a guest gets the food. */
-export type HandoffMode = 'pickup' | 'curbside' | 'drivethru' | 'dispatch' | 'delivery';
+export const handoffModes = ['pickup', 'curbside', 'drivethru', 'dispatch', 'delivery'] as const;
+export type HandoffMode = (typeof handoffModes)[number];
 
 export interface Metadata {
   key: string;
