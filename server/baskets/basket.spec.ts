@@ -247,6 +247,13 @@ describe('a transfer', () => {
     });
   });
 
+  it('takes no tip along to where none is taken', async () => {
+    const { ask } = await openPlatform().fillBasket(marketStreet, omelet);
+    await ask('PUT', '/tip', { amount: 3 });
+    const there = await ask('POST', '/transfer', { vendorid: orchardGate });
+    expect(there.body.basket).toMatchObject({ tip: 0, total: 12.92 });
+  });
+
   it.each([
     { from: marketStreet, to: oldMill },
     { from: oldMill, to: marketStreet },

@@ -120,12 +120,29 @@ describe('an order', () => {
     wait(60);
     expect((await ask('GET')).body.status).toBe('Scheduled');
 
-    const fired = await call('POST', `/api/olo/orders/byid/${order.id}/manualfire`, {});
+    const fire = (body: object) =>
+      call('POST', `/api/olo/orders/byid/${order.id}/manualfire`, body);
+    expect((await fire({ handoffmode: 'delivery' })).status).toBe(400);
+    const fired = await fire({ handoffmode: 'curbside', customfieldvalues: [] });
 
-    expect(fired.body).toMatchObject({ success: true, order: { status: 'In Progress' } });
+    expect(fired.body).toMatchObject({
+      success: true,
+      order: { status: 'In Progress', deliverymode: 'curbside' },
+    });
     wait(12);
     expect((await ask('GET')).body.status).toBe('Completed');
   });
+});
+
+it('gives its guest an account, once', async () => {
+  const { ask } = await placeOrder();
+  const open = (password: string) => ask('POST', '/createuser', { password, optin: true });
+
+  expect((await open('short')).status).toBe(422);
+  expect((await open('Brunch-4-two')).body).toMatchObject({
+    ...{ firstName: 'Eva', phone: '+12175550166', emailOptIn: true },
+  });
+  expect((await open('Brunch-4-two')).status).toBe(409);
 });
 
 describe('the orders of the past', () => {

@@ -51,6 +51,18 @@ describe('signing in with a texted code', () => {
     { what: 'no phone', path: '/profiles/login', body: { phone: '12' }, status: 422 },
     { what: 'a new person', path: '/profiles', body: newcomer, status: 402 },
     {
+      what: 'a new person with a password',
+      path: '/profiles',
+      body: { ...newcomer, password: 'Brunch-4-two' },
+      status: 200,
+    },
+    {
+      what: 'a new person with half a password',
+      path: '/profiles',
+      body: { ...newcomer, password: 'Brunch' },
+      status: 422,
+    },
+    {
       what: 'a taken e-mail',
       path: '/profiles',
       body: { ...newcomer, email: 'Taken@example.com' },
