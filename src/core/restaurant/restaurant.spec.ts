@@ -49,6 +49,16 @@ describe('a restaurant', () => {
     expect(restaurant.isOpen).toBe(false);
   });
 
+  it('is open again after a break', () => {
+    const restaurant = withHours(openOn(10, '07:00', '11:00'), openOn(10, '17:00', '21:00'));
+    const openAt = (hour: number) => {
+      at(10, hour);
+      return restaurant.isOpenForBusiness();
+    };
+
+    expect([10, 12, 18, 22].map(openAt)).toEqual([true, false, true, false]);
+  });
+
   it('keeps its hours when it is stored and built again', () => {
     const stored = JSON.stringify(withHours(openOn(10, '07:00', '14:30')));
 

@@ -182,17 +182,13 @@ export class Restaurant extends BaseModel {
     this.isOpen = this.isOpenForBusiness();
   }
 
-  /** The range that starts today; one from yesterday counts while it still runs. */
+  /** The range that runs now, be it yesterday's or today's second; else the first that starts today. */
   getHoursForToday(type: CalendarType = 'business'): HoursToday {
     const now = restaurantNow(this.utcoffset);
-    for (const { start, end } of this.getHours(type)?.ranges ?? []) {
-      if (!start || !end) continue;
-      const openNow = start.isBefore(now) && now.isBefore(end);
-      if (start.isSame(now, 'day') || (openNow && end.isSame(now, 'day'))) {
-        return { start, end, hasHoursToday: true, openNow };
-      }
-    }
-    return { hasHoursToday: false, openNow: false };
+    const ranges = this.getHours(type)?.ranges?.filter(({ start, end }) => start && end) ?? [];
+    const running = ranges.find(({ start, end }) => start.isBefore(now) && now.isBefore(end));
+    const range = running ?? ranges.find(({ start }) => start.isSame(now, 'day'));
+    return { start: range?.start, end: range?.end, hasHoursToday: !!range, openNow: !!running };
   }
 
   isOpenForBusiness(): boolean {
