@@ -53,7 +53,12 @@ export class LocationActions {
   }
 
   async getMenu(location: Restaurant | number): Promise<ReturnType<typeof setMenu>> {
-    return this.store.dispatch(setMenu(await this.failures.recorded(this.menuOf(location))));
+    const { selectedLocation } = this.store.getValue().appState;
+    const update = setMenu(await this.failures.recorded(this.menuOf(location)));
+    // The guest may have gone to another restaurant meanwhile.
+    const isStillThere =
+      this.store.getValue().appState.selectedLocation?.id === selectedLocation?.id;
+    return isStillThere ? this.store.dispatch(update) : update;
   }
 
   private async menuOf(location: Restaurant | number): Promise<Menu> {

@@ -44,6 +44,18 @@ describe('finding a restaurant', () => {
   });
 });
 
+describe('the menu', () => {
+  const flows = walkFlows();
+
+  it('is that of the restaurant chosen last, whichever answer comes last', async () => {
+    flows.delay('GET /olo/restaurants/7001/menu', 50);
+    const slow = flows.actions.getMenu(new Restaurant({ id: 7001 }));
+    const { payload: restaurant } = await flows.actions.setLocation(7002);
+    await slow;
+    expect(flows.state.selectedMenu).toBe(restaurant?.menu);
+  });
+});
+
 describe('the options of a product', () => {
   const flows = walkFlows();
 
