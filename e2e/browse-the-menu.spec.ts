@@ -77,3 +77,32 @@ test('whoever has no bag yet begins an order at a dish, and finds it again', asy
   await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
   await expect(page).toHaveURL(`${menu}/sides`);
 });
+
+test('the menu is that of the address', async ({ page, platform, allowLocation }) => {
+  const details = page.getByRole('button', { name: 'Order Details', exact: true });
+  await allowLocation();
+  await page.goto('/location/7001/menu');
+  await expect(details).toBeVisible();
+  await page.goto('/location/nowhere/menu');
+  await expect(page).toHaveURL(menu);
+
+  await details.click();
+  await page.getByRole('button', { name: 'Change location' }).click();
+  const foundryRow = page.locator('app-custom-location-card', { hasText: 'Foundry Row' });
+  await foundryRow.getByRole('button', { name: 'Start an Order' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL('/location/foundry-row/menu');
+
+  // The bag is on its way to the first restaurant when the guest returns to the second one.
+  const transfer = '/api/olo/baskets/*/transfer';
+  platform.faults.add({ method: 'POST', path: transfer, delayMs: 500 });
+  const moved = page.waitForRequest(`**${transfer}`);
+  await page.goBack();
+  await page.goBack();
+  await moved;
+  const movedBack = page.waitForRequest(`**${transfer}`);
+  await page.goForward();
+  await page.goForward();
+  await movedBack;
+  await expect(page.getByText('ENTRÉES')).toBeVisible();
+});

@@ -26,6 +26,9 @@ import { organizeCategories } from './organize-categories';
 
 const logger = new LoggerService('MenuPage');
 
+/** There is one selected restaurant for all pages, so they select theirs one after the other. */
+let selection: Promise<void> | undefined;
+
 /**
  * Shows the menu of the restaurant in the address, and acts only while that address is open: the
  * page stays alive below others.
@@ -53,10 +56,14 @@ export abstract class MenuCardGridLayoutComponent {
   private readonly storeLocation = toSignal(this.selectors.selectedLocation);
   private readonly storeMenu = toSignal(this.selectors.selectedMenu);
 
+  /** Links can name the restaurant by its number, too. */
+  private readonly restaurantId = signal<number | undefined>(undefined);
   /** The guest may have chosen another restaurant on a page above this one. */
   protected readonly selectedLocation = computed(() => {
     const location = this.storeLocation();
-    return location?.slug === this.address().restaurant ? location : undefined;
+    const isHere =
+      location?.slug === this.address().restaurant || location?.id === this.restaurantId();
+    return isHere ? location : undefined;
   });
   protected readonly selectedMenu = computed(() =>
     this.selectedLocation() ? this.storeMenu() : undefined,
@@ -125,21 +132,28 @@ export abstract class MenuCardGridLayoutComponent {
   }
 
   private async loadMenu(): Promise<void> {
-    const { selectedLocation, basket } = this.store.getValue().appState;
-    const { restaurant } = this.address();
-    const isSelected = selectedLocation?.slug === restaurant;
     this.failed.set(false);
+    await selection?.catch(() => undefined);
+    if (!this.isOnTop) return;
+    const location = this.selectedLocation();
     try {
-      if (isSelected) await this.locationActions.getMenu(selectedLocation);
-      else if (basket) await this.locationActions.getLocation(restaurant);
-      // Who has no bag yet sees the menu before there is one.
-      else await this.locationActions.setLocation(restaurant);
+      if (location) await this.locationActions.getMenu(location);
+      else await (selection = this.selectRestaurant());
     } catch (failure) {
       logger.error('error - ', failure);
       if (!this.isOnTop || this.selectedMenu()) return;
-      this.failed.set(isSelected);
-      if (!isSelected) await this.leaveUnknownRestaurant();
+      this.failed.set(!!location);
+      if (!location) await this.leaveUnknownRestaurant();
     }
+  }
+
+  private async selectRestaurant(): Promise<void> {
+    const location = await this.locationActions.find(this.address().restaurant);
+    this.restaurantId.set(location.id);
+    if (!this.isOnTop) return;
+    // Who has no bag yet sees the menu before there is one.
+    if (this.store.getValue().appState.basket) await this.orderStart.bringBasketTo(location);
+    await this.locationActions.setLocation(location);
   }
 
   private async leaveUnknownRestaurant(): Promise<void> {
