@@ -1,0 +1,21 @@
+/* global document, window */
+
+// Plays the script that draws the button of Google's wallet.
+(() => {
+  class PaymentsClient {
+    createButton({ onClick }) {
+      const button = document.createElement('button');
+      Object.assign(button, {
+        id: 'gpay-button-online-api-id',
+        type: 'button',
+        textContent: 'Buy with Google Pay',
+        onclick: onClick,
+      });
+      button.style.cssText =
+        'width: 100%; height: 56px; border: 0; border-radius: 30px; background: #000; color: #fff';
+      return button;
+    }
+  }
+
+  window.google = { ...window.google, payments: { api: { PaymentsClient } } };
+})();
