@@ -9,18 +9,20 @@ import type { GroupOrder } from './group-orders.ts';
 const ById = Type.Object({ id: Type.String() });
 const NewGroupOrder = Type.Object({
   restaurantid: Type.Integer(),
-  deadline: Type.String({ pattern: '^\\d{8} \\d\\d:\\d\\d$' }),
+  deadline: Type.String(),
   basketid: Type.Optional(Type.Union([Type.String(), Type.Null()])),
 });
 
 export function groupOrderRoutes(server: Server, platform: Platform): void {
   server.put('/olo/grouporders', { schema: { body: NewGroupOrder } }, async (request) => {
     const host = signedIn(request);
-    const { restaurantid, deadline, basketid } = request.body;
+    const { restaurantid, basketid } = request.body;
+    const deadline = parseTime(request.body.deadline);
+    if (Number.isNaN(deadline)) throw new PlatformError(400, 'There is no such time.');
     const basket = basketid
       ? platform.baskets.find(basketid)
       : platform.baskets.create(restaurantid, host);
-    return show(platform, platform.groupOrders.create(basket, host, parseTime(deadline)));
+    return show(platform, platform.groupOrders.create(basket, host, deadline));
   });
 
   server.get('/olo/grouporders/:id', { schema: { params: ById } }, async ({ params }) =>

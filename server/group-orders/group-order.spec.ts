@@ -46,6 +46,8 @@ describe('a group order', () => {
 
     const { body: basket } = await call('POST', '/api/olo/baskets/create', { vendorid: 7001 });
     const wanted = { restaurantid: 7001, deadline: '20260310 21:57', basketid: basket.id };
+    const atNoTime = { ...wanted, deadline: '20261340 21:57' };
+    expect((await call('PUT', '/api/olo/grouporders', atNoTime, bearer)).status).toBe(400);
     const first = await call('PUT', '/api/olo/grouporders', wanted, bearer);
     const second = await call('PUT', '/api/olo/grouporders', wanted, bearer);
     expect(first.body).toMatchObject({ deadline: '20260310 21:57', hostfullname: 'Sam Okar' });
