@@ -21,6 +21,7 @@ test('the menu keeps the keyboard inside until it is closed', async ({ page }) =
   await expect(menu.getByRole('link', { name: 'Privacy Policy' })).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(menu).toBeHidden();
+  await expect(page.getByRole('button', { expanded: false }).first()).toBeFocused();
 });
 
 test('a step back closes the question and not the page; a yes signs out', async ({
@@ -55,4 +56,16 @@ test('says when the connection is gone, and when it is back', async ({ page, con
   await expect(page.getByText('No Internet Connection')).toBeVisible();
   await context.setOffline(false);
   await expect(page.getByText('No Internet Connection')).toBeHidden();
+});
+
+test('says when a page cannot be loaded, and opens it at the next try', async ({ page }) => {
+  await page.goto('/not-found');
+  const start = page.getByRole('link', { name: 'Start Order' });
+  await expect(start).toBeVisible();
+  await page.route('**/*.js', (route) => route.abort());
+  await start.click();
+  await expect(page.getByText('This page could not be loaded. Please try again.')).toBeVisible();
+  await page.unroute('**/*.js');
+  await start.click();
+  await expect(page).toHaveURL(/\/order$/);
 });

@@ -3,24 +3,39 @@ import {
   provideRouter,
   RouteReuseStrategy,
   withInMemoryScrolling,
+  withNavigationErrorHandler,
   withRouterConfig,
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideApi } from '../api/provide-api';
 import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
+import { prefersReducedMotion } from './animation/reduced-motion';
 import { appRoutes } from './app.routes';
 import { provideIonic } from './provide-ionic';
 import { StartupLoader } from './start-up/startup-loader';
+import { ToastService } from './toasts/toast.service';
 
 export const appConfig: ApplicationConfig = {
   providers: [
-    provideIonic({ mode: 'md', useSetInputAPI: true }),
+    provideIonic({ mode: 'md', useSetInputAPI: true, animated: !prefersReducedMotion() }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideRouter(
       appRoutes,
       // A page whose guard refuses a step back stays, and so does its place in the history.
-      withRouterConfig({ canceledNavigationResolution: 'computed' }),
+      withRouterConfig({
+        canceledNavigationResolution: 'computed',
+        resolveNavigationPromiseOnError: true,
+      }),
+      // The code of a page comes with its first visit, and a weak connection can lose it.
+      withNavigationErrorHandler(() =>
+        inject(ToastService).presentToast(
+          'This page could not be loaded. Please try again.',
+          true,
+          0,
+          '24-info',
+        ),
+      ),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
     ),
     provideAppStore(),

@@ -4,6 +4,7 @@ import type { AlertContent } from '../../core/content/alert-content';
 import { closeAlertModal, discardAlert } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { ToastService } from '../toasts/toast.service';
 import { OverlayService } from './overlay.service';
 
 /** Shows the alerts that flows ask for through the state, one after the other. */
@@ -11,6 +12,7 @@ import { OverlayService } from './overlay.service';
 export class AppWideAlert {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
+  private readonly toasts = inject(ToastService);
 
   /** Each alert that is asked for, also while another one is open. */
   readonly shown = this.store
@@ -26,14 +28,21 @@ export class AppWideAlert {
       this.close();
       return;
     }
-    const confirmed = await this.overlays.ask({
-      title: content.title ?? '',
-      description: content.description?.map((line) => translate(line)).join('<br>'),
-      okButtonText: content.button ?? undefined,
-      cancelButtonText: (hasCloseButton && content.closeButton) || '',
-      iconType: content.assetSrcPath ?? undefined,
-      showXCloseBtn: hasCloseButton,
-    });
+    const description = content.description?.map((line) => translate(line)).join('<br>') ?? '';
+    const confirmed = await this.overlays
+      .ask({
+        title: content.title ?? '',
+        description,
+        okButtonText: content.button ?? undefined,
+        cancelButtonText: (hasCloseButton && content.closeButton) || '',
+        iconType: content.assetSrcPath ?? undefined,
+        showXCloseBtn: hasCloseButton,
+      })
+      .catch(() => {
+        // The code of windows comes with the first one, and a weak connection can lose it.
+        this.toasts.presentToast(description, false, 8000, '24-info');
+        return false;
+      });
     this.close();
     callback?.(confirmed);
   }

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter } from 'rxjs';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
@@ -30,6 +31,7 @@ export class TabsComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly selectedLocation = toSignal(inject(AppStateSelectors).selectedLocation);
 
+  protected readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
   protected readonly isMobileWebPlatform = inject(UtilitiesService).isMobileWebPlatform();
   protected readonly navbarHidden = inject(NavigationService).navbarHidden;
   protected readonly connected = inject(NetworkService).connected;

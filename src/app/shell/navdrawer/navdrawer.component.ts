@@ -135,11 +135,15 @@ export class NavdrawerComponent {
   constructor() {
     effect((onCleanup) => {
       if (!this.menuOpen()) return;
+      const opener = document.activeElement as HTMLElement | null;
       const timer = setTimeout(
         () => this.a11y.getFirstKeyboardFocusableElement(this.panel().nativeElement)?.focus(),
         focusDelay,
       );
-      onCleanup(() => clearTimeout(timer));
+      onCleanup(() => {
+        clearTimeout(timer);
+        opener?.focus();
+      });
     });
     if (this.isMobileApp) void this.readAppVersion();
   }
