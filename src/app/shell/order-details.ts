@@ -5,6 +5,7 @@ import { filter, map, switchMap } from 'rxjs';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import type { Basket } from '../../core/basket/basket';
 import { isHost } from '../../core/group-order/group-order';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { translate } from '../../core/texts/translate';
@@ -48,7 +49,7 @@ export class OrderDetails {
 
   readonly text = computed(() => {
     const basket = this.basket();
-    if (basket) return describe(basket);
+    if (basket) return describe(basket, basket.restaurant ?? this.selectedLocation());
     const name = this.location()?.name ?? '';
     return name && this.onMenu() ? `Menu for ${name}` : name;
   });
@@ -71,7 +72,8 @@ export class OrderDetails {
   }
 }
 
-function describe(basket: Basket): string {
+/** After a restart the basket's own restaurant comes only with the server's answer. */
+function describe(basket: Basket, restaurant: Restaurant | undefined): string {
   const time = basket.inASAPMode()
     ? translate('Common.Labels.asap')
     : (basket.timewanted?.format('M/D [at] h:mm A') ?? '');
@@ -81,7 +83,7 @@ function describe(basket: Basket): string {
     return `${time} ${translate('Common.Labels.delivery_to')} ${address}`;
   }
   if (basket.isInStorePickup()) {
-    return `${time} ${translate('Common.Labels.pickup_from')} ${basket.restaurant?.name ?? ''}`;
+    return `${time} ${translate('Common.Labels.pickup_from')} ${restaurant?.name ?? ''}`;
   }
   return '';
 }

@@ -15,7 +15,7 @@ export const TabProxyGuard: CanActivateFn = (_route, { url: target }) => {
   const state = router.getCurrentNavigation()?.extras.state ?? {};
   const isProxied = Object.values(state).includes('proxy');
 
-  if (target.includes('location') && current.includes('order') && !isProxied) {
+  if (target.startsWith('/location') && current.startsWith('/order') && !isProxied) {
     void navController.navigateForward(target.replace('location', 'order'), proxied);
     return false;
   }

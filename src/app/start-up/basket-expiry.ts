@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { concatMap, EMPTY, map, merge, Observable, skip, switchMap, tap, timer } from 'rxjs';
+import { concatMap, EMPTY, map, merge, Observable, retry, skip, switchMap, tap, timer } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -8,7 +8,8 @@ import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
-const hour = 60 * 60 * 1000;
+const minute = 60 * 1000;
+const hour = 60 * minute;
 
 /** Clears a basket that nobody has changed for a day, also over restarts of the app. */
 @Injectable({ providedIn: 'root' })
@@ -33,6 +34,8 @@ export class BasketExpiry {
       (await this.basketActions()).clearBasket();
       this.localAppStateActions.setBasketLastModifiedTimestamp(null);
     }),
+    // Without a connection the code that clears it may be missing.
+    retry({ delay: minute }),
   );
 
   /** Watches for as long as it is subscribed to. */
