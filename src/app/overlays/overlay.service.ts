@@ -50,6 +50,8 @@ export class OverlayService {
   constructor() {
     // The first touch may open a window, so its code is on its way before the finger is up.
     addEventListener('pointerdown', () => void this.presenter(), { once: true });
+    // The framework's own Escape leaves windows open that a tap beside them does not close.
+    addEventListener('keydown', ({ key }) => key === 'Escape' && this.stepBack());
   }
 
   openModal<Component, Result = void>(
