@@ -14,7 +14,8 @@ test('a guest browses the menu and puts simple things into the bag', async ({ pa
   await expectAccessible(page);
 
   const bag = page.getByRole('link', { name: 'My Bag' });
-  await page.getByRole('button', { name: 'Order now Toast' }).click();
+  // Some tap twice when nothing happens at once.
+  await page.getByRole('button', { name: 'Order now Toast' }).dblclick();
   const spotlight = page.locator('app-spotlight-modal');
   await spotlight.getByRole('button', { name: 'Half Avocado' }).click();
   await spotlight.getByRole('button', { name: 'Increase Quantity' }).click();

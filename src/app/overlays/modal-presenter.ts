@@ -14,11 +14,22 @@ export class ModalPresenter {
   /** The window of most questions; it must open without a network, too. */
   readonly popup = GenericPopupComponent;
 
-  async present(options: ModalOptions): Promise<HTMLIonModalElement> {
-    const modal = await this.modalController.create(options);
-    modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
-    await modal.present();
-    return modal;
+  private readonly onTheirWay = new Set<unknown>();
+
+  /** Answers nothing to a second tap, when such a window is on its way already. */
+  async present(options: ModalOptions): Promise<HTMLIonModalElement | undefined> {
+    const { component } = options;
+    if (this.onTheirWay.has(component)) return undefined;
+    // Each question wants an answer.
+    if (component !== this.popup) this.onTheirWay.add(component);
+    try {
+      const modal = await this.modalController.create(options);
+      modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
+      await modal.present();
+      return modal;
+    } finally {
+      this.onTheirWay.delete(component);
+    }
   }
 }
 

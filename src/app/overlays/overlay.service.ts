@@ -73,13 +73,13 @@ export class OverlayService {
       }),
     );
     const close = async (result?: Result) => {
-      await (await presented).dismiss(result, 'close');
+      await (await presented)?.dismiss(result, 'close');
     };
     const entry = { dismissible, close };
     this.open.push(entry);
     const closed = presented
-      .then((modal) => modal.onWillDismiss<Result>())
-      .then(({ data }) => data)
+      .then((modal) => modal?.onWillDismiss<Result>())
+      .then((dismissal) => dismissal?.data)
       .finally(() => this.open.splice(this.open.indexOf(entry), 1));
     return { closed, close };
   }
