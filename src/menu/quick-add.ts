@@ -52,11 +52,11 @@ export class QuickAdd {
   }
 
   private recordAdded(product: CategoryProduct, line: BasketProduct, options: Option[]): void {
-    const totalcost = costWith(product, options);
+    const cost = costWith(product, options);
     this.eventStateActions.addedToBasket([
       new AddedToBasketEvent({
         categoryProduct: product,
-        basketProduct: new BasketProduct({ ...line, totalcost }),
+        basketProduct: new BasketProduct({ ...line, costperproduct: cost, totalcost: cost }),
         addMethod: AddToBagContext.QUICK_ADD,
       }),
     ]);

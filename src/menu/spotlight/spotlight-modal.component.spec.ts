@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
+import { StoreHandle } from '../../core/state/root-state';
 import { SpotlightModalComponent } from './spotlight-modal.component';
 
 const [bacon, doughnutHoles, toast, latte, omelet] = [
@@ -85,6 +86,8 @@ describe('the spotlight', () => {
     await add(doughnutHoles, 'Increase Quantity');
 
     expect(bag()).toEqual(['1 Toast', '2 Toast', '2 Doughnut Holes', '2 Doughnut Holes']);
+    const [event] = TestBed.inject(StoreHandle).getValue().eventState.addedToBasket!;
+    expect(event?.basketProduct).toMatchObject({ quantity: 2, costperproduct: 6.25 });
   });
 
   it('asks for the one option, whose price counts', async () => {
