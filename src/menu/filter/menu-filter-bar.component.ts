@@ -4,8 +4,6 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
-import { translate } from '../../core/texts/translate';
-import { lifestyles } from './menu-filter';
 import type { MenuFilterModalComponent } from './menu-filter-modal.component';
 
 const loadFilterModal = () =>
@@ -44,10 +42,12 @@ export class MenuFilterBarComponent {
   readonly location = input.required<'menu page' | 'category page'>();
   readonly filterChange = output<string | null>();
 
-  protected readonly label = computed(() => {
-    const label = lifestyles.find(({ filter }) => filter === this.selectedFilter())?.label;
-    return label ? translate(label) : this.selectedFilter();
-  });
+  /** "Gluten-friendly" */
+  protected readonly label = computed(() =>
+    this.selectedFilter()
+      ?.toLowerCase()
+      .replace(/(^| )./g, (start) => start.toUpperCase()),
+  );
 
   protected async openMenuFilterModal(): Promise<void> {
     const modal = this.overlays.openModal<MenuFilterModalComponent, string | null>(
