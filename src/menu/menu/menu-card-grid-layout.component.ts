@@ -141,16 +141,18 @@ export abstract class MenuCardGridLayoutComponent {
       else await (selection = this.selectRestaurant());
     } catch (failure) {
       logger.error('error - ', failure);
-      if (!this.isOnTop || this.selectedMenu()) return;
-      this.failed.set(!!location);
-      if (!location) await this.leaveUnknownRestaurant();
+      this.failed.set(!this.selectedMenu());
     }
   }
 
   private async selectRestaurant(): Promise<void> {
-    const location = await this.locationActions.find(this.address().restaurant);
-    this.restaurantId.set(location.id);
+    const location = await this.locationActions.getLocation(this.address().restaurant, false);
     if (!this.isOnTop) return;
+    if (!location) {
+      await this.leaveUnknownRestaurant();
+      return;
+    }
+    this.restaurantId.set(location.id);
     // Who has no bag yet sees the menu before there is one.
     if (this.store.getValue().appState.basket) await this.orderStart.bringBasketTo(location);
     await this.locationActions.setLocation(location);
