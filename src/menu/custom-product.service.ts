@@ -12,6 +12,7 @@ import { imageOf } from '../core/menu/menu-image';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
+import { MenuReports } from './menu/menu-reports';
 import { productImpressions } from './product-impressions';
 import { QuickAdd } from './quick-add';
 import type {
@@ -35,6 +36,7 @@ export class CustomProductService {
   private readonly locationActions = inject(LocationActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
+  private readonly reports = inject(MenuReports);
   private readonly finderService = lazy(() =>
     import('../locations/order-start/finder.service').then((file) => file.FinderService),
   );
@@ -70,6 +72,7 @@ export class CustomProductService {
       await this.router.navigate(['/location', ...page]);
     }
     if (outcome === 'start-order' && (await this.startOrder(home))) {
+      this.reports.menuViewed();
       await this.showItemSpotlight(product, category, product.id, 'Spotlight Modal');
     }
   }
