@@ -50,8 +50,9 @@ export class SessionActions implements LocalSignOut {
       : this.oloIDPService.getUser(user));
     if (ssoProvider === 'OLO') return fresh;
 
-    // In version 5 this is what has just been read.
-    const idpProfile = await this.cuvelSSOProvider.getUser(user, !supportsAPIv5);
+    const idpProfile = supportsAPIv5
+      ? new User({ ...fresh })
+      : await this.cuvelSSOProvider.getUser(user, true);
     const loyaltyProfile = await this.cuvelLoyaltyProvider
       .getLoyaltyProfile(idpProfile, '0')
       .catch(() => user.loyaltyProfile);

@@ -3,7 +3,7 @@ import { LastSessionOrder } from '../../core/order/last-session-order';
 import { SignalsService } from '../../core/signals/signals.service';
 import { setLastSessionOrder } from '../../core/state/app-state/app-state.actions';
 import { signInDana } from '../testing/local-platform';
-import { walkFlows } from './testing/walk-flows';
+import { breakfast, walkFlows } from './testing/walk-flows';
 
 describe('a signed-in user', () => {
   const flows = walkFlows();
@@ -58,7 +58,11 @@ describe('a signed-in user', () => {
   });
 
   it('is read again with one request, and stays when that fails', async () => {
-    expect(await flows.requestsOf(flows.actions.refreshCuvelUser())).toEqual(['GET /profiles']);
+    const read = () => flows.requestsOf(flows.actions.refreshCuvelUser());
+    expect(await read()).toEqual(['GET /profiles']);
+    // The token has run out meanwhile.
+    flows.setTime(breakfast + 2 * 3_600_000);
+    expect(await read()).toEqual(['GET /profiles', 'POST /profiles/refresh']);
 
     flows.refuse('GET /profiles', 500);
     await expect(flows.actions.refreshCuvelUser()).rejects.toBeDefined();
