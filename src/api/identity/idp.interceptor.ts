@@ -103,11 +103,9 @@ export class IdpInterceptor implements HttpInterceptor {
     );
   }
 
-  /** After a restart the state holds a plain record. */
   private storedToken(): OAuthToken | undefined {
-    const token = this.store.getValue().appState.authenticationOauth;
-    if (!token?.token) return undefined;
-    return token instanceof OAuthToken ? token : new OAuthToken(token);
+    const { authenticationOauth } = this.store.getValue().appState;
+    return authenticationOauth?.token ? authenticationOauth : undefined;
   }
 
   /** Several requests can fail together; the first of them signs out. */
