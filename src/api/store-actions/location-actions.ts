@@ -84,6 +84,11 @@ export class LocationActions {
   /** Selects the restaurant of a new basket, which has brought its menu along. */
   selectFor({ restaurant: own }: Basket, restaurant = own): void {
     const { selectedLocation, selectedMenu } = this.store.getValue().appState;
+    if (restaurant && own?.calendars) {
+      // The hours that the device remembers may be weeks old.
+      restaurant.calendars = own.calendars;
+      restaurant.initializeHours();
+    }
     // Its menu is on the screen already.
     if (selectedMenu && restaurant === selectedLocation) return;
     if (restaurant && own?.menu) this.select(restaurant, withHours(own.menu, restaurant));

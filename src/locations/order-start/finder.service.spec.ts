@@ -41,6 +41,15 @@ describe('an order start', () => {
     expect(finder().loading()).toBe(false);
   });
 
+  it('knows the hours of today at a restaurant that was chosen weeks ago', async () => {
+    const restaurants = [await find(marketStreet)];
+    flows.setTime(breakfast + 14 * 24 * 3_600_000);
+
+    await finder().basketAttempt({ restaurants });
+
+    expect(guest.windows).toEqual(['Order Time']);
+  });
+
   it('opens what the guest came for', async () => {
     await start(marketStreet, 'market-omelet');
 
