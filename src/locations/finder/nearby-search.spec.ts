@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { playDevice } from '../testing/play-device';
 import { NearbySearch } from './nearby-search';
 
@@ -62,5 +62,38 @@ describe('the search for restaurants', () => {
     search.repeat();
     await ends('answered');
     expect(nearest()).toBe('Old Mill');
+  });
+
+  describe('when the guest comes back to the app', () => {
+    const comeBack = () => {
+      vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
+      document.dispatchEvent(new Event('visibilitychange'));
+    };
+
+    it('asks again who is open, if that was long ago', async () => {
+      search.around(harrowby);
+      await ends('answered');
+      const [before] = search.restaurants();
+      comeBack();
+      expect(search.state()).toBe('answered');
+
+      flows.setTime(breakfast + 12 * 3_600_000);
+      comeBack();
+      expect(search.state()).toBe('searching');
+      await ends('answered');
+      expect(search.restaurants()[0]).not.toBe(before);
+    });
+
+    it('looks around the guest once the device may tell', async () => {
+      const silent = playDevice('denied');
+      search.aroundDevice();
+      await silent.refuses(1);
+      await ends('unlocated');
+
+      const device = playDevice();
+      comeBack();
+      await device.isAt(40.4, -87.6);
+      await ends('answered');
+    });
   });
 });

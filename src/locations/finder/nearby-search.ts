@@ -1,9 +1,10 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, defer, EMPTY, map, Observable, of, Subject, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, fromEvent, map, Observable, of, Subject, switchMap } from 'rxjs';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import { LocationSearchActions } from '../../api/store-actions/location-search-actions';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { clock } from '../../core/time/clock';
 import { distanceBetweenLocations } from '../order-start/distance';
 import { DevicePosition, PositionError } from '../position/device-position.service';
 
@@ -12,6 +13,9 @@ import { DevicePosition, PositionError } from '../position/device-position.servi
  * "failed": the server did not answer.
  */
 type SearchState = 'idle' | 'searching' | 'answered' | 'asking' | 'unlocated' | 'failed';
+
+/** Within this time, few restaurants open or close. */
+const upToDate = 15 * 60_000;
 
 type Search = Observable<{ payload?: Restaurant[] }>;
 
@@ -22,6 +26,7 @@ export class NearbySearch {
   private readonly devicePosition = inject(DevicePosition);
   private readonly searches = new Subject<Search>();
   private latest: Search = EMPTY;
+  private answeredAt = 0;
 
   readonly state = signal<SearchState>('idle');
   /** Why the device did not tell where it is, as a text key. */
@@ -41,11 +46,24 @@ export class NearbySearch {
         takeUntilDestroyed(),
       )
       .subscribe((state) => this.state.set(state));
+    const document = inject(DOCUMENT);
+    fromEvent(document, 'visibilitychange')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => document.hidden || void this.resume());
+  }
+
+  /** The guest is back from the settings of the phone, or the next morning. */
+  private async resume(): Promise<void> {
+    const state = this.state();
+    if (state === 'answered' && clock.now() - this.answeredAt > upToDate) this.repeat();
+    const isUnlocated = state === 'asking' || state === 'unlocated';
+    if (isUnlocated && (await this.devicePosition.isAllowed())) this.aroundDevice();
   }
 
   private show(found: Restaurant[]): SearchState {
     const shown = found.filter(({ hideFromSearch }) => !hideFromSearch);
     this.restaurants.set(shown.sort(distanceBetweenLocations));
+    this.answeredAt = clock.now();
     return 'answered';
   }
 
@@ -74,8 +92,8 @@ export class NearbySearch {
     );
   }
 
-  around(place: MapPoint): void {
-    this.search(defer(() => this.locationSearchActions.setSearchLocation(place)));
+  around({ latitude, longitude }: MapPoint): void {
+    this.search(defer(() => this.locationSearchActions.getLocations(latitude, longitude)));
   }
 
   byAddress(text: string): void {
