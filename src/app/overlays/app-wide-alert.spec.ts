@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { AlertActions } from '../../api/store-actions/alert-actions';
 import { FailureActions } from '../../api/store-actions/failure-actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
+import { ToastService } from '../toasts/toast.service';
 import { AppWideAlert } from './app-wide-alert';
 import { OverlayService } from './overlay.service';
 
@@ -54,5 +55,15 @@ describe('the app-wide alert', () => {
 
     const description = 'The time has passed.<br>French toast is sold out.';
     expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title: 'Heads up', description }));
+  });
+
+  it('is told by a toast when its window cannot be loaded, and the next one opens again', async () => {
+    ask.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+    openWith({ description: 'Sold out.' });
+    const { toasts } = TestBed.inject(ToastService);
+    await vi.waitFor(() => expect(toasts()).toMatchObject([{ message: 'Sold out.' }]));
+
+    openWith({ description: 'Closed.' });
+    await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2));
   });
 });
