@@ -1,7 +1,8 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { setErrors } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { readFailure } from '../failure';
+import { isRefusal, readFailure } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 
 /** The ordering platform no longer knows the user. */
@@ -48,7 +49,8 @@ export class FailureActions {
   }
 }
 
-/** What the server says, where a call has failed. */
+/** What the server says, where it has turned a call down. Other failures stay what they are. */
 export function serverAnswer(failure: unknown): unknown {
+  if (failure instanceof HttpErrorResponse && !isRefusal(failure)) return failure;
   return (failure as { error?: unknown } | undefined)?.error ?? failure;
 }

@@ -89,6 +89,19 @@ describe('the window for handoff mode and order time', () => {
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
   });
 
+  it('still has "as soon as possible" when the server was in trouble', async () => {
+    await flows.actions.createBasket(7001);
+    flows.refuse('DELETE /olo/baskets/*/timewanted', 500, { message: 'Out of memory.' });
+    const window = await open();
+
+    await window.press('Continue');
+    await vi.waitFor(() => expect(window.text()).toContain('Out of memory.'));
+    await window.press('Continue');
+
+    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(flows.state.basket?.inASAPMode()).toBe(true);
+  });
+
   it('takes out only the items that a refused time names', async () => {
     await fillBag(frenchToast, toast, bacon);
     const window = await open();
