@@ -103,6 +103,12 @@ describe('the records of the local platform', () => {
       expect(changed.products).toHaveLength(1);
       expect(changed.restaurant).toBe(basket.restaurant);
     });
+
+    it('is not made of an empty answer', async () => {
+      platform.faults.add({ path: '/api/olo/baskets/create', status: 200, body: {} });
+
+      await expect(create()).rejects.toThrow('The server did not answer.');
+    });
   });
 
   it('orders and favourites know their restaurants', async () => {

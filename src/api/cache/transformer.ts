@@ -37,7 +37,7 @@ export class Transformer {
     restaurantByRef: (body: (RestaurantList & RestaurantData) | null) => this.byReference(body),
     restaurants: (body: RestaurantList | null) => this.restaurants(body),
     locationExtra: (body: CityPages) => this.locationExtra(body),
-    basket: (body: DataOf<Basket>) => this.basket(body),
+    basket: (body: DataOf<Basket> | null) => this.basket(body),
     order: (body: DataOf<Order>) => this.order(body),
     recent: (body: { orders: DataOf<Order>[] }) => this.recent(body),
     favorite: (body: { faves: DataOf<FavoriteOrder>[] }) => this.favorites(body),
@@ -77,7 +77,9 @@ export class Transformer {
     return { ...page, restaurants: await Promise.all(restaurants) };
   }
 
-  private async basket(body: DataOf<Basket>): Promise<Basket> {
+  private async basket(body: DataOf<Basket> | null): Promise<Basket> {
+    // It must not take the place of the guest's bag.
+    if (isEmpty(body)) throw new Error('The server did not answer.');
     const restaurant = await this.restaurantOf(body);
     const menu = restaurant?.menu;
     if (Array.isArray(body.cuvel?.cross_sell)) {
