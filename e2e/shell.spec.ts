@@ -30,14 +30,19 @@ test('a step back closes the question and not the page; a yes signs out', async 
 }) => {
   await signInAs(dana);
   await page.goto('/not-found');
-  await page.getByRole('link', { name: 'Mornvale home' }).click();
-  await expect(page).toHaveURL(/\/home$/);
 
   const logOut = async () => {
     await page.getByRole('button', { expanded: false }).first().click();
     await page.getByRole('button', { name: 'Log Out' }).click();
     await expect(page.getByText('Are you sure you want to log out?')).toBeVisible();
   };
+  await logOut();
+  await page.goBack();
+  await expect(page.getByText('Are you sure you want to log out?')).toBeHidden();
+  await expect(page).toHaveURL(/\/not-found$/);
+
+  await page.getByRole('link', { name: 'Mornvale home' }).click();
+  await expect(page).toHaveURL(/\/home$/);
   await logOut();
   await page.goBack();
   await expect(page.getByText('Are you sure you want to log out?')).toBeHidden();

@@ -1,4 +1,5 @@
-import { Injectable, InputSignalWithTransform, Type } from '@angular/core';
+import { inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
+import { NavigationSkipped, Router } from '@angular/router';
 import { lazy } from '../../core/lazy';
 import type { GenericPopupComponent } from './generic-popup.component';
 
@@ -45,6 +46,7 @@ export class OverlayService {
   private readonly presenter = lazy(() =>
     import('./modal-presenter').then(({ ModalPresenter }) => ModalPresenter),
   );
+  private readonly router = inject(Router);
   private readonly open: { dismissible: boolean; close: () => Promise<void> }[] = [];
 
   constructor() {
@@ -52,6 +54,9 @@ export class OverlayService {
     addEventListener('pointerdown', () => void this.presenter(), { once: true });
     // The framework's own Escape leaves windows open that a tap beside them does not close.
     addEventListener('keydown', ({ key }) => key === 'Escape' && this.stepBack());
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationSkipped) this.stepBackOnFirstPage();
+    });
   }
 
   openModal<Component, Result = void>(
@@ -63,6 +68,7 @@ export class OverlayService {
       backdropDismiss = dismissible,
     }: ModalOpening<Component> = {},
   ): Overlay<Result> {
+    this.holdFirstPage();
     const presented = Promise.all([this.presenter(), component]).then(([presenter, component]) =>
       presenter.present({
         component,
@@ -108,4 +114,20 @@ export class OverlayService {
     if (top?.dismissible) void top.close();
     return top !== undefined;
   }
+
+  /** Before the first page of a visit lies another site: a step back from a window must not lead there. */
+  private holdFirstPage(): void {
+    if (isFirstPage()) history.pushState({ ...history.state, ɵrouterPageId: 1 }, '');
+  }
+
+  private stepBackOnFirstPage(): void {
+    if (this.router.currentNavigation()?.trigger !== 'popstate' || !isFirstPage()) return;
+    if (!this.stepBack()) history.back();
+    else if (this.open.length > 1) this.holdFirstPage();
+  }
+}
+
+/** By the position that the router notes with each entry of the history. */
+function isFirstPage(): boolean {
+  return (history.state as { ɵrouterPageId?: number } | null)?.ɵrouterPageId === 0;
 }
