@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { readFailure } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import { ToastService } from '../app/toasts/toast.service';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
@@ -12,6 +14,7 @@ import { imageOf } from '../core/menu/menu-image';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
 import { MenuReports } from './menu/menu-reports';
 import { productImpressions } from './product-impressions';
 import { QuickAdd } from './quick-add';
@@ -37,6 +40,7 @@ export class CustomProductService {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
+  private readonly toastService = inject(ToastService);
   private readonly finderService = lazy(() =>
     import('../locations/order-start/finder.service').then((file) => file.FinderService),
   );
@@ -84,10 +88,11 @@ export class CustomProductService {
     position: number,
     list: string,
   ): Promise<void> {
-    const isAdded = await this.tryToAdd(product);
-    if (!isAdded) await this.showItemSpotlight(product, category, position, list);
+    const isSettled = await this.tryToAdd(product);
+    if (!isSettled) await this.showItemSpotlight(product, category, position, list);
   }
 
+  /** False: the product has something to choose, or there is no order to add it to. */
   private async tryToAdd(product: CategoryProduct): Promise<boolean> {
     const { basket, selectedLocation } = this.store.getValue().appState;
     if (!basket || !selectedLocation) return false;
@@ -99,9 +104,10 @@ export class CustomProductService {
       await this.quickAdd.add(product);
       return true;
     } catch (failure) {
-      // The spotlight says what is wrong when the guest tries again there.
       logger.error('quick add: ', failure);
-      return false;
+      const { message } = readFailure(failure, translate('Error.unknown_error'));
+      this.toastService.presentFailure(message);
+      return true;
     } finally {
       this.localAppStateActions.setLoading(false);
     }
