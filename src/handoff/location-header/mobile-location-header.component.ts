@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OrderDetails } from '../../app/shell/order-details';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { OrderLineComponent } from '../../app/shell/order-line.component';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { ordinal } from '../../core/texts/ordinal';
@@ -13,7 +13,7 @@ import { ordinal } from '../../core/texts/ordinal';
   selector: 'app-mobile-location-header',
   templateUrl: './mobile-location-header.component.html',
   styleUrl: './mobile-location-header.component.scss',
-  imports: [RouterLink, SvgIconComponent, TranslatePipe],
+  imports: [RouterLink, SvgIconComponent, OrderLineComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileLocationHeaderComponent {

@@ -9,14 +9,21 @@ import { TranslatePipe } from '../../texts/translate.pipe';
 import { NavdrawerComponent } from '../navdrawer/navdrawer.component';
 import { navigationClick, NavigationLink, orderingAddress, pageAddress } from '../navigation-links';
 import { NavigationService } from '../navigation.service';
-import { OrderDetails } from '../order-details';
+import { OrderLineComponent } from '../order-line.component';
 
 /** The bar at the top of every page. */
 @Component({
   selector: 'app-custom-navbar',
   templateUrl: './custom-navbar.component.html',
   styleUrl: './custom-navbar.component.scss',
-  imports: [Ga4EventDirective, NavdrawerComponent, RouterLink, SvgIconComponent, TranslatePipe],
+  imports: [
+    Ga4EventDirective,
+    NavdrawerComponent,
+    OrderLineComponent,
+    RouterLink,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomNavbarComponent {
@@ -27,7 +34,6 @@ export class CustomNavbarComponent {
   protected readonly selectedLocation = toSignal(this.selectors.selectedLocation);
   protected readonly basket = toSignal(this.selectors.basket);
   protected readonly menuOpen = this.navigation.drawerOpen;
-  protected readonly orderDetails = inject(OrderDetails);
 
   private readonly selectedMenu = toSignal(this.selectors.selectedMenu);
 

@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslatePipe } from '../texts/translate.pipe';
+import { OrderDetails } from './order-details';
+
+/** "ASAP Pickup from Market Street", and the way to change it. */
+@Component({
+  selector: 'app-order-line',
+  template: `
+    <p>{{ orderDetails.text() }}</p>
+    @if (orderDetails.canChange()) {
+      <button
+        type="button"
+        class="linkbtn--sm"
+        [attr.aria-label]="orderDetails.changeLabel()"
+        (click)="orderDetails.change()"
+      >
+        {{ 'Common.Labels.Change' | translate }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      overflow: hidden;
+      align-items: center;
+      font-size: var(--text-body-sm);
+    }
+
+    p {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
+    button {
+      min-height: 44px;
+      margin-left: auto;
+    }
+  `,
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderLineComponent {
+  protected readonly orderDetails = inject(OrderDetails);
+}
