@@ -13,13 +13,13 @@ import { CognitoLogin, Login } from '../../core/user/sign-in-requests';
 import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
 import { ApiClient } from '../api-client';
-import { CacheHeaders } from '../cache/cache-headers';
+import { keptAs } from '../cache/cache-headers';
 import { NativeDevice } from '../headers/native-device';
 import { expiresSoon } from './expiry';
 import { SocialSignIn, toPlatformSignIn } from './social-sign-in';
 
-const profileRead: CacheHeaders = { 'ui-cache-ttl': '600', 'ui-cache-key': 'cuvel-user' };
-const profileWrite: CacheHeaders = { ...profileRead, 'ui-update-cache': '1' };
+const profileRead = keptAs('cuvel-user', 600);
+const profileWrite = keptAs('cuvel-user', 600, { renewed: true });
 
 /** Where push messages reach this phone, as a profile carries it. */
 type PushFields = Pick<PushTokens, 'apnToken' | 'gcmToken' | 'gcmTokenReadability'> & {
