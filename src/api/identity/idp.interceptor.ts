@@ -75,7 +75,7 @@ export class IdpInterceptor implements HttpInterceptor {
     return from(this.idp.refreshAuthentication()).pipe(
       map((user) => user.authToken?.token),
       catchError((failure: HttpErrorResponse) => {
-        if (isRefusal(failure) || !this.storedToken()) return of(undefined);
+        if (endsSignIn(failure) || !this.storedToken()) return of(undefined);
         throw failure;
       }),
     );
@@ -88,7 +88,7 @@ export class IdpInterceptor implements HttpInterceptor {
   ): Observable<HttpEvent<unknown>> {
     return next.handle(withBearer(request, token.getRefreshToken())).pipe(
       catchError((failure: HttpErrorResponse) => {
-        if (isRefusal(failure)) this.signOut();
+        if (endsSignIn(failure)) this.signOut();
         throw failure;
       }),
     );
@@ -114,7 +114,8 @@ export class IdpInterceptor implements HttpInterceptor {
   }
 }
 
-function isRefusal({ status }: HttpErrorResponse): boolean {
+/** Whether the server no longer takes the refresh token. */
+function endsSignIn({ status }: HttpErrorResponse): boolean {
   return [400, 401, 403].includes(status);
 }
 
