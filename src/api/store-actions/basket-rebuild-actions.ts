@@ -5,19 +5,19 @@ import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { HandoffMode } from '../../core/basket/handoff-mode';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
-import { StoreHandle } from '../../core/state/root-state';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { acceptedOf, CurrentBasket } from './current-basket';
+import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 
 /** Baskets belong to whoever was signed in when they were made. */
 @Injectable({ providedIn: 'root' })
 export class BasketRebuildActions {
-  private readonly store = inject(StoreHandle);
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
+  private readonly currentUser = inject(CurrentUser);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
 
@@ -41,10 +41,7 @@ export class BasketRebuildActions {
     const ordering = this.oloOrderingService;
     // A basket that was restored has no lines until it is read again.
     const old = stored.products.length ? stored : await ordering.getBasket(stored, true);
-    let basket = await ordering.createBasket(
-      old.vendorid,
-      this.store.getValue().appState.authentication,
-    );
+    let basket = await ordering.createBasket(old.vendorid, this.currentUser.get());
     const attempt = async (step: Promise<Basket>) => {
       basket = await step.catch(() => basket);
     };

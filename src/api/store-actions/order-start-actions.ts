@@ -11,11 +11,11 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
-import { User } from '../../core/user/user';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { BasketTransferActions } from './basket-transfer-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
+import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { withoutHiddenLines } from './hidden-lines';
 import { LocationActions } from './location-actions';
@@ -28,6 +28,7 @@ export class OrderStartActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
+  private readonly currentUser = inject(CurrentUser);
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly transfers = inject(BasketTransferActions);
@@ -57,7 +58,7 @@ export class OrderStartActions {
   private async startAt(location: Restaurant | number | string): Promise<Basket> {
     const restaurant = await this.locations.find(location);
     this.locations.readAhead(restaurant.id);
-    const basket = await this.oloOrderingService.createBasket(restaurant, this.user);
+    const basket = await this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
     this.locations.selectFor(basket, restaurant);
     this.store.dispatch(setBasket(basket));
     return basket;
@@ -89,7 +90,11 @@ export class OrderStartActions {
   ): Promise<BasketUpdate> {
     this.locations.readAhead(source.vendorid);
     const basket = await withoutHiddenLines(
-      await this.oloOrderingService.createBasketFromOrder(source, this.user, ignoreUnavailable),
+      await this.oloOrderingService.createBasketFromOrder(
+        source,
+        this.currentUser.get(),
+        ignoreUnavailable,
+      ),
       this.oloOrderingService,
     );
     this.locations.selectFor(basket);
@@ -113,9 +118,5 @@ export class OrderStartActions {
     // It belongs to the old basket.
     this.eventStateActions.setRWGToken();
     await this.createBasket(restaurant);
-  }
-
-  private get user(): User | undefined {
-    return this.store.getValue().appState.authentication;
   }
 }
