@@ -21,7 +21,7 @@ import {
 } from '../pictures/kit/svg.ts';
 import { cream, cup } from '../pictures/kit/tableware.ts';
 import { dish } from './dish.ts';
-import { boards, limed, linen, sunlight, twig, type Scene } from './morning.ts';
+import { boards, limed, linen, sunOnLargeTable, type Scene } from './morning.ts';
 
 const [width, height] = [1920, 1200];
 
@@ -99,7 +99,7 @@ export function pouredCoffee(): Scene {
         cupAt,
         170,
         '#4a220c',
-        oval(0, 0, 150, 99, radial('#b5713e 0, #7a431d .5, #4a220c 1')) + '',
+        oval(0, 0, 150, 99, radial('#b5713e 0, #7a431d .5, #4a220c 1')),
         cream,
       ),
       // The stream, and the ring it makes.
@@ -116,13 +116,7 @@ export function pouredCoffee(): Scene {
       dish(1105, [1480, 320], 1.5),
       dish(1104, [1560, 860], 1.45),
       dish(1702, [1010, 1080], 1),
-      sunlight(
-        width,
-        height,
-        { at: [-40, 1300], pane: [760, 620], columns: 2 },
-        twig([500, 500], 30, 3),
-        twig([1200, 100], 60, 3),
-      ),
+      sunOnLargeTable(),
     ],
   };
 }
@@ -176,13 +170,7 @@ export function juiceAndFruit(): Scene {
       strawberry([1040, 110], 2.2, -30),
       blueberry([1120, 80], 20),
       raspberry([960, 180], 25),
-      sunlight(
-        width,
-        height,
-        { at: [-40, 1300], pane: [760, 620], columns: 2 },
-        twig([500, 500], 30, 3),
-        twig([1200, 100], 60, 3),
-      ),
+      sunOnLargeTable(),
     ],
   };
 }

@@ -128,6 +128,16 @@ export function sunlight(width: number, height: number, sun: Sun, ...leaves: str
   );
 }
 
+/** The sun as it falls on a table of 1920 by 1200. */
+export const sunOnLargeTable = (): string =>
+  sunlight(
+    1920,
+    1200,
+    { at: [-40, 1300], pane: [760, 620], columns: 2 },
+    twig([500, 500], 30, 3),
+    twig([1200, 100], 60, 3),
+  );
+
 /** A linen cloth with a woven border along its long sides. */
 export function linen(
   place: Point,

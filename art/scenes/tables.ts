@@ -2,7 +2,16 @@
 import { blurred, lit } from '../pictures/kit/light.ts';
 import { at, line, oval, path, type Point } from '../pictures/kit/svg.ts';
 import { dish } from './dish.ts';
-import { boards, limed, linen, sheet, sunlight, twig, type Scene } from './morning.ts';
+import {
+  boards,
+  limed,
+  linen,
+  sheet,
+  sunlight,
+  sunOnLargeTable,
+  twig,
+  type Scene,
+} from './morning.ts';
 
 /** Leaves that autumn has blown in. */
 const fallen = (place: Point, turn: number, scale: number, colour: string): string =>
@@ -183,13 +192,7 @@ export function breakfast(): Scene {
       dish(1702, [1230, 1030], 1.1),
       cutlery([960, 620], -20, 1.6),
       dish(1704, [130, 1130], 1),
-      sunlight(
-        width,
-        height,
-        { at: [-40, 1300], pane: [760, 620], columns: 2 },
-        twig([500, 500], 30, 3),
-        twig([1200, 100], 60, 3),
-      ),
+      sunOnLargeTable(),
     ],
   };
 }
