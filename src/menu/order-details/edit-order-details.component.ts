@@ -5,8 +5,10 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { ordinal } from '../../core/texts/ordinal';
+import { translate } from '../../core/texts/translate';
 import { generateASAPTimeLabel } from '../../handoff/order-times';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 
@@ -32,34 +34,65 @@ export class EditOrderDetailsComponent {
 
   readonly close = input.required<() => Promise<void>>();
 
-  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
-  protected readonly handoff = computed(() => handoffs[this.basket()!.deliverymode]);
-  protected readonly time = computed(() => timeOf(this.basket()!));
+  private readonly basket = toSignal(inject(AppStateSelectors).basket);
+  protected readonly rows = computed(() => {
+    const basket = this.basket();
+    if (!basket) return [];
+    const { restaurant } = basket;
+    const handoff = handoffs[basket.deliverymode];
+    return [
+      {
+        icon: '24-map-pin-yellow',
+        name: restaurant?.name,
+        details: restaurant && addressOf(restaurant),
+        action: 'Change location',
+        change: () => this.routeToLocationSearch(),
+      },
+      {
+        icon: '24-time-yellow',
+        name: timeOf(basket),
+        details: translate('Order.order_time'),
+        action: 'Change order time',
+        change: () => this.openTimeSelectionModal(),
+      },
+      {
+        icon: handoff.icon,
+        name: translate(handoff.label),
+        details: translate('Order.order_type'),
+        action: 'Change order type',
+        change: () => this.openHandoffSelectionModal(),
+      },
+    ];
+  });
 
-  protected async routeToLocationSearch(): Promise<void> {
+  private async routeToLocationSearch(): Promise<void> {
     const handoff = this.basket()?.isDelivery() ? 'delivery' : 'pickup';
     await this.close()();
     await this.router.navigate(['/order/actions', handoff]);
   }
 
-  protected async openTimeSelectionModal(): Promise<void> {
+  private async openTimeSelectionModal(): Promise<void> {
     await this.close()();
     await this.sharedComponentService.changeOrderTime();
   }
 
-  protected async openHandoffSelectionModal(): Promise<void> {
+  private async openHandoffSelectionModal(): Promise<void> {
     await this.close()();
     await this.sharedComponentService.switchHandoff();
   }
 }
 
-function timeOf(basket: Basket): { mode: string; label: string } | undefined {
+function addressOf({ streetaddress, city, state, zip }: Restaurant): string {
+  return `${streetaddress}, ${city}\n${state} ${zip}`;
+}
+
+function timeOf(basket: Basket): string | undefined {
   if (basket.inASAPMode())
-    return { mode: 'Common.Labels.asap', label: generateASAPTimeLabel(basket) };
+    return `${translate('Common.Labels.asap')}, ${generateASAPTimeLabel(basket)}`;
   if (!basket.inLaterMode()) return undefined;
   const { timewanted: time } = basket;
   const label = time
     ? `${time.format('MMMM')} ${ordinal(time.date())}, ${time.format('YYYY [at] h:mmA')}`
     : '';
-  return { mode: 'Common.Labels.Scheduled', label };
+  return `${translate('Common.Labels.Scheduled')}, ${label}`;
 }
