@@ -1,5 +1,6 @@
-import { Type } from '@fastify/type-provider-typebox';
+import { Type } from 'typebox';
 import { upsellGroups } from '../menu/table/products.ts';
+import { MaybeText } from '../platform/maybe-text.ts';
 import { toCents } from '../platform/money.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
@@ -9,7 +10,6 @@ import { setAddress, setMode } from './handoff.ts';
 import { setAsap, setWantedTime } from './times.ts';
 import { transfer } from './transfer.ts';
 
-const MaybeText = Type.Optional(Type.Union([Type.String(), Type.Null()]));
 const MaybeNumber = Type.Optional(Type.Union([Type.Number(), Type.Null()]));
 const Flag = Type.Optional(Type.Boolean());
 

@@ -1,10 +1,10 @@
-import { Type, type Static } from '@fastify/type-provider-typebox';
+import { type Static, Type } from 'typebox';
+import { MaybeText } from '../platform/maybe-text.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import { refusalOfLine, refusalOfMode } from './lines.ts';
 import type { LineWish, StoredBasket } from './stored-basket.ts';
 
-const MaybeText = Type.Optional(Type.Union([Type.String(), Type.Null()]));
 const Line = Type.Object({
   /** The product to add, or the line to change. */
   productid: Type.Integer(),

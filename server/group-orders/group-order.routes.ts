@@ -1,5 +1,6 @@
 import { Type } from 'typebox';
 import { formatTime, parseTime } from '../platform/local-time.ts';
+import { MaybeText } from '../platform/maybe-text.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
@@ -10,7 +11,7 @@ const ById = Type.Object({ id: Type.String() });
 const NewGroupOrder = Type.Object({
   restaurantid: Type.Integer(),
   deadline: Type.String(),
-  basketid: Type.Optional(Type.Union([Type.String(), Type.Null()])),
+  basketid: MaybeText,
 });
 
 export function groupOrderRoutes(server: Server, platform: Platform): void {

@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { extname } from 'node:path';
-import { Type } from '@fastify/type-provider-typebox';
+import { Type } from 'typebox';
 import type { Server } from '../platform/server.ts';
 
 const folders = ['../../src/assets/images/menu/', '../content/pictures/'];

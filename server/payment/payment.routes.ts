@@ -1,4 +1,5 @@
 import { Type } from 'typebox';
+import { MaybeText } from '../platform/maybe-text.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import { Payment } from './payment.ts';
@@ -6,7 +7,6 @@ import { schemesAt } from './schemes.ts';
 import { submit } from './submit.ts';
 
 const ById = Type.Object({ id: Type.String() });
-const Text = Type.Optional(Type.Union([Type.String(), Type.Null()]));
 
 /** Ways to pay, and the step from a basket to an order. */
 export function paymentRoutes(server: Server, platform: Platform): void {
@@ -26,7 +26,7 @@ export function paymentRoutes(server: Server, platform: Platform): void {
 
   server.post(
     '/olo/baskets/:id/billingschemes/:schemeId/retrievebalance',
-    { schema: { body: Type.Object({ cardnumber: Type.String(), pin: Text }) } },
+    { schema: { body: Type.Object({ cardnumber: Type.String(), pin: MaybeText }) } },
     async ({ body }) => {
       const card = platform.payments.giftCards.open(body.cardnumber, body.pin ?? '');
       // A wrong number is an answer; a refusal would read as an empty field.

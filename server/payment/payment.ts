@@ -1,6 +1,6 @@
 import { type Static, Type } from 'typebox';
+import { MaybeText } from '../platform/maybe-text.ts';
 
-const Text = Type.Optional(Type.Union([Type.String(), Type.Null()]));
 const NumberOrText = Type.Optional(Type.Union([Type.Number(), Type.String(), Type.Null()]));
 const FlagOrText = Type.Optional(Type.Union([Type.Boolean(), Type.String(), Type.Null()]));
 
@@ -8,12 +8,12 @@ const FlagOrText = Type.Optional(Type.Union([Type.Boolean(), Type.String(), Type
 export const BillingAccount = Type.Object({
   billingmethod: Type.String(),
   amount: Type.Number({ minimum: 0 }),
-  billingaccountid: Text,
-  billingfields: Type.Optional(Type.Array(Type.Object({ name: Text, value: Text }))),
-  cardnumber: Text,
-  token: Text,
-  cardtype: Text,
-  cardlastfour: Text,
+  billingaccountid: MaybeText,
+  billingfields: Type.Optional(Type.Array(Type.Object({ name: MaybeText, value: MaybeText }))),
+  cardnumber: MaybeText,
+  token: MaybeText,
+  cardtype: MaybeText,
+  cardlastfour: MaybeText,
   expiryyear: NumberOrText,
   expirymonth: NumberOrText,
   saveonfile: FlagOrText,
@@ -21,18 +21,18 @@ export const BillingAccount = Type.Object({
 
 /** What arrives with a submission. */
 export const Payment = Type.Object({
-  firstname: Text,
-  lastname: Text,
-  emailaddress: Text,
-  contactnumber: Text,
+  firstname: MaybeText,
+  lastname: MaybeText,
+  emailaddress: MaybeText,
+  contactnumber: MaybeText,
   billingaccounts: Type.Optional(Type.Array(BillingAccount)),
   /** A wallet sends this in place of the accounts, and pays everything. */
-  billingmethod: Text,
-  cardtype: Text,
-  cardlastfour: Text,
+  billingmethod: MaybeText,
+  cardtype: MaybeText,
+  cardlastfour: MaybeText,
   /** The card-entry frame sends these two along. */
   card: Type.Optional(Type.Object({ number: Type.String(), cvv: Type.String() })),
-  accessToken: Text,
+  accessToken: MaybeText,
 });
 
 export type BillingAccount = Static<typeof BillingAccount>;

@@ -1,4 +1,4 @@
-import { Type } from '@fastify/type-provider-typebox';
+import { Type } from 'typebox';
 import type { Server } from '../platform/server.ts';
 import { findPlaces, type AddressHit } from './places.ts';
 

@@ -1,4 +1,4 @@
-import { Type, type Static } from '@fastify/type-provider-typebox';
+import { type Static, Type } from 'typebox';
 import { DAY, parseTime } from '../platform/local-time.ts';
 import { originOf } from '../platform/origin.ts';
 import { PlatformError } from '../platform/platform-error.ts';

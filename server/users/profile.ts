@@ -1,29 +1,29 @@
 import { Type } from 'typebox';
+import { MaybeText } from '../platform/maybe-text.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import { type Session, tokensOf } from './tokens.ts';
 import { toPhone, type User } from './user.ts';
 
-export const Text = Type.Optional(Type.Union([Type.String(), Type.Null()]));
 const Flag = Type.Optional(Type.Union([Type.Boolean(), Type.Null()]));
 
 /** What a person may change of their own profile. */
 export const profileFields = {
-  firstName: Text,
-  lastName: Text,
-  email: Text,
-  phone: Text,
-  zipCode: Text,
-  birthday: Text,
-  anniversary: Text,
+  firstName: MaybeText,
+  lastName: MaybeText,
+  email: MaybeText,
+  phone: MaybeText,
+  zipCode: MaybeText,
+  birthday: MaybeText,
+  anniversary: MaybeText,
   emailOptIn: Flag,
   smsOptIn: Flag,
   marketingSms: Flag,
   pushOptIn: Flag,
   termsAndConditions: Flag,
-  favouriteLocationExtrefs: Text,
-  favouriteLocationIds: Text,
+  favouriteLocationExtrefs: MaybeText,
+  favouriteLocationIds: MaybeText,
   mfaOptIn: Flag,
-  mfaDeliveryPreference: Text,
+  mfaDeliveryPreference: MaybeText,
 };
 
 /** The app takes its tokens from whatever profile it read last. */

@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { Type } from 'typebox';
+import { MaybeText } from '../platform/maybe-text.ts';
 import { originOf } from '../platform/origin.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
-import { changesFrom, phoneFrom, profileFields, showProfile, Text } from './profile.ts';
+import { changesFrom, phoneFrom, profileFields, showProfile } from './profile.ts';
 import { signedIn, type User } from './user.ts';
 
 const CodeStep = Type.Object({
@@ -19,7 +20,12 @@ export function signInRoutes(server: Server, platform: Platform): void {
     {
       schema: {
         headers: CodeStep,
-        body: Type.Object({ phone: Text, email: Text, password: Text, basketId: Text }),
+        body: Type.Object({
+          phone: MaybeText,
+          email: MaybeText,
+          password: MaybeText,
+          basketId: MaybeText,
+        }),
       },
     },
     async ({ headers, body }) => {
@@ -51,8 +57,8 @@ export function signInRoutes(server: Server, platform: Platform): void {
           firstName: Type.String({ minLength: 1 }),
           lastName: Type.String({ minLength: 1 }),
           email: Type.String(),
-          password: Text,
-          basketId: Text,
+          password: MaybeText,
+          basketId: MaybeText,
         }),
       },
     },
@@ -72,7 +78,13 @@ export function signInRoutes(server: Server, platform: Platform): void {
   server.post(
     '/profiles/sso',
     {
-      schema: { body: Type.Object({ redirectUri: Text, providerToken: Text, basketId: Text }) },
+      schema: {
+        body: Type.Object({
+          redirectUri: MaybeText,
+          providerToken: MaybeText,
+          basketId: MaybeText,
+        }),
+      },
     },
     async (request) => {
       const { redirectUri, providerToken, basketId } = request.body;
@@ -84,7 +96,7 @@ export function signInRoutes(server: Server, platform: Platform): void {
 
   server.get(
     '/cognito/authorization',
-    { schema: { querystring: Type.Object({ code: Type.String(), basketId: Text }) } },
+    { schema: { querystring: Type.Object({ code: Type.String(), basketId: MaybeText }) } },
     async ({ query }) => signIn(platform.users.redeemOutsideCode(query.code), query.basketId),
   );
 

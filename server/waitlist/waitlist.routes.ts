@@ -1,11 +1,11 @@
 import { Type } from 'typebox';
+import { MaybeText } from '../platform/maybe-text.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import type { Party } from './party.ts';
 
 const ById = Type.Object({ id: Type.String() });
-const Text = Type.Optional(Type.Union([Type.String(), Type.Null()]));
 const Size = Type.Integer({ minimum: 1, maximum: 12 });
 const Requests = Type.Optional(
   Type.Union([
@@ -18,7 +18,7 @@ const Requests = Type.Optional(
 const Joining = Type.Object({
   name: Type.String({ minLength: 1 }),
   phone: Type.String(),
-  email: Text,
+  email: MaybeText,
   party_size: Size,
   merchant_id: Type.String(),
   custom_fields: Requests,
