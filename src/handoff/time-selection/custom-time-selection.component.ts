@@ -109,8 +109,8 @@ export class CustomTimeSelectionComponent {
     computation: (isFurtherAhead, previous) => previous?.value ?? isFurtherAhead,
   });
 
-  readonly isValid = computed(() =>
-    this.asapChecked() ? this.asapIsAvailable() : this.laterIsAvailable() && !!this.time(),
+  readonly isValid = computed(
+    () => this.asapChecked() || (this.laterIsAvailable() && !!this.time()),
   );
 
   protected readonly notices = computed(() =>
