@@ -60,7 +60,7 @@ export function refusalOfTime(
 }
 
 /** The app takes the lines out of the bag whose names it finds in this text. */
-export function refusalOfLinesAt(
+function refusalOfLinesAt(
   platform: Platform,
   { restaurantId, lines }: StoredBasket,
   time: LocalTime,

@@ -5,6 +5,7 @@ import { originOf } from '../platform/origin.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
+import { PlaceQuery } from '../restaurants/place.routes.ts';
 import { findPlaces, nearestAddress } from '../restaurants/places.ts';
 import { userTable } from '../users/user-table.ts';
 import { page } from './pages.ts';
@@ -76,7 +77,6 @@ export function outsideRoutes(server: Server, platform: Platform): void {
   );
   server.get('/hello', async (_request, reply) => reply.type('text/html').send(page('Hello.', [])));
 
-  const PlaceQuery = Type.Object({ query: Type.String(), layers: Type.Optional(Type.String()) });
   for (const path of ['geocode/forward', 'search/autocomplete']) {
     server.get(
       `/outside/radar/v1/${path}`,

@@ -2,7 +2,10 @@ import { Type } from 'typebox';
 import type { Server } from '../platform/server.ts';
 import { findPlaces, type AddressHit } from './places.ts';
 
-const PlaceQuery = Type.Object({ query: Type.String(), layers: Type.Optional(Type.String()) });
+export const PlaceQuery = Type.Object({
+  query: Type.String(),
+  layers: Type.Optional(Type.String()),
+});
 const GeocodeQuery = Type.Object({
   address: Type.Optional(Type.String()),
   place_id: Type.Optional(Type.String()),
