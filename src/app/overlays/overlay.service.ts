@@ -1,7 +1,12 @@
 import { inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
 import { NavigationSkipped, Router } from '@angular/router';
+import { readFailure } from '../../api/failure';
 import { lazy } from '../../core/lazy';
+import { LoggerService } from '../../core/logger/logger.service';
+import { escapeHtml } from '../texts/escape-html';
 import type { GenericPopupComponent } from './generic-popup.component';
+
+const logger = new LoggerService('OverlayService');
 
 /** An open window over the page. Whoever opened it closes it, through this handle only. */
 export interface Overlay<Result = void> {
@@ -19,6 +24,17 @@ export type InputsOf<Component> = {
     ? Value
     : Component[Name];
 };
+
+/** A window that answers: it takes a function `close` and calls it with what the guest has chosen. */
+export interface AnsweringWindow {
+  readonly close: () => (answer?: never) => void;
+}
+
+export type AnswerOf<Window> = Window extends {
+  readonly close: () => (answer?: infer Answer) => void;
+}
+  ? Answer
+  : never;
 
 export interface ModalOpening<Component> {
   inputs?: InputsOf<Component>;
@@ -57,6 +73,20 @@ export class OverlayService {
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationSkipped) this.stepBackOnFirstPage();
     });
+  }
+
+  /** Opens a window and gives its answer; none when it was left by a step back or a tap beside it. */
+  show<Window extends AnsweringWindow>(
+    window: Type<Window> | Promise<Type<Window>>,
+    inputs?: Omit<InputsOf<Window>, 'close'>,
+    opening: Omit<ModalOpening<Window>, 'inputs'> = {},
+  ): Promise<AnswerOf<Window> | undefined> {
+    const close = (answer?: AnswerOf<Window>) => modal.close(answer);
+    const modal = this.openModal<Window, AnswerOf<Window>>(window, {
+      ...opening,
+      inputs: { ...inputs, close } as InputsOf<Window>,
+    });
+    return modal.closed;
   }
 
   openModal<Component, Result = void>(
@@ -106,6 +136,13 @@ export class OverlayService {
       },
     });
     return (await popup.closed) ?? false;
+  }
+
+  /** Tells the guest why something did not work. Texts for developers go to the log only. */
+  async alertFailure(failure: unknown, title = 'Error.something_wrong'): Promise<void> {
+    logger.error(title, failure);
+    const { message } = readFailure(failure instanceof Error ? undefined : failure);
+    await this.ask({ title, description: escapeHtml(message) });
   }
 
   /** Answers whether a window was open, which then took the step back for itself. */

@@ -4,7 +4,6 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
-import type { MenuFilterModalComponent } from './menu-filter-modal.component';
 
 const loadFilterModal = () =>
   import('./menu-filter-modal.component').then((file) => file.MenuFilterModalComponent);
@@ -50,12 +49,8 @@ export class MenuFilterBarComponent {
   );
 
   protected async openMenuFilterModal(): Promise<void> {
-    const modal = this.overlays.openModal<MenuFilterModalComponent, string | null>(
-      loadFilterModal(),
-      { backdropDismiss: false, inputs: { close: (filter) => void modal.close(filter) } },
-    );
     this.track(TrackingEventType.OpenMenuFilterModal, {});
-    const filter = await modal.closed;
+    const filter = await this.overlays.show(loadFilterModal(), {}, { backdropDismiss: false });
     if (filter !== undefined) this.filterChange.emit(filter);
   }
 

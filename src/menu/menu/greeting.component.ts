@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { Overlay, OverlayService } from '../../app/overlays/overlay.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { translate } from '../../core/texts/translate';
@@ -40,9 +40,7 @@ export class GreetingComponent {
   );
 
   protected openEditOrderDetailsModal(): void {
-    const modal: Overlay = this.overlays.openModal(loadOrderDetails(), {
-      inputs: { close: () => modal.close() },
-    });
+    void this.overlays.show(loadOrderDetails());
   }
 }
 

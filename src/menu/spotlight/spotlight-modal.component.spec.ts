@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
+import { openScreen } from '../../app/testing/open-screen';
 import { StoreHandle } from '../../core/state/root-state';
 import { SpotlightModalComponent } from './spotlight-modal.component';
 
@@ -33,25 +34,9 @@ describe('the spotlight', () => {
 
   /** The window for a product as a guest sees and uses it. */
   async function open(id: number) {
-    const fixture = TestBed.createComponent(SpotlightModalComponent);
     const close = vi.fn();
-    fixture.componentRef.setInput('product', flows.state.selectedMenu!.getProductById(id));
-    fixture.componentRef.setInput('close', close);
-    await fixture.whenStable();
-    const page = fixture.nativeElement as HTMLElement;
-    const find = (text: string) =>
-      [...page.querySelectorAll('button')].find((button) =>
-        [button.textContent.trim(), button.ariaLabel].some((name) => name?.startsWith(text)),
-      );
-    return {
-      close,
-      find,
-      async press(text: string) {
-        await vi.waitFor(() => expect(find(text)?.disabled).toBe(false));
-        find(text)!.click();
-        await fixture.whenStable();
-      },
-    };
+    const product = flows.state.selectedMenu!.getProductById(id)!;
+    return Object.assign(await openScreen(SpotlightModalComponent, { product, close }), { close });
   }
   const add = async (id: number, ...choices: string[]) => {
     const spotlight = await open(id);

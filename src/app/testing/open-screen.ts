@@ -1,0 +1,62 @@
+import { Type } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import type { InputsOf } from '../overlays/overlay.service';
+
+/** Mounts a page, a window or a widget, for a test to use it as a guest does. */
+export async function openScreen<Component>(
+  component: Type<Component>,
+  inputs: InputsOf<Component> = {},
+): Promise<Screen<Component>> {
+  const fixture = TestBed.createComponent(component);
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+  return new Screen(fixture);
+}
+
+export class Screen<Component = unknown> {
+  constructor(readonly fixture: ComponentFixture<Component>) {}
+
+  get element(): HTMLElement {
+    return this.fixture.nativeElement as HTMLElement;
+  }
+
+  /** All that can be read, with single blanks. */
+  text(): string {
+    return this.element.textContent.replace(/\s+/g, ' ').trim();
+  }
+
+  /** The button, link, field or label whose visible or spoken name begins with this. */
+  find<Control extends HTMLElement = HTMLButtonElement>(name: string): Control | undefined {
+    return [...this.element.querySelectorAll<Control>(controls)].find((control) =>
+      namesOf(control).some((own) => own?.trim().startsWith(name)),
+    );
+  }
+
+  /** Waits until it is there and can be pressed, and until the screen has followed. */
+  async press(name: string): Promise<void> {
+    const control = await vi.waitFor(() => {
+      const found = this.find(name);
+      if (!found || found.disabled) throw new Error(`"${name}" cannot be pressed: ${this.text()}`);
+      return found;
+    });
+    control.click();
+    await this.fixture.whenStable();
+  }
+
+  /** Types into the field of this name, and leaves it. */
+  async fill(name: string, text: string): Promise<void> {
+    const field = this.find<HTMLInputElement>(name);
+    const input = field instanceof HTMLLabelElement ? (field.control as HTMLInputElement) : field;
+    if (!input) throw new Error(`There is no field "${name}": ${this.text()}`);
+    input.value = text;
+    input.dispatchEvent(new Event('input', { bubbles: true }));
+    input.dispatchEvent(new Event('blur'));
+    await this.fixture.whenStable();
+  }
+}
+
+const controls = 'button, a, label, input, select, textarea, [role=button], [role=option]';
+
+function namesOf(control: HTMLElement): (string | null | undefined)[] {
+  return [control.textContent, control.ariaLabel, (control as HTMLInputElement).placeholder];
+}
