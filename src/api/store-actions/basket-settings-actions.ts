@@ -105,7 +105,8 @@ export class BasketSettingsActions {
   }
 
   private change(ask: (basket: Basket) => Promise<Basket>): Promise<BasketUpdate> {
-    return this.failures.recorded(this.currentBasket.change(ask));
+    // The state then has what came of a change whose answer got lost.
+    return this.failures.recorded(this.currentBasket.change(ask, () => false));
   }
 
   /** Recorded once more as what the server says: only its own number 101 signs the user out. */

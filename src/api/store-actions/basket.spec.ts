@@ -28,6 +28,28 @@ describe('the bag', () => {
     expect(flows.state.errors).toBeUndefined();
   });
 
+  it('takes a change for made, once, that the server made while the answer got lost', async () => {
+    const add = () => flows.actions.addToBasket([bacon]);
+    await add();
+    flows.loseAnswer('POST /products/batch');
+    await add();
+    expect(lines()).toEqual([
+      ['Bacon', 1],
+      ['Bacon', 1],
+    ]);
+
+    const [first, second] = flows.state.basket!.products;
+    flows.loseAnswer('PUT /products/batch');
+    await flows.actions.updateInBasket([new BasketProduct({ ...first, quantity: 3 })]);
+    flows.loseAnswer(`DELETE /products/${second!.id}`);
+    await flows.actions.deleteFromBasket(second!);
+    expect(lines()).toEqual([['Bacon', 3]]);
+
+    flows.refuse('POST /olo/baskets/*/products/batch', 503);
+    await expect(add()).rejects.toMatchObject({ status: 503 });
+    expect(lines()).toEqual([['Bacon', 3]]);
+  });
+
   it.each([
     { status: 503, stays: true },
     { status: 400, body: { num: 101 }, stays: true },

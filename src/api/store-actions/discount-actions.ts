@@ -89,7 +89,8 @@ export class DiscountActions {
   }
 
   private change(ask: (basket: Basket) => Promise<Basket>): Promise<BasketUpdate> {
-    return this.failures.recorded(this.currentBasket.change(ask));
+    // The state then has what came of a change whose answer got lost.
+    return this.failures.recorded(this.currentBasket.change(ask, () => false));
   }
 }
 

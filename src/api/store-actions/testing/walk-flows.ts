@@ -1,4 +1,11 @@
+import {
+  HTTP_INTERCEPTORS,
+  HttpErrorResponse,
+  HttpInterceptor,
+  HttpResponse,
+} from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { map } from 'rxjs';
 import { AppState } from '../../../core/state/app-state/app-state';
 import { StoreHandle } from '../../../core/state/root-state';
 import { clock } from '../../../core/time/clock';
@@ -17,9 +24,27 @@ export function walkFlows() {
   beforeEach(() => {
     platform.reset(breakfast);
     clock.set(breakfast);
-    openApi({ apiBaseUrl: platform.apiBaseUrl });
+    lostAnswers.length = 0;
+    openApi({ apiBaseUrl: platform.apiBaseUrl }, [
+      { provide: HTTP_INTERCEPTORS, multi: true, useValue: losesAnswers },
+    ]);
   });
   afterEach(() => clock.reset());
+
+  const lostAnswers: { method: string; path: string }[] = [];
+  const losesAnswers: HttpInterceptor = {
+    intercept: (request, next) =>
+      next.handle(request).pipe(
+        map((event) => {
+          const index = lostAnswers.findIndex(
+            ({ method, path }) => method === request.method && request.url.endsWith(path),
+          );
+          if (index < 0 || !(event instanceof HttpResponse)) return event;
+          lostAnswers.splice(index, 1);
+          throw new HttpErrorResponse({ status: 0, error: new ProgressEvent('error') });
+        }),
+      ),
+  };
 
   return {
     get actions(): AppStateActions {
@@ -44,6 +69,12 @@ export function walkFlows() {
     /** The next such call gets this answer. */
     answer(call: string, body: object): void {
       this.refuse(call, 200, body);
+    },
+
+    /** The next call whose address ends so reaches the server, but its answer never the app. */
+    loseAnswer(call: string): void {
+      const [method = '', path = ''] = call.split(' ');
+      lostAnswers.push({ method, path });
     },
 
     /** The next such call takes its time. */
