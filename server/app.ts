@@ -73,10 +73,13 @@ export function buildServer(platform = new Platform()): Server {
     origin: true,
     credentials: true,
     methods: ['GET', 'HEAD', 'POST', 'PUT', 'PATCH', 'DELETE'],
-    exposedHeaders: ['cf-mitigated'],
+    exposedHeaders: ['cf-mitigated', 'date'],
     strictPreflight: false,
   });
 
+  server.addHook('onRequest', async (_request, reply) => {
+    reply.header('date', new Date(platform.clock.now()).toUTCString());
+  });
   server.addHook('onRequest', (request, reply) => platform.faults.strike(request, reply));
   server.addHook('onResponse', async (request, reply) => {
     if (request.method === 'OPTIONS' || /^\/(dev|images)\//.test(request.url)) return;

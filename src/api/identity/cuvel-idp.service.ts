@@ -15,7 +15,7 @@ import { User, UserData } from '../../core/user/user';
 import { ApiClient } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
 import { NativeDevice } from '../headers/native-device';
-import { expiresSoon } from './expiry';
+import { PlatformTime } from './platform-time';
 import { SocialSignIn, toPlatformSignIn } from './social-sign-in';
 
 const profileRead = keptAs('cuvel-user', 600);
@@ -30,6 +30,7 @@ type PushFields = Pick<PushTokens, 'apnToken' | 'gcmToken' | 'gcmTokenReadabilit
 @Injectable({ providedIn: 'root' })
 export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
   private readonly store = inject(StoreHandle);
+  private readonly platformTime = inject(PlatformTime);
   private appinfo?: { id: string };
 
   constructor() {
@@ -120,11 +121,13 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     return this.request('delete', this.platform`/profiles`);
   }
 
-  /** The user's token, renewed when it ends within a minute; several callers share one renewal. */
-  async refreshAuthentication(): Promise<User> {
+  /** Several callers share one renewal. */
+  async refreshAuthentication(refused?: string): Promise<User> {
     const { authentication, authenticationOauth } = this.appState;
     if (!authentication || !authenticationOauth) throw new Error('Nobody is signed in.');
-    if (!expiresSoon(authenticationOauth)) return authentication;
+    const isRefused =
+      authenticationOauth.token === refused && authenticationOauth.getRefreshToken();
+    if (!isRefused && !this.platformTime.expiresSoon(authenticationOauth)) return authentication;
 
     const answer = await this.request<OAuthTokenData>('post', this.platform`/profiles/refresh`, {
       body: {},

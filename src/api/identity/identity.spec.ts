@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
+import { User } from '../../core/user/user';
 import { ApiHelper } from '../api-helper';
 import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
 import { openApi, signInAs } from '../testing/play-api';
@@ -79,6 +80,33 @@ describe('a signed-in user at the local platform', () => {
       expect(signOut).toHaveBeenCalledTimes(signedOut ? 1 : 0);
     },
   );
+
+  it.each([
+    { device: 'a day behind', ahead: -24 * 60 },
+    { device: 'a day ahead', ahead: 24 * 60 },
+  ])('has a working sign-in on a device that is $device', async ({ ahead }) => {
+    clock.set(clock.now() + ahead * minutes);
+    await ask('/olo/users/null/billingaccounts');
+    await ask('/olo/users/null/faves');
+    expect(renewals()).toBeLessThan(2);
+
+    clock.set(clock.now() + 61 * minutes);
+    platform.clock.set(platform.clock.now() + 61 * minutes);
+    await ask('/olo/users/null/favelocations');
+    expect(signOut).not.toHaveBeenCalled();
+  });
+
+  it('lends nobody else a token, whatever was under way for them', async () => {
+    const dana = TestBed.inject(StoreHandle).getValue().appState.authentication!;
+    platform.faults.add({ path: '/api/olo/users/*', status: 401, delayMs: 50 });
+    const cards = ask('/olo/users/null/billingaccounts');
+    signInAs(new User({ ...dana, userId: 'kim', userguid: 'kim' }));
+
+    await expect(cards).rejects.toMatchObject({ status: 401 });
+    const { requests } = platform.journal;
+    expect(requests.filter(({ url }) => url.endsWith('/billingaccounts'))).toHaveLength(1);
+    expect(signOut).not.toHaveBeenCalled();
+  });
 
   it('stays signed out who signs out while the token is renewed', async () => {
     waitForTheEnd();

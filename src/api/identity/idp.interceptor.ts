@@ -6,30 +6,41 @@ import {
   HttpRequest,
 } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { catchError, from, map, Observable, of, switchMap } from 'rxjs';
+import { catchError, from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { OAuthToken } from '../../core/user/oauth-token';
 import { withoutSegment } from '../address';
-import { expiresSoon } from './expiry';
 import { LocalSignOut } from './local-sign-out';
+import { PlatformTime } from './platform-time';
 
 const refreshPath = '/profiles/refresh';
 
-/** Sends the signed-in user's token to the platform server, and renews it in time. */
+/**
+ * Sends the signed-in user's token to the platform server, and renews it in time. A request belongs
+ * to whoever was signed in when it began: it is never sent again for the next one.
+ */
 @Injectable()
 export class IdpInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
   private readonly idp = inject(CuvelSSOProvider);
+  private readonly platformTime = inject(PlatformTime);
   private readonly injector = inject(Injector);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    if (!this.concerns(request)) return next.handle(request);
+    return this.send(request, next).pipe(
+      tap((event) => this.platformTime.learnFrom(event, request)),
+    );
+  }
+
+  private send(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const token = this.storedToken();
-    if (!token || !this.concerns(request)) return next.handle(request);
+    if (!token) return next.handle(request);
     if (request.url.includes(refreshPath)) return this.sendRefresh(request, next, token);
-    if (!expiresSoon(token)) return this.setAuth(request, next);
+    if (!this.platformTime.expiresSoon(token)) return this.setAuth(request, next);
     return this.renewToken().pipe(
       switchMap((renewed) =>
         renewed ? this.setAuth(request, next, renewed) : next.handle(request),
@@ -43,36 +54,28 @@ export class IdpInterceptor implements HttpInterceptor {
     next: HttpHandler,
     renewed?: string,
   ): Observable<HttpEvent<unknown>> {
-    return next.handle(withBearer(request, renewed ?? this.storedToken()?.token)).pipe(
+    const owner = this.userId();
+    const token = renewed ?? this.storedToken()?.token;
+    return next.handle(withBearer(request, token)).pipe(
       catchError((failure: HttpErrorResponse) => {
-        if (failure.status !== 401) throw failure;
-        if (!renewed) return this.tryAgain(request, next, failure);
-        this.signOut();
-        throw failure;
-      }),
-    );
-  }
-
-  private tryAgain(
-    request: HttpRequest<unknown>,
-    next: HttpHandler,
-    failure: HttpErrorResponse,
-  ): Observable<HttpEvent<unknown>> {
-    return this.renewToken().pipe(
-      catchError(() => {
-        throw failure;
-      }),
-      switchMap((renewed) => {
-        if (renewed) return this.setAuth(request, next, renewed);
-        this.signOut();
-        throw failure;
+        if (failure.status !== 401 || owner !== this.userId()) throw failure;
+        return (renewed ? of(undefined) : this.renewToken(token)).pipe(
+          catchError(() => {
+            throw failure;
+          }),
+          switchMap((newer) => {
+            if (newer) return this.setAuth(request, next, newer);
+            this.signOut(owner);
+            throw failure;
+          }),
+        );
       }),
     );
   }
 
   /** Nothing when nobody is signed in any more; other failures leave the user signed in. */
-  private renewToken(): Observable<string | undefined> {
-    return from(this.idp.refreshAuthentication()).pipe(
+  private renewToken(refused?: string): Observable<string | undefined> {
+    return from(this.idp.refreshAuthentication(refused)).pipe(
       map((user) => user.authToken?.token),
       catchError((failure: HttpErrorResponse) => {
         if (endsSignIn(failure) || !this.storedToken()) return of(undefined);
@@ -86,9 +89,10 @@ export class IdpInterceptor implements HttpInterceptor {
     next: HttpHandler,
     token: OAuthToken,
   ): Observable<HttpEvent<unknown>> {
+    const owner = this.userId();
     return next.handle(withBearer(request, token.getRefreshToken())).pipe(
       catchError((failure: HttpErrorResponse) => {
-        if (endsSignIn(failure)) this.signOut();
+        if (endsSignIn(failure)) this.signOut(owner);
         throw failure;
       }),
     );
@@ -108,9 +112,15 @@ export class IdpInterceptor implements HttpInterceptor {
     return authenticationOauth?.token ? authenticationOauth : undefined;
   }
 
+  private userId(): string | undefined {
+    return this.store.getValue().appState.authentication?.userguid;
+  }
+
   /** Several requests can fail together; the first of them signs out. */
-  private signOut(): void {
-    if (this.storedToken()) this.injector.get(LocalSignOut).signOut();
+  private signOut(owner?: string): void {
+    if (this.storedToken() && owner === this.userId()) {
+      this.injector.get(LocalSignOut).signOut();
+    }
   }
 }
 

@@ -151,7 +151,8 @@ export class AuthenticationActions {
       await this.contacts.getContactDetails();
       if (this.environment.ssoProvider === 'COGNITO') await this.authSuccess(user);
     } catch (failure) {
-      if (isRefusal(failure)) await this.session.clearAuthentication();
+      const isTheirs = isRefusal(failure) && this.currentUser.isStill(before);
+      if (isTheirs) await this.session.clearAuthentication();
     }
   }
 

@@ -41,7 +41,7 @@ export class ContactActions {
     return this.currentUser.learn(
       (user) =>
         ask(user).catch((failure) => {
-          void this.session.clearAuthentication();
+          if (this.currentUser.isStill(user)) void this.session.clearAuthentication();
           throw failure;
         }),
       toFact,

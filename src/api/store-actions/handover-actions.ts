@@ -77,6 +77,7 @@ export class HandoverActions {
   /** Changes tokens of other services for one of the platform; without one the user is signed out. */
   async tokenSwap(tokens: string[] = []): Promise<true> {
     if (!tokens.length) return true;
+    const owner = this.currentUser.get();
     const request = this.apiHelper.cuvelRequest<OAuthTokenData & { authToken?: OAuthTokenData }>({
       method: 'post',
       url: `${this.environment.apiBaseUrl}/profiles/token-exchange`,
@@ -84,11 +85,12 @@ export class HandoverActions {
     });
     const answer = await firstValueFrom(request).catch(() => undefined);
     const user = this.currentUser.get();
-    if (user && answer) {
+    if (!user || user.userguid !== owner?.userguid) return true;
+    if (answer) {
       const authToken = new OAuthToken(answer.authToken ?? answer);
       this.store.dispatch(authenticate(new User({ ...user, authToken })));
       this.store.dispatch(authenticateOauth(authToken));
-    } else if (user) {
+    } else {
       await this.session.clearAuthentication(true);
     }
     return true;

@@ -38,7 +38,8 @@ export class SessionActions implements LocalSignOut {
       const fresh = await this.read(user);
       if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(fresh));
     } catch (failure) {
-      if (!this.environment.supportsAPIv5) void this.clearAuthentication();
+      const isTheirs = !this.environment.supportsAPIv5 && this.currentUser.isStill(user);
+      if (isTheirs) void this.clearAuthentication();
       throw failure;
     }
   }

@@ -77,7 +77,7 @@ describe('a signed-in user', () => {
       flows.actions.refreshCuvelUser().catch(() => undefined),
     );
 
-    expect(requests).toEqual(['GET /profiles', 'GET /profiles']);
+    expect(requests).toEqual(['GET /profiles', 'GET /profiles', 'POST /profiles/refresh']);
     await vi.waitUntil(() => !flows.state.authentication);
   });
 });

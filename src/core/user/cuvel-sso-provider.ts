@@ -19,8 +19,8 @@ export abstract class CuvelSSOProvider {
   abstract verifyUser(data: object): Promise<User>;
   abstract getUser(user?: User | null, refresh?: boolean): Promise<User>;
   abstract updateUser(profile: Profile | ContactDetails, user?: User | null): Promise<User>;
-  /** The present user, after a renewal of the token when one is due. */
-  abstract refreshAuthentication(): Promise<User>;
+  /** The present user, after a renewal of the token when it ends soon or is the refused one. */
+  abstract refreshAuthentication(refused?: string): Promise<User>;
   abstract logout(user?: User | null): Promise<unknown>;
   abstract deleteUser(): Promise<unknown>;
   abstract syncProfileToOlo(user?: unknown): Promise<User | void>;
