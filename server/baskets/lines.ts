@@ -65,7 +65,8 @@ function refusalOfChoices(
   { groups, options }: MenuProduct,
   choices: LineWish['choices'],
 ): string | undefined {
-  if (choices.some(({ chainoptionid }) => !options.has(chainoptionid))) {
+  const wanted = choices.map(({ chainoptionid }) => options.get(chainoptionid));
+  if (wanted.some((option) => !option || option.disabled)) {
     return 'one of the options is no longer offered.';
   }
   const quantities = new Map(

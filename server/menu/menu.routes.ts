@@ -7,9 +7,10 @@ import { showMenu } from './show-menu.ts';
 import { showModifiers } from './show-modifiers.ts';
 
 const ById = Type.Object({ id: Type.Integer() });
+const ModifiersQuery = Type.Object({ includedisabled: Type.Optional(Type.String()) });
 const MenuQuery = Type.Object({
+  ...ModifiersQuery.properties,
   cuvel: Type.Optional(Type.String()),
-  includedisabled: Type.Optional(Type.String()),
 });
 
 export function menuRoutes(server: Server, platform: Platform): void {
@@ -25,9 +26,13 @@ export function menuRoutes(server: Server, platform: Platform): void {
   );
 
   // The product's id names the restaurant too.
-  server.get('/olo/products/:id/modifiers', { schema: { params: ById } }, async ({ params }) => {
-    const product = platform.menus.withId(params.id);
-    if (!product) throw new PlatformError(404, 'This product is no longer on the menu.');
-    return showModifiers(product);
-  });
+  server.get(
+    '/olo/products/:id/modifiers',
+    { schema: { params: ById, querystring: ModifiersQuery } },
+    async ({ params, query }) => {
+      const product = platform.menus.withId(params.id);
+      if (!product) throw new PlatformError(404, 'This product is no longer on the menu.');
+      return showModifiers(product, { includeDisabled: query.includedisabled === 'true' });
+    },
+  );
 }

@@ -2,13 +2,18 @@ import { describe, expect, it } from 'vitest';
 import { buildServer } from '../app.ts';
 import { parseTime } from '../platform/local-time.ts';
 import { Platform } from '../platform/platform.ts';
+import { openPlatform } from '../testing/open-platform.ts';
 import { checkMenu } from './check-menu.ts';
 import { categories } from './table/categories.ts';
 import { optionGroups } from './table/option-groups.ts';
 import { products } from './table/products.ts';
 import type { ProductRow } from './table/rows.ts';
 
-const ask = async (url: string) => (await buildServer().inject(`/api/olo${url}`)).json();
+const server = buildServer();
+const ask = async (url: string) => (await server.inject(`/api/olo${url}`)).json();
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Row = any;
 
 interface Menu {
   categories: { name: string; products: { name: string }[]; subCategories?: { name: string }[] }[];
@@ -50,6 +55,46 @@ describe('the menu', () => {
       maxaggregatequantity: '4',
     });
     expect(optiongroups[0]).not.toHaveProperty('maxselects');
+  });
+});
+
+describe('nutrition', () => {
+  const other = async (product: number) =>
+    (await ask(`/products/${70010000 + product}/modifiers`)).cuvel.other_ingredients;
+
+  it('of the options chosen at first and the other ingredients is that of the menu', async () => {
+    const menu = await ask('/restaurants/7001/menu');
+    for (const { id, name, cuvel } of menu.categories.flatMap(({ products }: Row) => products)) {
+      const { optiongroups, cuvel: rest } = await ask(`/products/${id}/modifiers`);
+      const chosen = optiongroups.flatMap(({ options, metadata }: Row) => {
+        const inverted = metadata.some(({ key }: Row) => key === 'inverted');
+        return options.filter(({ isdefault }: Row) => isdefault !== inverted);
+      });
+      const calories = [...chosen.map((option: Row) => option.cuvel), ...rest.other_ingredients]
+        .map(({ nutrition }) => nutrition.calories)
+        .reduce((sum, part) => sum + part, 0);
+      expect(calories, name).toBe(cuvel.nutrition.calories ?? 0);
+    }
+  });
+
+  it('names the allergens of what no option stands for', async () => {
+    expect(await other(1202)).toMatchObject([{ allergen_egg: true, allergen_wheat: false }]);
+    expect(await other(2001)).toMatchObject([{ allergen_wheat: true, sensitivity_gluten: true }]);
+    expect(await other(1503)).toHaveLength(3);
+  });
+});
+
+describe('a disabled option', () => {
+  it('is shown only when asked for, and cannot be ordered', async () => {
+    const milks = async (query = '') => {
+      const { optiongroups } = await ask(`/products/70011822/modifiers${query}`);
+      return optiongroups[0].options.map(({ name }: Row) => name);
+    };
+    expect(await milks()).not.toContain('Soy');
+    expect(await milks('?includedisabled=true')).toContain('Soy');
+
+    const { errors } = await openPlatform().fillBasket(7001, [1822, 50904]);
+    expect(errors).toEqual([{ message: 'Latte: one of the options is no longer offered.' }]);
   });
 });
 

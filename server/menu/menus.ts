@@ -17,7 +17,7 @@ checkMenu({ categories, products, optionGroups });
 interface BrandProduct extends Omit<ProductRow, 'groups'> {
   category: CategoryRow;
   groups: OptionGroupRow[];
-  /** All of them by their number, nested ones too. */
+  /** All of them by their number, nested and disabled ones too. */
   options: Map<number, OptionRow>;
 }
 
@@ -69,7 +69,8 @@ export class Menus {
 
   /** Whether the product can be had there with this option at present. */
   hasOption(restaurantId: number, chainProductId: number, chainOptionId: number): boolean {
-    return this.product(restaurantId, chainProductId)?.options.has(chainOptionId) ?? false;
+    const option = this.product(restaurantId, chainProductId)?.options.get(chainOptionId);
+    return option !== undefined && !option.disabled;
   }
 
   /** In the order of the menu, disabled ones too. */

@@ -1,4 +1,5 @@
-import type { OptionRow } from './table/rows.ts';
+import type { MenuProduct } from './menus.ts';
+import type { FoodRow, OptionGroupRow, OptionRow } from './table/rows.ts';
 
 const allergens = [
   'egg',
@@ -14,8 +15,37 @@ const allergens = [
 const sensitivities = ['celery', 'corn', 'gluten', 'msg', 'mustard', 'nitrites', 'sulfites'];
 const diets = ['paleo', 'vegan', 'vegetarian', 'clean'];
 
-/** Grams and milligrams, estimated from the calories where nobody has measured them. */
-export function estimateNutrition(calories: number) {
+/** Of a dish as it comes, with the options that are chosen at first. */
+export function nutritionOf({ calories, nutrition }: Pick<MenuProduct, 'calories' | 'nutrition'>) {
+  return { ...estimateNutrition(calories ?? 0), ...nutrition };
+}
+
+/** The parts of a dish that no option stands for; with those chosen at first they make it whole. */
+export function otherIngredients(product: MenuProduct) {
+  const { name, allergens, ingredients } = product;
+  if (ingredients)
+    return ingredients.map((food) => ({ name: food.name, ...nutritionRecord(food) }));
+
+  const included = product.groups.flatMap(optionsAtFirst).map(nutritionOf);
+  const rest = Object.entries(nutritionOf(product)).map(([amount, total]) => {
+    const inOptions = included.reduce((sum, option) => sum + option[amount as Amount], 0);
+    return [amount, Math.max(0, total - inOptions)];
+  });
+  return [
+    { name, ...nutritionRecord({ calories: 0, allergens }), nutrition: Object.fromEntries(rest) },
+  ];
+}
+
+/** What an inverted group names is in the dish until it is chosen. */
+function optionsAtFirst({ options, metadata }: OptionGroupRow): OptionRow[] {
+  const inverted = metadata?.['inverted'] === 'true';
+  return options.filter(({ chosen = false }) => chosen !== inverted);
+}
+
+type Amount = keyof ReturnType<typeof estimateNutrition>;
+
+/** Grams and milligrams, from the calories where nobody has measured them. */
+function estimateNutrition(calories: number) {
   return {
     calories,
     calories_fat: Math.round(calories * 0.36),
@@ -33,7 +63,7 @@ export function estimateNutrition(calories: number) {
 }
 
 /** Nutrition and every flag, of an option or of an ingredient. */
-export function nutritionRecord(food: Pick<OptionRow, 'calories' | 'allergens' | 'diet'>) {
+export function nutritionRecord(food: Omit<FoodRow, 'name'>) {
   const has: string[] = [...(food.allergens ?? []), ...(food.diet ?? [])];
   const flags = (names: string[], prefix = '') =>
     Object.fromEntries(names.map((name) => [prefix + name, has.includes(name)]));

@@ -3,7 +3,7 @@ import type { StoredRestaurant } from '../restaurants/restaurants.ts';
 import type { Platform } from '../platform/platform.ts';
 import { imagesOf } from './images.ts';
 import type { MenuProduct } from './menus.ts';
-import { estimateNutrition } from './nutrition.ts';
+import { nutritionOf } from './nutrition.ts';
 import { categories } from './table/categories.ts';
 import type { CategoryRow, MetadataRow } from './table/rows.ts';
 
@@ -69,8 +69,8 @@ function nest(all: CategoryAnswer[]): CategoryAnswer[] {
 
 function toProduct(platform: Platform, restaurant: StoredRestaurant, product: MenuProduct) {
   const now = platform.restaurants.now(restaurant);
-  const { calories } = product;
-  const { protein, fat, carb } = product.nutrition ?? estimateNutrition(calories ?? 0);
+  const { calories, maxCalories } = product;
+  const { protein, fat, carb } = nutritionOf(product);
   return {
     id: product.id,
     chainproductid: product.chainproductid,
@@ -79,7 +79,7 @@ function toProduct(platform: Platform, restaurant: StoredRestaurant, product: Me
     description: product.description,
     cost: product.cost,
     basecalories: calories === null ? null : `${calories}`,
-    maxcalories: null,
+    maxcalories: maxCalories === undefined ? null : `${maxCalories}`,
     minimumquantity: '1',
     maximumquantity: `${product.maximum ?? 10}`,
     maximumbasketquantity: `${product.maximumInBasket ?? 0}`,

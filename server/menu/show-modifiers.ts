@@ -1,11 +1,14 @@
 import { imagesOf } from './images.ts';
 import type { MenuProduct } from './menus.ts';
-import { nutritionRecord } from './nutrition.ts';
+import { nutritionRecord, otherIngredients } from './nutrition.ts';
 import { metadataOf } from './show-menu.ts';
 import type { GroupRule, OptionGroupRow, OptionRow } from './table/rows.ts';
 
 /** The option groups of a product as the app reads them, and the nutrition of its other parts. */
-export function showModifiers(product: MenuProduct) {
+export function showModifiers(
+  product: MenuProduct,
+  { includeDisabled }: { includeDisabled: boolean },
+) {
   const restaurantId = Math.floor(product.id / 10_000);
 
   const showGroup = (group: OptionGroupRow, parentId: number | null): object => ({
@@ -18,7 +21,9 @@ export function showModifiers(product: MenuProduct) {
     hidechoicecost: false,
     ...limitsOf(group.rule),
     metadata: metadataOf(group.metadata),
-    options: group.options.map((option) => showOption(option, group)),
+    options: group.options
+      .filter(({ disabled }) => includeDisabled || !disabled)
+      .map((option) => showOption(option, group)),
   });
 
   const showOption = (option: OptionRow, group: OptionGroupRow): object => {
@@ -31,10 +36,10 @@ export function showModifiers(product: MenuProduct) {
       description: '',
       cost: option.cost ?? 0,
       basecalories: `${option.calories}`,
-      maxcalories: null,
+      maxcalories: option.maxCalories === undefined ? null : `${option.maxCalories}`,
       isdefault: option.chosen ?? false,
       children: Boolean(option.groups),
-      availability: { isdisabled: false },
+      availability: { isdisabled: option.disabled ?? false },
       metadata: metadataOf(option.metadata),
       images: imagesOf('option', option.number),
       modifiers: (option.groups ?? []).map((nested) => showGroup(nested, id)),
@@ -44,12 +49,7 @@ export function showModifiers(product: MenuProduct) {
 
   return {
     optiongroups: product.groups.map((group) => showGroup(group, null)),
-    cuvel: {
-      other_ingredients: (product.ingredients ?? []).map((ingredient) => ({
-        name: ingredient.name,
-        ...nutritionRecord(ingredient),
-      })),
-    },
+    cuvel: { other_ingredients: otherIngredients(product) },
   };
 }
 

@@ -109,7 +109,8 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7002,
     mode: 'pickup',
-    lines: [omelet, wish(1703)],
+    // The kitchen has no soy milk any more.
+    lines: [omelet, wish(1703), wish(1822, { options: [50904] })],
     placed: '-30 d 09:05',
     ready: '-30 d 09:17',
   },

@@ -1,4 +1,4 @@
-import { one, optional, upTo, type OptionGroupRow, type OptionRow } from './rows.ts';
+import { batter, one, optional, upTo, type OptionGroupRow, type OptionRow } from './rows.ts';
 
 const vegan: OptionRow['diet'] = ['vegan', 'vegetarian'];
 const vegetarian: OptionRow['diet'] = ['vegetarian'];
@@ -87,7 +87,7 @@ export const optionGroups: OptionGroupRow[] = [
     metadata: { modifier_ui: 'grid' },
     options: [
       { number: 50101, name: 'Home Potatoes', chosen: true, calories: 210, diet: vegan },
-      { number: 50102, name: 'Fruit Cup', cost: 1.5, calories: 90, diet: vegan },
+      { number: 50102, name: 'Fruit Cup', cost: 1.5, calories: 90, maxCalories: 120, diet: vegan },
       { number: 50103, name: 'Small Greens', calories: 60, diet: vegan },
       { number: 50104, name: 'Grits', calories: 180, allergens: ['milk'], diet: vegetarian },
       {
@@ -187,6 +187,7 @@ export const optionGroups: OptionGroupRow[] = [
         allergens: ['milk'],
         diet: vegetarian,
       },
+      { number: 50305, name: 'Ham', cost: 2, calories: 90, disabled: true },
     ],
   },
   {
@@ -253,7 +254,7 @@ export const optionGroups: OptionGroupRow[] = [
         number: 50501,
         name: 'Buttermilk',
         calories: 0,
-        allergens: ['egg', 'milk', 'wheat', 'gluten'],
+        allergens: batter,
         diet: vegetarian,
       },
       {
@@ -261,7 +262,7 @@ export const optionGroups: OptionGroupRow[] = [
         name: 'Blueberry',
         cost: 0.75,
         calories: 20,
-        allergens: ['egg', 'milk', 'wheat', 'gluten'],
+        allergens: batter,
         diet: vegetarian,
       },
       {
@@ -269,7 +270,7 @@ export const optionGroups: OptionGroupRow[] = [
         name: 'Lemon',
         cost: 0.75,
         calories: 10,
-        allergens: ['egg', 'milk', 'wheat', 'gluten'],
+        allergens: batter,
         diet: vegetarian,
       },
     ],
@@ -307,14 +308,14 @@ export const optionGroups: OptionGroupRow[] = [
         number: 50601,
         name: 'Benedict',
         calories: 760,
-        allergens: ['egg', 'milk', 'wheat', 'gluten'],
+        allergens: batter,
       },
       { number: 50602, name: 'Omelet', calories: 540, allergens: ['egg'], diet: vegetarian },
       {
         number: 50603,
         name: 'Pancakes',
         calories: 681,
-        allergens: ['egg', 'milk', 'wheat', 'gluten'],
+        allergens: batter,
         diet: vegetarian,
       },
       { number: 50604, name: 'Grain Bowl', calories: 560, allergens: ['gluten'], diet: vegan },
@@ -371,6 +372,7 @@ export const optionGroups: OptionGroupRow[] = [
     options: [
       { number: 50711, name: 'Herb', chosen: true, calories: 90, diet: vegan },
       { number: 50712, name: 'Citrus', calories: 70, diet: vegan },
+      { number: 50714, name: 'Pear', calories: 80, diet: vegan, disabled: true },
       {
         number: 50713,
         name: 'None',
@@ -408,6 +410,15 @@ export const optionGroups: OptionGroupRow[] = [
         calories: 0,
         allergens: ['treenuts'],
         diet: vegan,
+      },
+      {
+        number: 50904,
+        name: 'Soy',
+        cost: 0.8,
+        calories: 10,
+        allergens: ['soy'],
+        diet: vegan,
+        disabled: true,
       },
     ],
   },

@@ -1,4 +1,4 @@
-import type { ProductRow } from './rows.ts';
+import { batter, type ProductRow } from './rows.ts';
 
 /** The products of each category, by the category's number. */
 export const products: Record<number, ProductRow[]> = {
@@ -10,6 +10,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Three tall pancakes off the griddle, with whipped butter and warm maple syrup.',
       cost: 9.5,
       calories: 680,
+      allergens: batter,
       groups: [3030],
       metadata: { featured: 'true', 'product-add': [{ chainproductid: 2901, quantity: 1 }] },
     },
@@ -19,6 +20,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'One stack, two batters, and a swirl for each half.',
       cost: 11.25,
       calories: 720,
+      allergens: batter,
       groups: [3050, 3051],
     },
     {
@@ -27,6 +29,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Thick brioche in vanilla custard, golden at the edges.',
       cost: 10.5,
       calories: 640,
+      allergens: batter,
       groups: [3030],
       metadata: {
         lifestyles: 'vegetarian',
@@ -39,6 +42,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Crisp outside, light inside, with a dusting of sugar.',
       cost: 9.75,
       calories: 590,
+      allergens: batter,
       groups: [3040],
     },
     {
@@ -47,6 +51,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Baked in its pan and glazed at the pass. Weekends only.',
       cost: 12,
       calories: 910,
+      allergens: batter,
       metadata: {
         availability: [
           { day: 'weekends', startTime: 'open', endTime: 'close', storeIds: ['101', '102'] },
@@ -59,6 +64,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Two buttermilk pancakes for a smaller hunger.',
       cost: 6.5,
       calories: 410,
+      allergens: batter,
       metadata: { spotlight: 'quickadd', 'auto-add': 'true' },
     },
   ],
@@ -71,6 +77,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Two eggs your way, with a side of your choice.',
       cost: 10.95,
       calories: 520,
+      allergens: ['milk'],
       groups: [3001, 3010],
     },
     {
@@ -79,6 +86,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Three eggs folded over onion, mushrooms and peppers from the market.',
       cost: 11.5,
       calories: 540,
+      allergens: ['egg', 'milk'],
       groups: [3020, 3030],
       nutrition: { protein: 31, fat: 38, carb: 12 },
       metadata: {
@@ -101,6 +109,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Soft scrambled eggs with as much of each filling as you like.',
       cost: 12.25,
       calories: 480,
+      allergens: ['egg'],
       groups: [3061],
     },
     {
@@ -109,6 +118,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Baked egg whites with herbs and tomato, and a small salad.',
       cost: 11.75,
       calories: 310,
+      allergens: ['egg'],
       groups: [3071],
       metadata: {
         lifestyles: 'gluten-friendly',
@@ -123,6 +133,8 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Three eggs and a generous handful of greens.',
       cost: 11,
       calories: 390,
+      maxCalories: 430,
+      allergens: ['egg'],
       groups: [3052],
     },
     {
@@ -146,6 +158,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Poached eggs and ham on a toasted muffin, under lemon hollandaise.',
       cost: 13.5,
       calories: 760,
+      allergens: batter,
       groups: [3010, 3070],
     },
     {
@@ -156,6 +169,7 @@ export const products: Record<number, ProductRow[]> = {
       costAt: { '106': 16.25 },
       onlyAt: ['101', '106'],
       calories: 700,
+      allergens: [...batter, 'fish'],
       groups: [3010],
     },
     {
@@ -164,6 +178,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Roasted tomato and spinach in place of the ham.',
       cost: 12.75,
       calories: 610,
+      allergens: batter,
       groups: [3010],
       // Only the lifestyle filter shows it.
       metadata: {
@@ -190,6 +205,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Two slices of country bread.',
       cost: 3.5,
       calories: 180,
+      allergens: ['wheat', 'gluten'],
       groups: [3094, 3095],
       metadata: { spotlight: 'quickadd' },
     },
@@ -199,6 +215,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Crushed avocado with lemon on toasted multigrain.',
       cost: 9.95,
       calories: 430,
+      allergens: ['wheat', 'gluten', 'sesame'],
       groups: [3092],
       metadata: { lifestyles: 'vegan', 'nutritional-icon-1': 'vegan' },
     },
@@ -208,6 +225,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Warm farro and quinoa, roasted squash, kale and seeds.',
       cost: 11.5,
       calories: 560,
+      allergens: ['wheat', 'gluten', 'sesame'],
       groups: [3080, 3071],
       metadata: { lifestyles: 'vegan', 'nutritional-icon-1': 'vegan' },
     },
@@ -217,6 +235,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Oats soaked in almond milk, with fruit on top.',
       cost: 6.75,
       calories: 340,
+      allergens: ['treenuts'],
       groups: [3091],
       metadata: { spotlight: 'oneoption' },
     },
@@ -226,6 +245,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Yogurt, granola and berries in layers.',
       cost: 7.25,
       calories: 320,
+      allergens: ['milk', 'treenuts'],
       disabled: true,
     },
   ],
@@ -238,6 +258,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Roast turkey, bacon, lettuce and tomato between three slices of toast.',
       cost: 12.95,
       calories: 820,
+      allergens: ['egg', 'wheat', 'gluten'],
       groups: [3010, 3081],
     },
     {
@@ -246,6 +267,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Sharp cheddar melted on sourdough, with a cup of soup if you like.',
       cost: 11.25,
       calories: 740,
+      allergens: ['milk', 'wheat', 'gluten'],
       groups: [3070],
     },
     {
@@ -253,7 +275,7 @@ export const products: Record<number, ProductRow[]> = {
       name: 'Smash Burger',
       description: 'Crisp-edged patty, house sauce, soft bun.',
       cost: 13.75,
-      calories: 0,
+      calories: 890,
       groups: [3093, 3010],
       // The patty's place in this list is named by the option that replaces it.
       ingredients: [
@@ -268,6 +290,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Crunchy greens, chickpeas, cucumber and feta, chopped small.',
       cost: 12.5,
       calories: 380,
+      allergens: ['milk'],
       groups: [3071],
       metadata: { lifestyles: 'gluten-friendly', 'nutritional-icon-1': 'gluten-free' },
     },
@@ -277,6 +300,8 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Ask the board. Baked each weekday morning.',
       cost: 10.25,
       calories: 510,
+      maxCalories: 640,
+      allergens: batter,
       times: [{ from: { day: 'Monday', time: '11:00' }, to: { day: 'Friday', time: '14:00' } }],
     },
   ],
@@ -289,6 +314,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Six warm biscuits with honey butter.',
       cost: 7.5,
       calories: 620,
+      allergens: ['milk', 'wheat', 'gluten'],
       metadata: { spotlight: 'quickadd' },
       picture: false,
     },
@@ -298,6 +324,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'A dozen, rolled in cinnamon sugar.',
       cost: 6.25,
       calories: 450,
+      allergens: batter,
       maximum: 3,
       metadata: { spotlight: 'quickadd' },
     },
@@ -319,6 +346,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Melon, grapes and berries.',
       cost: 4.25,
       calories: 90,
+      maxCalories: 120,
       notFor: ['dispatch'],
       // The capital keeps it out of every filter.
       metadata: { spotlight: 'quickadd', lifestyles: 'Vegan' },
@@ -337,6 +365,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Home potatoes under melted cheddar and scallions.',
       cost: 5.75,
       calories: 380,
+      allergens: ['milk'],
       groups: [3030],
     },
   ],
@@ -349,6 +378,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Eight small pancakes for small hands.',
       cost: 6.25,
       calories: 360,
+      allergens: batter,
       groups: [3030],
     },
   ],
@@ -361,6 +391,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Pumpkin batter with warm spices, toasted pecans and maple butter.',
       cost: 11.95,
       calories: 730,
+      allergens: [...batter, 'treenuts'],
       groups: [3030],
     },
     {
@@ -402,6 +433,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Pancakes, scrambled eggs, bacon, fruit and coffee for the whole table.',
       cost: 119,
       calories: 6800,
+      allergens: batter,
       metadata: {
         'product-type': 'exclusive',
         'exclusive-description': 'This meal is made for your party alone and is ordered by itself.',
@@ -493,6 +525,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Dark chocolate melted in warm milk.',
       cost: 4.5,
       calories: 290,
+      allergens: ['milk'],
       metadata: { spotlight: 'quickadd' },
     },
   ],

@@ -13,6 +13,8 @@ export type Allergen =
   | 'wheat'
   | 'gluten';
 
+export const batter: Allergen[] = ['egg', 'milk', 'wheat', 'gluten'];
+
 export interface CategoryRow {
   number: number;
   name: string;
@@ -29,8 +31,12 @@ export interface ProductRow {
   /** Restaurants are named by their reference, as in the schedules of the metadata. */
   costAt?: Record<string, number>;
   onlyAt?: string[];
-  /** null: not known. */
+  /** With the options that are chosen at first; null: not known. */
   calories: number | null;
+  /** The most that it can have, where it differs from day to day. */
+  maxCalories?: number;
+  /** Of what no option stands for. */
+  allergens?: Allergen[];
   /** Numbers of the option groups, in the order of the product page. */
   groups?: number[];
   metadata?: MetadataRow;
@@ -44,7 +50,7 @@ export interface ProductRow {
   labels?: { code: string; name: string }[];
   /** In old orders, but not on the menu. */
   disabled?: boolean;
-  /** What it is made of, for the nutrition of the parts that no option stands for. */
+  /** Its parts that no option stands for, where an option can take the place of one. */
   ingredients?: FoodRow[];
   picture?: false;
 }
@@ -54,9 +60,10 @@ export interface DayTime {
   time: string;
 }
 
-interface FoodRow {
+export interface FoodRow {
   name: string;
   calories: number;
+  maxCalories?: number;
   allergens?: Allergen[];
   diet?: ('vegan' | 'vegetarian')[];
 }
@@ -65,6 +72,8 @@ export interface OptionRow extends FoodRow {
   number: number;
   cost?: number;
   chosen?: boolean;
+  /** In old orders, but not to be had at present. */
+  disabled?: boolean;
   metadata?: MetadataRow;
   groups?: OptionGroupRow[];
 }
