@@ -4,6 +4,7 @@ import { NavigationStart, Router } from '@angular/router';
 import { filter, map, switchMap } from 'rxjs';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import type { Basket } from '../../core/basket/basket';
+import { handoffModes } from '../../core/basket/handoff-mode';
 import { isHost } from '../../core/group-order/group-order';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -76,14 +77,13 @@ export class OrderDetails {
 function describe(basket: Basket, restaurant: Restaurant | undefined): string {
   const time = basket.inASAPMode()
     ? translate('Common.Labels.asap')
-    : (basket.timewanted?.format('M/D [at] h:mm A') ?? '');
-  if (basket.isDispatch()) {
-    const { streetaddress, city, zipcode } = basket.deliveryaddress ?? {};
-    const address = `${streetaddress ?? ''}, ${city ?? ''} ${zipcode ?? ''}`;
-    return `${time} ${translate('Common.Labels.delivery_to')} ${address}`;
-  }
-  if (basket.isInStorePickup()) {
-    return `${time} ${translate('Common.Labels.pickup_from')} ${restaurant?.name ?? ''}`;
-  }
-  return '';
+    : basket.timewanted?.format('M/D [at] h:mm A');
+  const { placeLabel, isDelivery } = handoffModes[basket.deliverymode];
+  const place = isDelivery ? addressIn(basket) : restaurant?.name;
+  return [time, translate(placeLabel), place].filter(Boolean).join(' ');
+}
+
+function addressIn({ deliveryaddress }: Basket): string {
+  const { streetaddress = '', city = '', zipcode = '' } = deliveryaddress ?? {};
+  return `${streetaddress}, ${city} ${zipcode}`;
 }

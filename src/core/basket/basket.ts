@@ -16,7 +16,7 @@ import {
 } from '../time/restaurant-time';
 import { Discount, Donation, Fee, taxesAndFees } from './basket-charges';
 import { BasketProduct } from './basket-product';
-import { HandoffMode, TimeMode } from './handoff-mode';
+import { HandoffMode, handoffModes, TimeMode } from './handoff-mode';
 
 /** The platform's additions to a basket; `products` has one entry for each line. */
 export interface BasketExtension {
@@ -187,14 +187,7 @@ export class Basket extends BaseModel {
 
   /** The calendar that says when this basket's handoff mode is served. */
   getCalendarKey(): CalendarType {
-    const calendars: Record<HandoffMode, CalendarType> = {
-      delivery: 'delivery',
-      dispatch: 'dispatch',
-      curbside: 'curbsidepickup',
-      drivethru: 'drivethru',
-      pickup: 'carryout',
-    };
-    return calendars[this.deliverymode] ?? 'business';
+    return handoffModes[this.deliverymode]?.calendar ?? 'business';
   }
 
   /** Now, by the restaurant's clock. */

@@ -1,5 +1,56 @@
+import type { CalendarType } from '../restaurant/calendar';
+
 /** How the guest gets the food. */
 export type HandoffMode = 'pickup' | 'curbside' | 'drivethru' | 'delivery' | 'dispatch';
 
 /** When: as soon as possible, at a wanted time, or when the guest says so. */
 export type TimeMode = 'asap' | 'advance' | 'later' | 'manualfire';
+
+interface HandoffFacts {
+  label: string;
+  icon: string;
+  /** What stands before the restaurant, or the address: "Pickup from". */
+  placeLabel: string;
+  isDelivery: boolean;
+  /** The calendar that says when the mode is served. */
+  calendar: CalendarType;
+}
+
+/** What there is to know about each handoff mode, for screens and records. */
+export const handoffModes: Readonly<Record<HandoffMode, HandoffFacts>> = {
+  pickup: {
+    label: 'Order.handoff_options.pickup',
+    icon: '24-carry-out',
+    placeLabel: 'Common.Labels.pickup_from',
+    isDelivery: false,
+    calendar: 'carryout',
+  },
+  curbside: {
+    label: 'Order.handoff_options.curbside',
+    icon: '24-curbside',
+    placeLabel: 'Common.Labels.curbside_pickup_from',
+    isDelivery: false,
+    calendar: 'curbsidepickup',
+  },
+  drivethru: {
+    label: 'Order.handoff_options.drive_thru',
+    icon: '24-drive-thru-yellow',
+    placeLabel: 'Common.Labels.drive_thru_from',
+    isDelivery: false,
+    calendar: 'drivethru',
+  },
+  delivery: {
+    label: 'Order.handoff_options.delivery',
+    icon: '24-delivery',
+    placeLabel: 'Common.Labels.delivery_to',
+    isDelivery: true,
+    calendar: 'delivery',
+  },
+  dispatch: {
+    label: 'Order.handoff_options.delivery',
+    icon: '24-delivery',
+    placeLabel: 'Common.Labels.delivery_to',
+    isDelivery: true,
+    calendar: 'dispatch',
+  },
+};

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, model } from '@ang
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
-import type { HandoffMode } from '../../core/basket/handoff-mode';
+import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { isOpenByHandoff } from '../opening-hours';
 
@@ -18,9 +18,7 @@ export class CustomHandoffSelectionComponent {
   readonly basket = input.required<Basket>();
   readonly selectedHandoff = model.required<HandoffMode>();
 
-  protected readonly isDelivery = computed(() =>
-    ['delivery', 'dispatch'].includes(this.selectedHandoff()),
-  );
+  protected readonly isDelivery = computed(() => handoffModes[this.selectedHandoff()].isDelivery);
   protected readonly pickupMode = computed(() => pickupModeOf(this.basket().restaurant));
   protected readonly pickupIsOpen = computed(() => this.isOpen('carryout'));
   protected readonly deliveryIsOpen = computed(() => this.isOpen('delivery'));

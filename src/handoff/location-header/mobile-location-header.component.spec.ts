@@ -9,6 +9,7 @@ import {
   setWaitlistDetails,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aBasket } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { User } from '../../core/user/user';
 import { MobileLocationHeaderComponent } from './mobile-location-header.component';
@@ -33,6 +34,18 @@ describe('the line above the pages of phones', () => {
 
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(3, 'hour'));
     expect(await text()).toBe('3/10 at 12:00 PM Pickup from Market Street Change');
+  });
+
+  it.each([
+    { deliverymode: 'curbside', line: 'ASAP Curbside pickup from Market Street Change' },
+    { deliverymode: 'drivethru', line: 'ASAP Drive-thru from Market Street Change' },
+    { deliverymode: 'delivery', line: 'ASAP Delivery to 12 Tailor St, Quillhaven 60991 Change' },
+    { deliverymode: 'dispatch', line: 'ASAP Delivery to 12 Tailor St, Quillhaven 60991 Change' },
+  ] as const)('names the way of $deliverymode', async ({ deliverymode, line }) => {
+    const deliveryaddress = { streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' };
+    store().dispatch(setBasket(aBasket({ deliverymode, deliveryaddress })));
+
+    expect(await text()).toBe(line);
   });
 
   it('does without a favorite restaurant that cannot be loaded', async () => {

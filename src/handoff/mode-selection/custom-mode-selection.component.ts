@@ -14,7 +14,7 @@ import { readFailure } from '../../api/failure';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import type { HandoffMode } from '../../core/basket/handoff-mode';
+import { handoffModes } from '../../core/basket/handoff-mode';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
@@ -89,7 +89,7 @@ export class CustomModeSelectionComponent {
   private async setHandoffInBasket(): Promise<void> {
     const [basket, wanted] = [this.basket(), this.selectedHandoff()];
     if (!basket || !wanted) return;
-    if (isDelivery(wanted) && !basket.isDelivery()) return this.findDelivery();
+    if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.findDelivery();
     if (wanted !== basket.deliverymode) await this.basketSettings.setDeliveryMode(wanted);
     this.mode.set('time');
   }
@@ -108,10 +108,6 @@ export class CustomModeSelectionComponent {
     this.close()(false);
     void this.router.navigate(['/order/actions', finder]);
   }
-}
-
-function isDelivery(mode: HandoffMode): boolean {
-  return mode === 'delivery' || mode === 'dispatch';
 }
 
 function isFinder(url: string): boolean {

@@ -2,14 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
-
-const handoffs = {
-  pickup: { icon: '24-carry-out', label: 'Order.handoff_options.pickup' },
-  curbside: { icon: '24-curbside', label: 'Order.handoff_options.curbside' },
-  drivethru: { icon: '24-drive-thru-yellow', label: 'Order.handoff_options.drive_thru' },
-  delivery: { icon: '24-delivery', label: 'Common.Labels.Delivery' },
-  dispatch: { icon: '24-delivery', label: 'Common.Labels.Delivery' },
-};
+import { handoffModes } from '../../core/basket/handoff-mode';
 
 /** How and where the guest gets the food. */
 @Component({
@@ -36,7 +29,7 @@ export class OrderSummaryComponent {
   readonly showChangeLink = input(false);
   readonly changeLocation = output();
 
-  protected readonly handoff = computed(() => handoffs[this.basket().deliverymode]);
+  protected readonly handoff = computed(() => handoffModes[this.basket().deliverymode]);
 
   protected readonly place = computed(() => {
     const { restaurant, deliveryaddress } = this.basket();

@@ -5,20 +5,13 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
+import { handoffModes } from '../../core/basket/handoff-mode';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { ordinal } from '../../core/texts/ordinal';
 import { translate } from '../../core/texts/translate';
 import { generateASAPTimeLabel } from '../../handoff/order-times';
 import { SharedComponentService } from '../../handoff/shared-component.service';
-
-const handoffs = {
-  pickup: { icon: '24-carry-out-yellow', label: 'Order.handoff_options.pickup' },
-  curbside: { icon: '24-curbside-yellow', label: 'Order.handoff_options.curbside' },
-  drivethru: { icon: '24-drivethru-yellow', label: 'Order.handoff_options.drive_thru' },
-  delivery: { icon: '24-delivery-yellow', label: 'Order.handoff_options.delivery' },
-  dispatch: { icon: '24-delivery-yellow', label: 'Order.handoff_options.delivery' },
-};
 
 /** Where, when and how the guest gets the order, each with the way to change it. */
 @Component({
@@ -39,7 +32,7 @@ export class EditOrderDetailsComponent {
     const basket = this.basket();
     if (!basket) return [];
     const { restaurant } = basket;
-    const handoff = handoffs[basket.deliverymode];
+    const handoff = handoffModes[basket.deliverymode];
     return [
       {
         icon: '24-map-pin-yellow',
