@@ -16,6 +16,7 @@ import { CustomNavbarComponent } from './navbar/custom-navbar.component';
 import { navigationClick, orderingAddress, pageAddress } from './navigation-links';
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
+import { PageStack } from './page-stack';
 import { hasTabBar, Tab, tabOf } from './tab';
 
 /** The page in which every other page of the app opens. */
@@ -35,6 +36,7 @@ export class TabsComponent {
   protected readonly isMobileWebPlatform = inject(UtilitiesService).isMobileWebPlatform();
   protected readonly navbarHidden = inject(NavigationService).navbarHidden;
   protected readonly connected = inject(NetworkService).connected;
+  protected readonly pageStack = inject(PageStack);
 
   protected readonly entries = [
     { tab: Tab.Home, label: this.isMobileWebPlatform ? 'My MV' : 'Home' },

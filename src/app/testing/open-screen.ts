@@ -1,6 +1,7 @@
 import { Type } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import type { InputsOf } from '../overlays/overlay.service';
+import { PageStack } from '../shell/page-stack';
 
 /** Mounts a page, a window or a widget, for a test to use it as a guest does. */
 export async function openScreen<Component>(
@@ -9,8 +10,9 @@ export async function openScreen<Component>(
 ): Promise<Screen<Component>> {
   const fixture = TestBed.createComponent(component);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
-  await fixture.whenStable();
-  return new Screen(fixture);
+  const screen = new Screen(fixture);
+  await screen.comeBack();
+  return screen;
 }
 
 export class Screen<Component = unknown> {
@@ -18,6 +20,21 @@ export class Screen<Component = unknown> {
 
   get element(): HTMLElement {
     return this.fixture.nativeElement as HTMLElement;
+  }
+
+  /** Another page opens over it. */
+  leave(): Promise<void> {
+    return this.setTop(undefined);
+  }
+
+  /** It is on top again. */
+  comeBack(): Promise<void> {
+    return this.setTop(this.element);
+  }
+
+  private async setTop(page: HTMLElement | undefined): Promise<void> {
+    TestBed.inject(PageStack).top.set(page);
+    await this.fixture.whenStable();
   }
 
   /** All that can be read, with single blanks. */

@@ -12,6 +12,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { SeoService } from '../../app/document/seo.service';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { Overlay, OverlayService } from '../../app/overlays/overlay.service';
+import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -107,7 +108,14 @@ export class CustomLocationFinderComponent {
   protected readonly mapWanted = signal(false);
   protected readonly deliveryProblem = signal<DeliveryProblem | undefined>(undefined);
 
-  protected ionViewWillEnter(): void {
+  constructor() {
+    whileOnTop(() => {
+      this.enter();
+      return () => this.reset();
+    });
+  }
+
+  private enter(): void {
     const { query, actions } = this.route.snapshot.params;
     this.currentTab.set(actions === 'delivery' ? 'delivery' : 'carryout');
     this.describePage();
@@ -129,7 +137,7 @@ export class CustomLocationFinderComponent {
   }
 
   /** The next visit starts afresh. */
-  protected ionViewDidLeave(): void {
+  private reset(): void {
     this.search.clear();
     this.searchBox().clearSearch();
     this.chosenSubTab.set('nearby');

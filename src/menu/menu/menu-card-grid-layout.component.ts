@@ -1,9 +1,10 @@
-import { computed, Directive, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { computed, Directive, effect, inject, Injector, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter } from 'rxjs';
+import { filter, map } from 'rxjs';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
+import { whileOnTop } from '../../app/shell/page-stack';
 import { PopoverService } from '../../app/toasts/popover.service';
 import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -38,6 +39,7 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly store = inject(StoreHandle);
   protected readonly router = inject(Router);
+  protected readonly injector = inject(Injector);
   private readonly selectors = inject(AppStateSelectors);
   private readonly locationActions = inject(LocationActions);
   private readonly orderStart = inject(OrderStartActions);
@@ -52,7 +54,15 @@ export abstract class MenuCardGridLayoutComponent {
     import('../../locations/order-start/outside-ordering').then((file) => file.OutsideOrdering),
   );
 
-  protected readonly address = signal(this.readAddress()!);
+  protected readonly addresses = this.router.events.pipe(
+    filter((event) => event instanceof NavigationEnd),
+    map(() => this.readAddress()),
+    filter((address): address is MenuAddress => address?.menuPath === this.address().menuPath),
+  );
+  /** The last one of this page. */
+  protected readonly address = toSignal(this.addresses, {
+    initialValue: this.readAddress()!,
+  });
   private readonly storeLocation = toSignal(this.selectors.selectedLocation);
   private readonly storeMenu = toSignal(this.selectors.selectedMenu);
 
@@ -77,44 +87,32 @@ export abstract class MenuCardGridLayoutComponent {
     const { category } = this.address();
     return category ? findCategoryById('slug', category, this.sections()) : undefined;
   });
+  /** Stays the same when the menu is read again. */
+  private readonly shownPage = computed(
+    () => this.sections() && `${this.address().menuPath}/${this.selectedCategory()?.slug ?? ''}`,
+  );
   protected readonly failed = signal(false);
-  protected isOnTop = false;
-
-  constructor() {
-    this.router.events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.follow(this.readAddress()));
-  }
+  protected readonly isOnTop = whileOnTop(() => {
+    void this.enter();
+    const reporting = effect(() => this.shownPage() && untracked(() => this.report()), {
+      injector: this.injector,
+    });
+    return () => reporting.destroy();
+  });
 
   private readAddress(): MenuAddress | undefined {
     return readMenuAddress(this.router.parseUrl(this.router.url));
   }
 
-  protected follow(address: MenuAddress | undefined): void {
-    const wasOnTop = this.isOnTop;
-    const { menuPath, category } = this.address();
-    this.isOnTop = address?.menuPath === menuPath;
-    if (!address || !this.isOnTop) return;
-    this.address.set(address);
-    if (!wasOnTop) void this.enter();
-    else if (address.category !== category) this.report();
-  }
-
   protected async enter(): Promise<void> {
     await this.followRedirect();
-    if (!this.isOnTop) return;
+    if (!this.isOnTop()) return;
     this.store.dispatch(setProduct());
     const isNewHere = !this.selectedLocation();
-    const isShown = !!this.selectedMenu();
-    if (isShown) this.report();
 
     await this.loadMenu();
     const location = this.selectedLocation();
-    if (!this.isOnTop || !location || !this.selectedMenu()) return;
-    if (!isShown) this.report();
+    if (!this.isOnTop() || !location || !this.selectedMenu()) return;
     if (isNewHere) await this.welcomeTo(location);
     await this.handoffLink.follow(this.address().queryParams);
     this.reports.menuViewed();
@@ -134,7 +132,7 @@ export abstract class MenuCardGridLayoutComponent {
   private async loadMenu(): Promise<void> {
     this.failed.set(false);
     await selection?.catch(() => undefined);
-    if (!this.isOnTop) return;
+    if (!this.isOnTop()) return;
     const location = this.selectedLocation();
     try {
       if (location) await this.locationActions.getMenu(location);
@@ -147,7 +145,7 @@ export abstract class MenuCardGridLayoutComponent {
 
   private async selectRestaurant(): Promise<void> {
     const location = await this.locationActions.getLocation(this.address().restaurant, false);
-    if (!this.isOnTop) return;
+    if (!this.isOnTop()) return;
     if (!location) {
       await this.leaveUnknownRestaurant();
       return;
@@ -169,9 +167,8 @@ export abstract class MenuCardGridLayoutComponent {
     else await this.orderStart.bringBasketTo(location);
   }
 
-  protected report(): void {
-    const [sections, category] = [this.sections(), this.selectedCategory()];
-    if (!sections) return;
+  private report(): void {
+    const [sections, category] = [this.sections()!, this.selectedCategory()];
     const [first] = sections.categories;
     if (!category && first && this.environment.redirectToFirstCategory) {
       const address = `${this.address().menuPath}/${first.slug}`;
@@ -179,7 +176,7 @@ export abstract class MenuCardGridLayoutComponent {
       return;
     }
     if (category) this.reports.categoryShown(category);
-    else this.reports.menuShown(sections.categories);
+    else this.reports.menuShown(sections);
     void this.reports.describeMenu(this.selectedLocation()!, this.selectedMenu()!);
   }
 

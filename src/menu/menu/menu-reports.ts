@@ -5,8 +5,10 @@ import type { Category } from '../../core/menu/category';
 import type { Menu } from '../../core/menu/menu';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import { productImpressions } from '../product-impressions';
+import type { MenuSections } from './organize-categories';
 
 /** Tells the document, search engines and the analytics what a guest sees of a menu. */
 @Injectable({ providedIn: 'root' })
@@ -16,9 +18,12 @@ export class MenuReports {
   private readonly seoService = inject(SeoService);
   private readonly eventStateActions = inject(EventStateActions);
 
-  /** The first page of the menu lists these categories. */
-  menuShown(categories: Category[]): void {
+  /** The first page of the menu lists its categories, and what there is for a season. */
+  menuShown({ categories, seasonalCategory }: MenuSections): void {
     this.addSeoData('Menu', '', categories);
+    if (!seasonalCategory) return;
+    const products = productImpressions(seasonalCategory, ProductImpressionEvent.MENU);
+    this.eventStateActions.productImpression(products);
   }
 
   categoryShown(category: Category): void {

@@ -1,0 +1,25 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { openScreen } from '../testing/open-screen';
+import { whileOnTop } from './page-stack';
+
+const events: string[] = [];
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class PageComponent {
+  readonly isOnTop = whileOnTop(() => {
+    events.push('enter');
+    return () => events.push('leave');
+  });
+}
+
+it('a page knows when it comes on top and when it is left, also for another of its kind', async () => {
+  const below = await openScreen(PageComponent);
+  const above = await openScreen(PageComponent);
+  expect(events).toEqual(['enter', 'leave', 'enter']);
+  expect(below.fixture.componentInstance.isOnTop()).toBe(false);
+  expect(above.fixture.componentInstance.isOnTop()).toBe(true);
+
+  await below.comeBack();
+  expect(events).toEqual(['enter', 'leave', 'enter', 'leave', 'enter']);
+  expect(below.fixture.componentInstance.isOnTop()).toBe(true);
+});
