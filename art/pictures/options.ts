@@ -1,5 +1,5 @@
 // Small pictures of what can be chosen with a dish: 100 by 100, on no ground.
-import { benedict, curds, friedEgg, omelet } from './food/eggs.ts';
+import { benedict, curds, friedEgg, omelet, turnedEgg } from './food/eggs.ts';
 import {
   appleSlice,
   avocado,
@@ -130,6 +130,10 @@ const patty = (colour: string): string =>
     ),
   );
 
+const scrambled = (...colours: string[]): string =>
+  pile(large(0.6, curds(colours.length ? colours : undefined)), 16, { size: [26, 19] });
+
+const ham = small(0.8, folds([0, -4], 48, ['#f2a297', '#ea9187', '#f6b3a8']));
 const spinach = pile(leaves('spinach', 0.72), 16);
 const greens = pile(leaves('arugula', 0.8), 22);
 const peppers = pile(
@@ -158,6 +162,20 @@ const slices = (turn: number, colours: readonly [string, string, string]): strin
   small(0.48, steak([0, 0], 1, turn, colours));
 
 export const options: Record<number, () => string> = {
+  50011: () => turnedEgg([50, 50], 45, 4, 0),
+  50012: () => turnedEgg([50, 50], 45, 6, 0.35),
+  50013: () => turnedEgg([50, 50], 45, 8, 0.7),
+  50014: () => turnedEgg([50, 50], 45, 3, 1),
+  50015: () => friedEgg([50, 50], 45, 4),
+  50016: () =>
+    friedEgg([50, 50], 45, 6) +
+    blurred(2.5, oval(51, 46, 20, 15, '#fff6e2', 'opacity=".62"')) +
+    blurred(0.8, oval(44, 40, 5, 2.4, '#fff', 'opacity=".9" transform="rotate(-24 44 40)"')),
+  50017: () => scrambled(),
+  50018: () => scrambled('#fffdf6', '#f8f3e6', '#ffffff', '#f2ebda'),
+  50019: () =>
+    pile(chunks(13, ['#f6e6b4', '#c98a3e']), 12) + pile(large(1.2, chive), 10, { seed: 5 }),
+  50020: () => dish('', sage),
   50101: () => pile(chunks(12, potato), 15),
   50102: () =>
     dish(heap({ at: [0, -22], size: [72, 44], count: 22, seed: 6, rise: 26 }, mixedFruit), sage),
@@ -183,6 +201,7 @@ export const options: Record<number, () => string> = {
   50302: () => sausage([50, 36], 78, -8, 1, 0.9) + sausage([50, 64], 78, -4, 4, 0.9),
   50303: () => avocado([50, 50], 1.3, 24),
   50304: () => cheddar,
+  50305: () => ham,
   50401: () => butterAndHoney,
   51411: () => butterAndHoney,
   51412: () => sauce('#b01f4a'),
@@ -226,7 +245,7 @@ export const options: Record<number, () => string> = {
         heap({ at: [4, 10], size: [50, 16], count: 40, seed: 5 }, seed('#fff0cf', '#7fa04a')),
       slate,
     ),
-  50611: () => small(0.8, folds([0, -4], 48, ['#f2a297', '#ea9187', '#f6b3a8'])),
+  50611: () => ham,
   50612: () => cheddar,
   50613: () => tomato([34, 42], 21, 10) + tomato([64, 60], 22, 60),
   50614: () => spinach,
@@ -243,6 +262,7 @@ export const options: Record<number, () => string> = {
   50711: () => sauce('#9dbb5a', heap({ at: [0, -16], size: [60, 34], count: 26, seed: 3 }, chive)),
   50712: () => sauce('#f8cf57', citrus([20, -18], 26)),
   50713: () => dish(''),
+  50714: () => sauce('#e6d58a', appleSlice([24, -16], 0.8, 20)),
   50901: () => milk(),
   50902: () =>
     milk(
@@ -264,6 +284,8 @@ export const options: Record<number, () => string> = {
         ),
       ),
     ),
+  50904: () =>
+    milk(pile(large(3, seed('#e8cf8e', '#f3e0ae')), 26, { at: [50, 88], size: [46, 16] })),
   50911: () =>
     small(1, appleSlice([0, -14], 1, -10), appleSlice([-4, 10], 1, 6), appleSlice([4, 34], 1, -4)),
   50912: () => berries,

@@ -54,6 +54,32 @@ export function friedEgg([x, y]: Point, r: number, seed: number): string {
   );
 }
 
+/** Turned over in the pan: the yolk lies under the white. The longer it fries, the browner and flatter. */
+export function turnedEgg([x, y]: Point, r: number, seed: number, done: number): string {
+  const white = blob(r, r * 0.74, seed, 0.1, 9);
+  const yolk = r * 0.46;
+  const [yx, yy] = [((seed * 7) % 5) - 2, -r * 0.06];
+  return at(
+    [x, y],
+    {},
+    lit(
+      { soft: 5, height: 6, grain: 0.1, fine: 0.05, shine: 0.25, cast: 4, seed },
+      path(white, '#fffaf0'),
+    ),
+    blurred(3, oval(yx, yy, yolk * 1.1, yolk * 0.9, '#ffb52e', `opacity="${0.75 - done * 0.45}"`)),
+    lit(
+      { soft: yolk * 0.4, height: yolk * (0.4 - done * 0.25), shine: 0.5, cast: 0 },
+      oval(yx, yy, yolk, yolk * 0.8, radial('#ffd35c 0, #ffdf94 .6, #fff1d2 1', [0.5, 0.45], 0.55)),
+    ),
+    mottled(
+      '#b5691f',
+      { fine: 0.05, amount: 0.2 + done * 0.22, edge: 3, opacity: 0.35 + done * 0.35, seed },
+      path(white, '#000'),
+    ),
+    path(white, 'none', 'stroke="#d1903f" stroke-width="2.4" opacity=".6"'),
+  );
+}
+
 /** A half moon, its open side towards us; so many pieces of the filling look out of it. */
 export function omelet(
   spot: Point,
