@@ -3,19 +3,19 @@ import { expect, test } from './testing/test.ts';
 
 const menu = '/location/market-street/menu';
 
-test('a guest browses the menu and puts simple things into the bag', async ({ page }) => {
+test('a guest browses the menu and puts simple things into the bag', async ({ page, topPage }) => {
   await page.goto(menu);
-  await expect(page.getByText('The harvest is in')).toBeVisible();
+  await expect(topPage.getByText('The harvest is in')).toBeVisible();
   await expectAccessible(page);
 
-  await page.getByRole('link', { name: 'Bowls & Toasts' }).last().click();
-  await expect(page.getByRole('heading', { name: 'Bowls & Toasts' })).toBeVisible();
+  await topPage.getByRole('link', { name: 'Bowls & Toasts' }).last().click();
+  await expect(topPage.getByRole('heading', { name: 'Bowls & Toasts' })).toBeVisible();
   await expect(page).toHaveTitle('Bowls & Toasts | Mornvale');
   await expectAccessible(page);
 
   const bag = page.getByRole('link', { name: 'My Bag' });
   // Some tap twice when nothing happens at once.
-  await page.getByRole('button', { name: 'Order now Toast' }).dblclick();
+  await topPage.getByRole('button', { name: 'Order now Toast' }).dblclick();
   const spotlight = page.locator('app-spotlight-modal');
   await spotlight.getByRole('button', { name: 'Half Avocado' }).click();
   await spotlight.getByRole('button', { name: 'Increase Quantity' }).click();
@@ -25,14 +25,17 @@ test('a guest browses the menu and puts simple things into the bag', async ({ pa
   await expect(bag).toHaveText('2');
 
   await page.goBack();
-  await page.getByRole('link', { name: 'Sides', exact: true }).last().click();
-  await page.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
   await expect(bag).toHaveText('3');
 });
 
-test('only what suits a lifestyle is left, until the filter is cleared', async ({ page }) => {
+test('only what suits a lifestyle is left, until the filter is cleared', async ({
+  page,
+  topPage,
+}) => {
   await page.goto(menu);
-  await page.getByRole('button', { name: 'Filter by Lifestyle' }).click();
+  await topPage.getByRole('button', { name: 'Filter by Lifestyle' }).click();
   const apply = page.getByRole('button', { name: 'Apply' });
   await page.getByRole('button', { name: 'Vegan' }).click();
   await expect(apply).toBeDisabled();
@@ -40,36 +43,37 @@ test('only what suits a lifestyle is left, until the filter is cleared', async (
   await expectAccessible(page);
   await apply.click();
 
-  const dishes = page.getByRole('button', { name: /^Order now/ });
+  const dishes = topPage.getByRole('button', { name: /^Order now/ });
   await expect(dishes).toHaveCount(2);
   await expect(page).toHaveURL(`${menu}?filter=vegan`);
 
-  await page.getByRole('button', { name: 'Clear filter Vegan' }).click();
+  await topPage.getByRole('button', { name: 'Clear filter Vegan' }).click();
   await expect(dishes).toHaveCount(0);
   await expect(page).toHaveURL(menu);
 });
 
-test('a category has an address, and the way to the others', async ({ page }) => {
+test('a category has an address, and the way to the others', async ({ page, topPage }) => {
   await page.goto(`${menu}/beverages?mode=curbside`);
-  await expect(page.getByRole('heading', { name: 'Hot Drinks' })).toBeVisible();
+  await expect(topPage.getByRole('heading', { name: 'Hot Drinks' })).toBeVisible();
   await expect(page).toHaveURL(`${menu}/beverages`);
 
-  await page.getByRole('button', { name: 'Category: Beverages' }).click();
+  await topPage.getByRole('button', { name: 'Category: Beverages' }).click();
   await page.getByRole('link', { name: 'Go to Benedicts' }).click();
-  await expect(page.getByRole('heading', { name: 'Classic Benedict' })).toBeVisible();
+  await expect(topPage.getByRole('heading', { name: 'Classic Benedict' })).toBeVisible();
 
-  await page.getByRole('link', { name: 'Back to the menu' }).click();
+  await topPage.getByRole('link', { name: 'Back to the menu' }).click();
   await expect(page).toHaveURL(menu);
-  await expect(page.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
+  await expect(topPage.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
 });
 
 test('whoever has no bag yet begins an order at a dish, and finds it again', async ({
   page,
+  topPage,
   platform,
 }) => {
   platform.faults.add({ method: 'POST', path: '/api/olo/baskets/create', status: 500 });
   await page.goto(`${menu}/sides`);
-  await page.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
   await page.getByRole('button', { name: 'Start An Order' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
@@ -79,7 +83,7 @@ test('whoever has no bag yet begins an order at a dish, and finds it again', asy
   await expect(page).toHaveURL(`${menu}/sides`);
 });
 
-test('the menu is that of the address', async ({ page, platform, allowLocation }) => {
+test('the menu is that of the address', async ({ page, topPage, platform, allowLocation }) => {
   const details = page.getByRole('button', { name: 'Order Details', exact: true });
   await allowLocation();
   await page.goto('/location/7001/menu');
@@ -89,7 +93,7 @@ test('the menu is that of the address', async ({ page, platform, allowLocation }
 
   await details.click();
   await page.getByRole('button', { name: 'Change location' }).click();
-  const foundryRow = page.locator('app-custom-location-card', { hasText: 'Foundry Row' });
+  const foundryRow = topPage.locator('app-custom-location-card', { hasText: 'Foundry Row' });
   await foundryRow.getByRole('button', { name: 'Start an Order' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page).toHaveURL('/location/foundry-row/menu');
@@ -105,5 +109,5 @@ test('the menu is that of the address', async ({ page, platform, allowLocation }
   await page.goForward();
   await page.goForward();
   await movedBack;
-  await expect(page.getByText('ENTRÉES')).toBeVisible();
+  await expect(topPage.getByText('ENTRÉES')).toBeVisible();
 });

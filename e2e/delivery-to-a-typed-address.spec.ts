@@ -1,19 +1,22 @@
 import { expect, test } from './testing/test.ts';
 
-test('the nearest restaurant that comes that far delivers to a typed address', async ({ page }) => {
+test('the nearest restaurant that comes that far delivers to a typed address', async ({
+  page,
+  topPage,
+}) => {
   await page.goto('/order');
-  await page.getByRole('button', { name: 'Delivery' }).click();
+  await topPage.getByRole('button', { name: 'Delivery' }).click();
 
-  const address = page.getByRole('combobox', { name: 'Enter a new delivery address' });
+  const address = topPage.getByRole('combobox', { name: 'Enter a new delivery address' });
   await address.fill('3 Mill Race');
   await address.press('Enter');
-  await page.getByRole('option', { name: '3 Mill Race, Harrowby' }).click();
-  await expect(page.getByText('Delivery is not available to this address.')).toBeVisible();
+  await topPage.getByRole('option', { name: '3 Mill Race, Harrowby' }).click();
+  await expect(topPage.getByText('Delivery is not available to this address.')).toBeVisible();
 
   // Two nearer restaurants refuse this one.
   await address.fill('8 Ferry');
   await address.press('Enter');
-  await page.getByRole('option', { name: '8 Ferry Lane' }).click();
+  await topPage.getByRole('option', { name: '8 Ferry Lane' }).click();
   await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
   await expect(page.getByText('8 Ferry Lane', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: 'Continue' }).click();

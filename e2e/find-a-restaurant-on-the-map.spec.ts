@@ -1,12 +1,12 @@
 import { expectAccessible } from './testing/accessibility.ts';
 import { expect, test } from './testing/test.ts';
 
-test('a pin on the map leads to its restaurant', async ({ page, allowLocation }) => {
+test('a pin on the map leads to its restaurant', async ({ page, topPage, allowLocation }) => {
   await allowLocation();
   await page.goto('/location');
-  await page.getByRole('button', { name: /Show Map|View Map/ }).click();
+  await topPage.getByRole('button', { name: /Show Map|View Map/ }).click();
 
-  await page.getByRole('button', { name: 'Foundry Row', exact: true }).click();
+  await topPage.getByRole('button', { name: 'Foundry Row', exact: true }).click();
   const details = page.locator('ion-modal');
   await expect(details.getByRole('heading', { name: 'Foundry Row' })).toBeVisible();
   await expectAccessible(page);

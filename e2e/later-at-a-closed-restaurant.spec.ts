@@ -2,12 +2,13 @@ import { expect, test } from './testing/test.ts';
 
 test('a restaurant that is closed today takes an order for tomorrow', async ({
   page,
+  topPage,
   allowLocation,
 }) => {
   await allowLocation();
   await page.goto('/order');
 
-  const lanternHill = page.locator('app-custom-location-card', { hasText: 'Lantern Hill' });
+  const lanternHill = topPage.locator('app-custom-location-card', { hasText: 'Lantern Hill' });
   await lanternHill.getByRole('button', { name: 'Start an Order' }).click();
   await page.getByRole('button', { name: 'Place future day order' }).click();
 

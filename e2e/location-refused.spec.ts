@@ -1,25 +1,28 @@
 import { expectAccessible } from './testing/accessibility.ts';
 import { expect, test } from './testing/test.ts';
 
-test('a guest who does not tell where he is finds a restaurant by its town', async ({ page }) => {
+test('a guest who does not tell where he is finds a restaurant by its town', async ({
+  page,
+  topPage,
+}) => {
   await page.goto('/order');
-  await page.getByRole('button', { name: 'Search Nearby' }).click();
-  await expect(page.getByText('location services must be enabled')).toBeVisible();
+  await topPage.getByRole('button', { name: 'Search Nearby' }).click();
+  await expect(topPage.getByText('location services must be enabled')).toBeVisible();
   await expectAccessible(page);
 
-  const place = page.getByRole('combobox', { name: 'Enter your city or ZIP code' });
+  const place = topPage.getByRole('combobox', { name: 'Enter your city or ZIP code' });
   await place.fill('zzz');
   await place.press('Enter');
-  await expect(page.getByText("We can't find what you're looking for.")).toBeVisible();
+  await expect(topPage.getByText("We can't find what you're looking for.")).toBeVisible();
 
   await place.fill('quill');
-  await expect(page.getByRole('option')).toHaveCount(2);
+  await expect(topPage.getByRole('option')).toHaveCount(2);
   await expectAccessible(page);
   await place.press('ArrowDown');
   await place.press('Enter');
 
   await expect(place).toHaveValue('Quillhaven, IL, 60991');
-  await page.getByRole('button', { name: 'Start an Order: Market Street' }).click();
+  await topPage.getByRole('button', { name: 'Start an Order: Market Street' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page).toHaveURL(/\/location\/market-street\/menu$/);
 });

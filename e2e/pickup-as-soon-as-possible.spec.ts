@@ -1,10 +1,14 @@
 import { expect, test } from './testing/test.ts';
 
-test('a guest nearby orders for pickup as soon as possible', async ({ page, allowLocation }) => {
+test('a guest nearby orders for pickup as soon as possible', async ({
+  page,
+  topPage,
+  allowLocation,
+}) => {
   await allowLocation();
   await page.goto('/order');
 
-  const marketStreet = page.locator('app-custom-location-card', { hasText: 'Market Street' });
+  const marketStreet = topPage.locator('app-custom-location-card', { hasText: 'Market Street' });
   await marketStreet.getByRole('button', { name: 'Start an Order' }).click();
 
   await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();

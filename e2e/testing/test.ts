@@ -1,4 +1,4 @@
-import { BrowserContext, test as base } from '@playwright/test';
+import { BrowserContext, Locator, test as base } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
 import { buildServer } from '../../server/app.ts';
 import { Platform } from '../../server/platform/platform.ts';
@@ -21,6 +21,11 @@ interface Worker {
 }
 
 interface Test {
+  /**
+   * The page on top; those that the guest came through stay alive under it, with all their texts.
+   * The bar and the windows lie outside of it.
+   */
+  topPage: Locator;
   /** Puts the guest into the middle of Quillhaven, on a device that tells the app so. */
   allowLocation: () => Promise<void>;
   /** Opens the app as somebody who has signed in on this device before. */
@@ -55,6 +60,12 @@ export const test = base.extend<Test, Worker>({
     );
     await use(context);
   },
+  topPage: ({ page }, use) =>
+    use(
+      page
+        .locator('ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)')
+        .last(),
+    ),
   allowLocation: ({ context }, use) =>
     use(async () => {
       await context.grantPermissions(['geolocation']);
