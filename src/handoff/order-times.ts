@@ -1,8 +1,8 @@
 import type { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
+import { dateLabel } from '../core/order/ready-time';
 import type { CalendarRange } from '../core/restaurant/calendar';
 import type { Restaurant } from '../core/restaurant/restaurant';
-import { ordinal } from '../core/texts/ordinal';
 import type { Dayjs } from '../core/time/dayjs';
 import { checkStoreIsOpen, servingCalendar } from './opening-hours';
 
@@ -27,11 +27,6 @@ export function isAsapAvailable(
   return checkStoreIsOpen(restaurant, basket, now);
 }
 
-/** How long the kitchen takes, give or take: "Est. time 9-14 min" */
-export function generateASAPTimeLabel({ leadtimeestimateminutes: minutes }: Basket): string {
-  return `Est. time ${Math.max(0, minutes - 3)}-${minutes + 2} min`;
-}
-
 /** The days and times that a later order can choose from. */
 export function getAcceptableOrderDates(
   restaurant: Restaurant,
@@ -53,7 +48,7 @@ export function getAcceptableOrderDates(
       if (slot.isBefore(from)) continue;
       let date = days.find(({ day }) => day.isSame(slot, 'day'));
       if (!date && allowNewDayCreation(slot, range, ranges, restaurant)) {
-        date = { day: slot, label: labelOf(slot, now), times: [] };
+        date = { day: slot, label: dateLabel(slot, now), times: [] };
         days.push(date);
       }
       if (!date?.times.some((time) => time.isSame(slot))) date?.times.push(slot);
@@ -96,13 +91,6 @@ function allowNewDayCreation(
   if (!slot.isSame(end)) return true;
   const opening = ranges.find(({ start }) => start.isSame(slot, 'day'))?.start;
   return !!opening && (restaurant.acceptsordersbeforeopening || !opening.isSame(slot));
-}
-
-function labelOf(day: Dayjs, now: Dayjs): string {
-  const date = day.format(`MMMM [${ordinal(day.date())}]`);
-  if (day.isSame(now, 'day')) return `Today, ${date}`;
-  if (day.isSame(now.add(1, 'day'), 'day')) return `Tomorrow, ${date}`;
-  return `${day.format('dddd')}, ${date}`;
 }
 
 /** Where the restaurant does not say how far ahead it takes orders, there is one day to choose. */

@@ -6,6 +6,7 @@ import { CuvelLocationService } from '../../api/locations/cuvel-location.service
 import type { Basket } from '../../core/basket/basket';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { isHost } from '../../core/group-order/group-order';
+import { orderTimeLabel } from '../../core/order/ready-time';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
@@ -75,12 +76,9 @@ export class OrderDetails {
 
 /** After a restart the basket's own restaurant comes only with the server's answer. */
 function describe(basket: Basket, restaurant: Restaurant | undefined): string {
-  const time = basket.inASAPMode()
-    ? translate('Common.Labels.asap')
-    : basket.timewanted?.format('M/D [at] h:mm A');
   const { placeLabel, isDelivery } = handoffModes[basket.deliverymode];
   const place = isDelivery ? addressIn(basket) : restaurant?.name;
-  return [time, translate(placeLabel), place].filter(Boolean).join(' ');
+  return [orderTimeLabel(basket), translate(placeLabel), place].filter(Boolean).join(' ');
 }
 
 function addressIn({ deliveryaddress }: Basket): string {

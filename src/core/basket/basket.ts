@@ -4,6 +4,7 @@ import { CategoryProduct } from '../menu/category-product';
 import { findProductByProperty } from '../menu/menu-search';
 import { toUSD } from '../money/money';
 import { DeliveryAddress } from '../order/delivery-address';
+import { minutesLabel } from '../order/ready-time';
 import { BaseModel, buildParts, DataOf } from '../record/base-model';
 import { CalendarType } from '../restaurant/calendar';
 import { Restaurant } from '../restaurant/restaurant';
@@ -205,12 +206,9 @@ export class Basket extends BaseModel {
     if (this.timewanted) {
       return this.timewanted.calendar(today, { sameElse: 'M/D/YYYY [at] h:mm A' });
     }
-    const { showTimeReadyRange, orderWindow, emptyBasketLeadTime } = libraryEnvironment;
-    if (!showTimeReadyRange) return this.getEarliestReadyTime().calendar(today);
-
-    const { lower, upper } = this.isEmpty() ? emptyBasketLeadTime : orderWindow;
-    const lead = this.leadtimeestimateminutes;
-    return `${lead + lower} - ${lead + upper} minutes`;
+    return libraryEnvironment.showTimeReadyRange
+      ? minutesLabel(this)
+      : this.getEarliestReadyTime().calendar(today);
   }
 
   getEarliestReadyTime(): Dayjs {

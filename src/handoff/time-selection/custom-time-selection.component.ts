@@ -15,6 +15,7 @@ import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { escapeHtml } from '../../app/texts/escape-html';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { dayInWords, estimateLabel } from '../../core/order/ready-time';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { translate } from '../../core/texts/translate';
@@ -22,12 +23,7 @@ import type { Dayjs } from '../../core/time/dayjs';
 import { AvailabilityService } from '../availability.service';
 import { checkStoreIsOpen } from '../opening-hours';
 import { OrderTimeService } from '../order-time.service';
-import {
-  DropdownDate,
-  generateASAPTimeLabel,
-  getAcceptableOrderDates,
-  isAsapAvailable,
-} from '../order-times';
+import { DropdownDate, getAcceptableOrderDates, isAsapAvailable } from '../order-times';
 import { CustomCheckboxCardBoxComponent } from './custom-checkbox-card-box.component';
 import { namesIn } from './named-items';
 
@@ -51,7 +47,7 @@ export class CustomTimeSelectionComponent {
   /** Why the guest has to choose again. */
   readonly errMessage = input<string | null>(null);
 
-  protected readonly generateASAPTimeLabel = generateASAPTimeLabel;
+  protected readonly estimateLabel = estimateLabel;
   protected readonly canSelectFutureDay = inject(ENVIRONMENT).canSelectFutureDay;
   protected readonly basket = toSignal(this.selectors.basket);
   private readonly orderVolumeErrorMoment = toSignal(this.selectors.orderVolumeErrorMoment);
@@ -124,7 +120,7 @@ export class CustomTimeSelectionComponent {
     const now = basket?.getCurrentTime();
     if (!first || !now || checkStoreIsOpen(this.restaurant(), basket, now)) return null;
     const start = translate('Common.Labels.online_ordering_starts_at');
-    return `${start} ${first.format('h:mm A')} ${dayInWords(first, now)}`;
+    return `${start} ${first.format('h:mm A')} ${dayInWords(first, now, '[on] dddd')}`;
   }
 
   private isFurtherAhead(): boolean {
@@ -190,9 +186,4 @@ function select(days: DropdownDate[], wanted: Dayjs | null | undefined) {
   const day = wanted && days.find(({ day }) => day.isSame(wanted, 'day'));
   if (!day) return { day: days[0], time: days[0]?.times[0] };
   return { day, time: day.times.find((slot) => slot.isSame(wanted, 'minute')) };
-}
-
-function dayInWords(time: Dayjs, now: Dayjs): string {
-  if (time.isSame(now, 'day')) return 'today';
-  return time.isSame(now.add(1, 'day'), 'day') ? 'tomorrow' : `on ${time.format('dddd')}`;
 }

@@ -4,13 +4,11 @@ import { Router } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import type { Basket } from '../../core/basket/basket';
 import { handoffModes } from '../../core/basket/handoff-mode';
+import { fullOrderTimeLabel } from '../../core/order/ready-time';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { ordinal } from '../../core/texts/ordinal';
 import { translate } from '../../core/texts/translate';
-import { generateASAPTimeLabel } from '../../handoff/order-times';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 
 /** Where, when and how the guest gets the order, each with the way to change it. */
@@ -43,7 +41,7 @@ export class EditOrderDetailsComponent {
       },
       {
         icon: '24-time-yellow',
-        name: timeOf(basket),
+        name: fullOrderTimeLabel(basket),
         details: translate('Order.order_time'),
         action: 'Change order time',
         change: () => this.openTimeSelectionModal(),
@@ -77,15 +75,4 @@ export class EditOrderDetailsComponent {
 
 function addressOf({ streetaddress, city, state, zip }: Restaurant): string {
   return `${streetaddress}, ${city}\n${state} ${zip}`;
-}
-
-function timeOf(basket: Basket): string | undefined {
-  if (basket.inASAPMode())
-    return `${translate('Common.Labels.asap')}, ${generateASAPTimeLabel(basket)}`;
-  if (!basket.inLaterMode()) return undefined;
-  const { timewanted: time } = basket;
-  const label = time
-    ? `${time.format('MMMM')} ${ordinal(time.date())}, ${time.format('YYYY [at] h:mmA')}`
-    : '';
-  return `${translate('Common.Labels.Scheduled')}, ${label}`;
 }

@@ -1,23 +1,18 @@
-import { TestBed } from '@angular/core/testing';
-import type { Basket } from '../../core/basket/basket';
-import { libraryEnvironment } from '../../core/config/environment';
-import { Order } from '../../core/order/order';
-import type { DataOf } from '../../core/record/base-model';
-import { provideAppStore } from '../../core/state/provide-app-store';
-import { aBasket, aRestaurant } from '../../core/testing/records';
-import { clock } from '../../core/time/clock';
-import { readRestaurantTime } from '../../core/time/restaurant-time';
-import { GlobalService } from './global.service';
+import type { Basket } from '../basket/basket';
+import { libraryEnvironment } from '../config/environment';
+import type { DataOf } from '../record/base-model';
+import { aBasket, aRestaurant } from '../testing/records';
+import { clock } from '../time/clock';
+import { readRestaurantTime } from '../time/restaurant-time';
+import { Order } from './order';
+import { splitWaitTimeLabel, waitTimeLabel } from './ready-time';
 
 describe('when food is ready, in words', () => {
   const at = (time: string) => readRestaurantTime(`202603${time}`, -5);
   const anOrder = (data: DataOf<Order>) =>
     new Order({ restaurant: aRestaurant(), timemode: 'asap', ...data });
 
-  beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [provideAppStore()] });
-    clock.set(Date.UTC(2026, 2, 10, 13, 0));
-  });
+  beforeEach(() => clock.set(Date.UTC(2026, 2, 10, 13, 0)));
   afterEach(() => clock.reset());
 
   it.each([
@@ -28,32 +23,29 @@ describe('when food is ready, in words', () => {
   ] as const)('$mode at $ready', ({ mode, ready, head, time }) => {
     const basket = aBasket({ deliverymode: mode });
     basket.earliestreadytime = at(ready);
-    const global = TestBed.inject(GlobalService);
 
-    expect(global.getSplitWaitTimeLabel(basket)).toEqual([head, time]);
+    expect(splitWaitTimeLabel(basket)).toEqual([head, time]);
   });
 
   it('joins both for the cards of orders, and leaves the record as it is', () => {
     const basket = aBasket({ timemode: 'advance', timewanted: at('10 09:07') });
-    const global = TestBed.inject(GlobalService);
 
-    expect(global.getWaitTimeLabel(basket)).toBe('Scheduled for pickup (today at 9:15AM.)');
+    expect(waitTimeLabel(basket)).toBe('Scheduled for pickup (today at 9:15AM.)');
     expect(basket.timewanted?.minute()).toBe(7);
-    expect(global.getWaitTimeLabel(anOrder({}))).toBe('');
+    expect(waitTimeLabel(anOrder({}))).toBe('');
   });
 
   it('can be a range of minutes', () => {
     Object.assign(libraryEnvironment, { showTimeReadyRange: true });
-    const global = TestBed.inject(GlobalService);
     const basket = (data: DataOf<Basket>) => aBasket({ leadtimeestimateminutes: 10, ...data });
     const times = { timeplaced: at('10 09:00'), readytime: at('10 09:12') };
 
-    expect(global.getSplitWaitTimeLabel(basket({}))).toEqual(['ASAP', '10 - 15 minutes']);
-    expect(global.getSplitWaitTimeLabel(basket({ products: [] }))[1]).toBe('20 - 25 minutes');
+    expect(splitWaitTimeLabel(basket({}))).toEqual(['ASAP', '10 - 15 minutes']);
+    expect(splitWaitTimeLabel(basket({ products: [] }))[1]).toBe('20 - 25 minutes');
     const order = anOrder({ deliverymode: 'drivethru', ...times });
-    expect(global.getSplitWaitTimeLabel(order)).toEqual(['', '12 - 17 minutes']);
+    expect(splitWaitTimeLabel(order)).toEqual(['', '12 - 17 minutes']);
 
     Object.assign(libraryEnvironment, { offsetOrderTime: true, orderTimeOffsetMinutes: 20 });
-    expect(global.getSplitWaitTimeLabel(order)[1]).toBe('20 - 25 minutes');
+    expect(splitWaitTimeLabel(order)[1]).toBe('20 - 25 minutes');
   });
 });
