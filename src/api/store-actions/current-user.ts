@@ -32,6 +32,9 @@ const personalFacts = [
   facts.setInboxMessages,
 ];
 
+/** What guests have left before they signed in, and still need afterwards. */
+const ownFacts = [facts.guestAddresses, facts.curbsideArrivalOrders];
+
 /** Whoever is signed in. What the server answers for one person never reaches the next. */
 @Injectable({ providedIn: 'root' })
 export class CurrentUser {
@@ -48,9 +51,10 @@ export class CurrentUser {
     return user !== undefined && user.userguid === userguid;
   }
 
-  /** Leaves nothing of the user in the state. */
+  /** Leaves nothing of the user in the state; a guest who signs in keeps what is theirs. */
   forget(): void {
-    for (const fact of personalFacts) this.store.dispatch(fact());
+    const known = this.get() ? [...personalFacts, ...ownFacts] : personalFacts;
+    for (const fact of known) this.store.dispatch(fact());
   }
 
   /** Asks the server something for the user, and tells the state what it answers. */

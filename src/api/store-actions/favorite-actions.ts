@@ -19,6 +19,7 @@ import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
 import { CurrentUser } from './current-user';
+import { SharedRuns } from './shared-runs';
 
 type FavoriteLocations = ReturnType<typeof userFavoriteLocations>;
 type FavoriteOrders = ReturnType<typeof favoriteOrders>;
@@ -34,6 +35,7 @@ export class FavoriteActions {
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
   private readonly alerts = inject(AlertActions);
+  private readonly runs = new SharedRuns();
 
   getUserFavoriteLocations(force = false): Promise<FavoriteLocations> {
     return this.currentUser.learn(
@@ -86,25 +88,31 @@ export class FavoriteActions {
     );
   }
 
-  async addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
-    await this.currentUser.ask((user) =>
-      this.oloOrderingService.addFavoriteOrder(user, basket, name),
+  addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
+    return this.runs.share(['basket', basket.id, name], async () => {
+      await this.currentUser.ask((user) =>
+        this.oloOrderingService.addFavoriteOrder(user, basket, name),
+      );
+      return this.getFavoriteOrders(true);
+    });
+  }
+
+  addFavoriteOrder(order: Order, name: string): Promise<FavoriteOrders> {
+    return this.runs.share(['order', order.id, name], () =>
+      this.saveOrder(order, name).catch((failure) => {
+        const { message } = readFailure(failure, 'Unable to add favorite order.');
+        this.alerts.openAlertModalWith({ title: 'Error', description: message, button: 'Okay' });
+        throw failure;
+      }),
     );
-    return this.getFavoriteOrders(true);
   }
 
   /** The platform saves baskets only, so a placed order becomes one that nobody sees. */
-  async addFavoriteOrder(order: Order, name: string): Promise<FavoriteOrders> {
-    try {
-      const basket = await this.currentUser.ask((user) =>
-        this.oloOrderingService.createBasketFromOrder(order, user, true, true),
-      );
-      return await this.addFavoriteBasket(basket, name);
-    } catch (failure) {
-      const { message } = readFailure(failure, 'Unable to add favorite order.');
-      this.alerts.openAlertModalWith({ title: 'Error', description: message, button: 'Okay' });
-      throw failure;
-    }
+  private async saveOrder(order: Order, name: string): Promise<FavoriteOrders> {
+    const basket = await this.currentUser.ask((user) =>
+      this.oloOrderingService.createBasketFromOrder(order, user, true, true),
+    );
+    return this.addFavoriteBasket(basket, name);
   }
 
   async deleteFavoriteOrder(favorite: FavoriteOrder): Promise<FavoriteOrders> {

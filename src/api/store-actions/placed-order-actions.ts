@@ -56,8 +56,10 @@ export class PlacedOrderActions {
 
   /** Tells the restaurant that a curbside guest has arrived. */
   async sendCurbsideArrivalEventToAPI(order: Order | string): Promise<void> {
+    const user = this.currentUser.get();
     const request = this.oloOrderingService.submitUserArrived(order);
     const arrived = await this.failures.recorded(request);
+    if (user && !this.currentUser.isStill(user)) return;
     const { curbsideArrivalOrders: known = [] } = this.store.getValue().appState;
     if (!known.some(({ oloid }) => oloid === arrived.oloid)) {
       this.store.dispatch(curbsideArrivalOrders([...known, arrived]));

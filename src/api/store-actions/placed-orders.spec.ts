@@ -46,6 +46,8 @@ describe('a placed order', () => {
     await expect(flows.actions.cancelRecentOrder(order)).resolves.toMatchObject({
       id: order.id,
       status: 'Canceled',
+      restaurant: { id: order.vendorid },
+      timeplaced: order.timeplaced,
     });
     const { orderCancelled } = TestBed.inject(StoreHandle).getValue().eventState;
     expect(orderCancelled?.orderResponse).toBe(order);

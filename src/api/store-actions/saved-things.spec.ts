@@ -24,15 +24,17 @@ describe('what a user has saved', () => {
     expect(flows.state.favoriteOrders).toHaveLength(favoriteOrders!.length - 1);
   });
 
-  it('takes in a placed order under a name, without touching the bag', async () => {
+  it('takes in a placed order under a name, however often it is tapped, without touching the bag', async () => {
     await flows.actions.createBasket(7002);
     const { basket } = flows.state;
     await flows.actions.getRecentOrders();
     const order = flows.state.recent!.find(({ status }) => status === 'Completed')!;
 
-    await flows.actions.addFavoriteOrder(order, 'For Sundays');
+    const tap = () => flows.actions.addFavoriteOrder(order, 'For Sundays');
+    await Promise.all([tap(), tap()]);
 
-    expect(flows.state.favoriteOrders?.map(({ name }) => name)).toContain('For Sundays');
+    const saved = flows.state.favoriteOrders?.filter(({ name }) => name === 'For Sundays');
+    expect(saved).toHaveLength(1);
     expect(flows.state.basket).toBe(basket);
   });
 

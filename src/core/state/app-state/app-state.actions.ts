@@ -46,6 +46,7 @@ export const cognitoUser = createAction('COGNITO_USER', sets<'cognitoUser'>());
 export const userContactOptions = createAction('USER_CONTACT_OPTIONS', sets<'contactOptions'>());
 export const userContactDetails = createAction('USER_CONTACT_DETAILS', sets<'contactDetails'>());
 export const userAddresses = createAction('USER_ADDRESSES', sets<'addresses'>());
+export const guestAddresses = createAction('GUEST_ADDRESSES', sets<'addressesGuest'>());
 export const userBillingAccounts = createAction('USER_BILLING_ACCOUNTS', sets<'billingAccounts'>());
 export const userFavoriteLocations = createAction(
   'USER_FAVORITE_LOCATIONS',

@@ -33,6 +33,7 @@ export const reduceAppState = createReducer(
   on(actions.userContactOptions, replaces('contactOptions')),
   on(actions.userContactDetails, replaces('contactDetails')),
   on(actions.userAddresses, replaces('addresses')),
+  on(actions.guestAddresses, replaces('addressesGuest')),
   on(actions.userBillingAccounts, replaces('billingAccounts')),
   on(actions.userFavoriteLocations, replaces('favoriteLocations')),
   on(actions.favoriteOrders, replaces('favoriteOrders')),
