@@ -28,6 +28,17 @@ export abstract class ApiClient {
   }
 }
 
+/** The answer itself, unless something on the way has made nothing of it, or left out what counts. */
+export function whole<Answer>(
+  answer: Answer | null | undefined,
+  ...fields: (keyof Answer)[]
+): Answer {
+  if (!answer || fields.some((field) => answer[field] == null)) {
+    throw new Error('The server did not answer.');
+  }
+  return answer;
+}
+
 /** The id of a record, or the id itself. */
 export function idOf<Id extends number | string>(record: { id: Id } | Id): Id {
   return typeof record === 'object' ? record.id : record;

@@ -1,10 +1,13 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
+import { PaymentData } from '../core/order/payment-data';
 import { withoutSegment } from './address';
 import { ApiHelper } from './api-helper';
 import { readFailure } from './failure';
+import { OloOrderingService } from './ordering/olo-ordering.service';
 import { playApi } from './testing/play-api';
 
 describe('a failed request', () => {
@@ -36,6 +39,39 @@ describe('a failed request', () => {
   );
 });
 
+describe('a request that is never answered', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  it('fails after half a minute, and the next one is sent anew', async () => {
+    const server = playApi();
+    const menu = () => TestBed.inject(OloOrderingService).menu(7001);
+    const call = 'GET /olo/restaurants/7001/menu';
+    server.leaveOpen(call);
+    const first = expect(menu()).rejects.toMatchObject({ status: 0 });
+    await vi.advanceTimersByTimeAsync(30_000);
+    await first;
+
+    server.answer(call, { id: 7001, categories: [] });
+    const second = expect(menu()).resolves.toMatchObject({ id: 7001 });
+    await vi.advanceTimersByTimeAsync(100);
+    await second;
+  });
+
+  it('has more time where it pays', async () => {
+    const server = playApi();
+    server.leaveOpen('POST /olo/baskets/b1/submit');
+    const ordering = TestBed.inject(OloOrderingService);
+    const failed = vi.fn();
+    ordering.makeBasketPayment(new Basket({ id: 'b1' }), new PaymentData({})).catch(failed);
+
+    await vi.advanceTimersByTimeAsync(89_000);
+    expect(failed).not.toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(2_000);
+    expect(failed).toHaveBeenCalled();
+  });
+});
+
 describe('readFailure', () => {
   const http = (error: unknown, status = 422) =>
     new HttpErrorResponse({ error, status, url: '/a' });
@@ -44,6 +80,8 @@ describe('readFailure', () => {
     { failure: http({ message: 'Sold out.', num: 209 }), message: 'Sold out.', code: 209 },
     { failure: http({ errors: { base: ['Too short.'] } }), message: 'Too short.' },
     { failure: http({ errors: { email: ['Taken.'] } }), message: 'Taken.' },
+    { failure: http({ errors: { unauthorized: ['Not yours.'] } }), message: 'Not yours.' },
+    { failure: http({ unauthorized: ['Not yours.'] }), message: 'Not yours.' },
     { failure: http({ errorMessage: 'Closed.' }), message: 'Closed.' },
     { failure: http({ error: { message: 'Expired.', num: 209 } }), message: 'Expired.', code: 209 },
     { failure: { message: 'Expired.', num: 209 }, message: 'Expired.', code: 209, statusCode: 400 },

@@ -5,6 +5,7 @@ import { ApiCdnInterceptor } from './headers/api-cdn.interceptor';
 import { ApiHeadersInterceptor } from './headers/api-headers.interceptor';
 import { CredentialsInterceptor } from './headers/credentials.interceptor';
 import { DeviceIdInterceptor } from './headers/device-id.interceptor';
+import { PatienceInterceptor } from './headers/patience.interceptor';
 import { PerimeterXInterceptor } from './headers/perimeter-x.interceptor';
 import { PlatformHeaderInterceptor } from './headers/platform-header.interceptor';
 import { IdpInterceptor } from './identity/idp.interceptor';
@@ -26,6 +27,8 @@ export const interceptorChain: Type<HttpInterceptor>[] = [
   ApiCdnInterceptor,
   CredentialsInterceptor,
   // Place of the bot challenges: what they send again carries all headers.
+  // Each try has its own time, and a guest all the time for a challenge.
+  PatienceInterceptor,
   // Place of native HTTP: on the phone the chain ends here.
   PciSubmitInterceptor,
   CognitoBasketInterceptor,

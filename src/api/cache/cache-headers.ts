@@ -12,7 +12,7 @@ export type TransformerName =
   | 'cmsData';
 
 /** Reshapes the body of an answer first: the values of `ui-response-transformer`. */
-export type ResponseTransformerName = 'addToBasket' | 'transferBasket';
+export type ResponseTransformerName = 'addToBasket' | 'transferBasket' | 'manualFire';
 
 /** The request headers by which a client says what becomes of the answer. */
 export type CacheHeaders = {

@@ -103,12 +103,17 @@ describe('the records of the local platform', () => {
       expect(changed.products).toHaveLength(1);
       expect(changed.restaurant).toBe(basket.restaurant);
     });
+  });
 
-    it('is not made of an empty answer', async () => {
-      platform.faults.add({ path: '/api/olo/baskets/create', status: 200, body: {} });
+  it.each<{ transformer: TransformerName; call: string; body: object }>([
+    { transformer: 'basket', call: 'POST /olo/baskets/create', body: {} },
+    { transformer: 'restaurants', call: 'GET /stores/near', body: {} },
+    { transformer: 'menu', call: 'GET /olo/restaurants/7001/menu', body: { id: 7001 } },
+    { transformer: 'order', call: 'POST /olo/orders/or-1/cancel', body: { success: true } },
+  ])('a $transformer is not made of half an answer', async ({ transformer, call, body }) => {
+    platform.faults.add({ path: `/api${call.split(' ')[1]}`, status: 200, body });
 
-      await expect(create()).rejects.toThrow('The server did not answer.');
-    });
+    await expect(ask(transformer, call)).rejects.toThrow('The server did not answer.');
   });
 
   it('orders and favourites know their restaurants', async () => {

@@ -11,6 +11,7 @@ import { DeliveryStatus, Order } from '../../core/order/order';
 import { DataOf } from '../../core/record/base-model';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
+import { whole } from '../api-client';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { TransformerName } from './cache-headers';
@@ -32,13 +33,13 @@ export class Transformer {
   private readonly injector = inject(Injector);
 
   private readonly robotsInDisguise: Record<TransformerName, (body: never) => unknown> = {
-    menu: (body: DataOf<Menu>) => new Menu(body),
+    menu: (body: DataOf<Menu> | null) => new Menu(whole(body, 'categories')),
     restaurant: (body: RestaurantData | null) => this.restaurant(body),
     restaurantByRef: (body: (RestaurantList & RestaurantData) | null) => this.byReference(body),
     restaurants: (body: RestaurantList | null) => this.restaurants(body),
     locationExtra: (body: CityPages) => this.locationExtra(body),
     basket: (body: DataOf<Basket> | null) => this.basket(body),
-    order: (body: DataOf<Order>) => this.order(body),
+    order: (body: DataOf<Order> | null) => this.order(body),
     recent: (body: { orders: DataOf<Order>[] }) => this.recent(body),
     favorite: (body: { faves: DataOf<FavoriteOrder>[] }) => this.favorites(body),
     cmsData: (body: { content?: unknown } | null) =>
@@ -63,7 +64,8 @@ export class Transformer {
 
   private restaurants(body: RestaurantList | null): Restaurant[] {
     const { hiddenLocationExtRefs } = this.environment;
-    return (body?.restaurants ?? body?.favelocations ?? [])
+    // A guest whom an empty answer tells that nothing is near goes elsewhere.
+    return (body?.restaurants ?? whole(body, 'favelocations').favelocations!)
       .filter(({ hideFromSearch, extref }) => {
         return !hideFromSearch && !hiddenLocationExtRefs.includes(String(extref));
       })
@@ -77,9 +79,9 @@ export class Transformer {
     return { ...page, restaurants: await Promise.all(restaurants) };
   }
 
-  private async basket(body: DataOf<Basket> | null): Promise<Basket> {
-    // It must not take the place of the guest's bag.
-    if (isEmpty(body)) throw new Error('The server did not answer.');
+  private async basket(answer: DataOf<Basket> | null): Promise<Basket> {
+    // Half an answer must not take the place of the guest's bag.
+    const body = whole(answer, 'id');
     const restaurant = await this.restaurantOf(body);
     const menu = restaurant?.menu;
     if (Array.isArray(body.cuvel?.cross_sell)) {
@@ -106,7 +108,8 @@ export class Transformer {
   }
 
   /** An order that can't be completed shows at least what the server says of it. */
-  private async order(body: DataOf<Order>): Promise<Order> {
+  private async order(answer: DataOf<Order> | null): Promise<Order> {
+    const body = whole(answer, 'id');
     return this.withRestaurant(body).catch(() => new Order(body));
   }
 

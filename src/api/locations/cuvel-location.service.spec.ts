@@ -205,7 +205,7 @@ describe('the location client', () => {
     it('by its plain id for the brands that want it so', async () => {
       const { server, client } = play({ apiClientId: 'tarnbrook' });
       server.answer('GET /stores/123', { id: 123 });
-      server.answer('GET /olo/restaurants/123/menu', { id: 123 });
+      server.answer('GET /olo/restaurants/123/menu', { id: 123, categories: [] });
 
       await expect(client.location(123)).resolves.toMatchObject({ id: 123, menu: { id: 123 } });
     });

@@ -39,7 +39,15 @@ const keptBasket = {
 };
 const newBasket = { ...keptBasket, 'ui-update-cache': '1' };
 const newLines = { ...newBasket, 'ui-response-transformer': 'addToBasket' };
-const orderChange = { 'ui-cache-clear': 'order-or-1,recent,or-1-deliverystatus' };
+const orderChange = {
+  'ui-cache-clear': 'order-or-1,recent,or-1-deliverystatus',
+  'ui-transformer': 'order',
+};
+const held = {
+  call: 'POST /olo/orders/byid/or-1/manualfire',
+  caching: { ...orderChange, 'ui-response-transformer': 'manualFire' },
+  answer: { success: true, order: { id: 'or-1' } },
+};
 const window = {
   cuvel: 'calendars',
   cuvel_calendars_from: '20260309',
@@ -340,20 +348,17 @@ const orders: Expected[] = [
   },
   {
     ask: (client) => client.submitManulFire('or-1', 'pickup', [{ id: 1, value: 'Kestrel' }]),
-    call: 'POST /olo/orders/byid/or-1/manualfire',
-    caching: orderChange,
+    ...held,
     body: {},
   },
   {
     ask: (client) => client.submitManulFire(order),
-    call: 'POST /olo/orders/byid/or-1/manualfire',
-    caching: orderChange,
+    ...held,
     body: {},
   },
   {
     ask: (client) => client.submitManulFire(order, null, [{ id: 1, value: 'Kestrel' }]),
-    call: 'POST /olo/orders/byid/or-1/manualfire',
-    caching: orderChange,
+    ...held,
     body: { handoffmode: 'curbside', customfieldvalues: [{ id: 1, value: 'Kestrel' }] },
   },
   {
@@ -361,8 +366,7 @@ const orders: Expected[] = [
       const restaurant = new Restaurant({ allowhandoffchoiceatmanualfire: true });
       return client.submitManulFire(new Order({ id: 'or-1', restaurant }), 'pickup');
     },
-    call: 'POST /olo/orders/byid/or-1/manualfire',
-    caching: orderChange,
+    ...held,
     body: { handoffmode: 'pickup', customfieldvalues: [] },
   },
   {
@@ -558,10 +562,10 @@ describe('the ordering client', () => {
     ...others,
   ])('sends $call', async ({ ask, call, settings, answer, ...sent }) => {
     const { server, client } = play(settings);
-    server.answer(call, answer ?? { id: 'bk-1', vendorid: 7001 });
+    server.answer(call, answer ?? { id: 'bk-1', vendorid: 7001, categories: [] });
     // A basket comes with its restaurant.
     server.answer('GET /stores/by-id-ref-or-slug/7001', { id: 7001 });
-    server.answer('GET /olo/restaurants/7001/menu', { id: 7001 });
+    server.answer('GET /olo/restaurants/7001/menu', { id: 7001, categories: [] });
 
     await ask(client);
 

@@ -19,7 +19,7 @@ import { RestaurantDisclaimers } from '../../core/restaurant/restaurant-disclaim
 import { dayjs } from '../../core/time/dayjs';
 import { offsetOf } from '../../core/time/restaurant-time';
 import { User, UserData } from '../../core/user/user';
-import { idOf, recordsOf } from '../api-client';
+import { idOf, recordsOf, whole } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
 import { readsBasket, renewsBasket } from './ordering-client';
 import { UserDataClient } from './user-data-client';
@@ -296,24 +296,29 @@ export class OloOrderingService extends UserDataClient {
     const { supportsAPIv5, olopay } = this.environment;
     const paysByWallet = olopay && payment.billingmethod === 'digitalwallet';
     return supportsAPIv5 && !paysByWallet
-      ? this.placeOrder(this.platform`/pci/submit/${basket.id}`, payment)
+      ? this.placeOrder(this.platform`/pci/submit/${basket.id}`, basket, payment)
       : this.makeBasketPayment(basket, payment);
   }
 
   makeBasketPayment(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
-    return this.placeOrder(this.ordering`/baskets/${basket.id}/submit`, payment);
+    return this.placeOrder(this.ordering`/baskets/${basket.id}/submit`, basket, payment);
   }
 
   multiplePayments(basket: Basket, payment: PaymentData): Promise<Order> {
     const url = this.environment.disablePciProxyEndpoints
       ? this.ordering`/baskets/${basket.id}/submit/multiplepayments`
       : this.platform`/pci/submit/${basket.id}`;
-    return this.placeOrder(url, payment);
+    return this.placeOrder(url, basket, payment);
   }
 
-  private async placeOrder(url: string, payment: object): Promise<Order> {
-    const headers = { 'ui-cache-clear': '1' };
-    return new Order(await this.direct('post', url, { headers, body: payment }));
+  private async placeOrder(url: string, basket: Basket, payment: object): Promise<Order> {
+    const answer = await this.direct<DataOf<Order>>('post', url, {
+      headers: { 'ui-cache-clear': '1' },
+      body: payment,
+      // Banks think for longer than kitchens.
+      patience: 90,
+    });
+    return new Order({ ...whole(answer, 'id'), restaurant: basket.restaurant });
   }
 
   getApplePaySession(event: { validationUrl: string }): Promise<unknown> {
@@ -352,34 +357,35 @@ export class OloOrderingService extends UserDataClient {
     });
   }
 
-  async cancelOrder(order: OrderOrId): Promise<Order> {
+  cancelOrder(order: OrderOrId): Promise<Order> {
     const id = idOf(order);
-    const options = { ...changesOrder(id), body: {} };
-    return new Order(await this.direct('post', this.ordering`/orders/${id}/cancel`, options));
+    return this.direct('post', this.ordering`/orders/${id}/cancel`, {
+      ...changesOrder(id),
+      body: {},
+    });
   }
 
-  async submitUserArrived(order: OrderOrId): Promise<Order> {
+  submitUserArrived(order: OrderOrId): Promise<Order> {
     const id = idOf(order);
-    const options = { ...changesOrder(id), body: { arrival: 'arrived' } };
-    return new Order(await this.direct('post', this.ordering`/orders/${id}/arrival`, options));
+    return this.direct('post', this.ordering`/orders/${id}/arrival`, {
+      ...changesOrder(id),
+      body: { arrival: 'arrived' },
+    });
   }
 
   /** Lets the kitchen start a held order. */
-  async submitManulFire(
+  submitManulFire(
     order: Order | string,
     handoffMode?: HandoffMode | null,
     customFieldValues?: object[] | null,
   ): Promise<Order> {
     const id = idOf(order);
-    const answer = await this.direct<{
-      order: DataOf<Order>;
-      success: boolean;
-      message: string;
-    }>('post', this.ordering`/orders/byid/${id}/manualfire`, {
-      ...changesOrder(id),
+    const { observe, headers } = changesOrder(id);
+    return this.direct('post', this.ordering`/orders/byid/${id}/manualfire`, {
+      observe,
+      headers: { 'ui-response-transformer': 'manualFire', ...headers },
       body: typeof order === 'string' ? {} : handoffOf(order, handoffMode, customFieldValues),
     });
-    return new Order({ ...answer.order, success: answer.success, error: answer.message });
   }
 
   async createUserFromOrder(order: OrderOrId, password: string, optin = false): Promise<User> {
@@ -394,7 +400,13 @@ const changesLines = {
 } as const;
 
 function changesOrder(id: string) {
-  return { headers: { 'ui-cache-clear': `order-${id},recent,${id}-deliverystatus` } };
+  return {
+    observe: 'response',
+    headers: {
+      'ui-cache-clear': `order-${id},recent,${id}-deliverystatus`,
+      'ui-transformer': 'order',
+    },
+  } as const;
 }
 
 /** Told only where the restaurant lets guests choose, or wants to know something of them. */

@@ -5,7 +5,7 @@ import {
   HttpRequest,
   HttpResponse,
 } from '@angular/common/http';
-import { defer, delay, map, Observable, of } from 'rxjs';
+import { defer, delay, map, NEVER, Observable, of } from 'rxjs';
 import { libraryEnvironment } from '../../core/config/environment';
 
 /** A request as it left the app. */
@@ -23,10 +23,17 @@ export interface SentRequest {
 export class PlayedServer implements HttpBackend {
   readonly requests: SentRequest[] = [];
   private readonly answers = new Map<string, { body: unknown; status: number }>();
+  private readonly unanswered = new Set<string>();
 
   /** From now on this call gets this answer. */
   answer(call: string, body: unknown, status = 200): void {
     this.answers.set(call, { body, status });
+    this.unanswered.delete(call);
+  }
+
+  /** From now on this call gets no answer, nor a failure. */
+  leaveOpen(call: string): void {
+    this.unanswered.add(call);
   }
 
   /** How often something was called. */
@@ -39,6 +46,7 @@ export class PlayedServer implements HttpBackend {
       const { url } = request;
       const sent = describeRequest(request);
       this.requests.push(sent);
+      if (this.unanswered.has(sent.call)) return NEVER;
       const unknown = { status: 404, body: { message: `Nobody plays ${sent.call}.` } };
       // Records are built in the body itself, so each answer is a new one.
       const { status, body } = structuredClone(this.answers.get(sent.call) ?? unknown);
