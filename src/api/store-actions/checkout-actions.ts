@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { defer, firstValueFrom, retry, throwError, timer } from 'rxjs';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -15,7 +16,8 @@ import { StoreHandle } from '../../core/state/root-state';
 import { isRefusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
-import { CurrentBasket } from './current-basket';
+import { CurrentBasket, hasEnded } from './current-basket';
+import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { LoyaltyActions } from './loyalty-actions';
 import { SessionActions } from './session-actions';
@@ -24,7 +26,10 @@ import { SharedRuns } from './shared-runs';
 /** Sends the payment in a way of its own. */
 type Submission = () => Promise<Order>;
 
-/** Turns the basket into an order. */
+/**
+ * Turns the basket into an order. A payment without an answer is never taken for failed: the platform
+ * answers a basket that comes again with the order that it has become.
+ */
 @Injectable({ providedIn: 'root' })
 export class CheckoutActions {
   private readonly store = inject(StoreHandle);
@@ -32,6 +37,7 @@ export class CheckoutActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
+  private readonly currentUser = inject(CurrentUser);
   private readonly baskets = inject(BasketActions);
   private readonly session = inject(SessionActions);
   private readonly loyalty = inject(LoyaltyActions);
@@ -39,7 +45,7 @@ export class CheckoutActions {
   private readonly loggerService = new LoggerService('CheckoutActions');
   private readonly runs = new SharedRuns();
 
-  /** Fails only when there is no order. A second tap waits for the order of the first. */
+  /** A second tap waits for the order of the first. */
   checkout(payment: PaymentData, submit?: Submission | null): Promise<Order>;
   checkout(payment: ApplePayData, submit: Submission): Promise<Order>;
   checkout(payment: PaymentData | ApplePayData, submit?: Submission | null): Promise<Order> {
@@ -48,21 +54,21 @@ export class CheckoutActions {
       if (authentication) {
         Object.assign(payment, { authtoken: authentication.authtoken, usertype: 'user' });
       }
-      return this.failures.recorded(
-        this.placeOrder(payment, submit ?? (() => this.pay(payment as PaymentData))),
-      );
+      return this.failures.recorded(this.placeOrder(payment, submit));
     });
   }
 
   private async placeOrder(
     payment: PaymentData | ApplePayData,
-    submit: Submission,
+    submit?: Submission | null,
   ): Promise<Order> {
     try {
       return await this.currentBasket.inTurn(async () => {
         const basket = this.currentBasket.getOrFail();
-        const order = await submit();
-        this.followUp(basket, payment, order);
+        const user = this.currentUser.get();
+        const hasLeft = () => !!user && !this.currentUser.isStill(user);
+        const order = await this.pay(basket, payment, submit, hasLeft);
+        if (!hasLeft()) this.followUp(basket, payment, order);
         return order;
       });
     } catch (failure) {
@@ -72,14 +78,28 @@ export class CheckoutActions {
     }
   }
 
-  /** The platform answers a basket that comes again with the order that it has become. */
-  private async pay(payment: PaymentData): Promise<Order> {
-    const send = () =>
-      this.oloOrderingService.multiplePayments(this.currentBasket.getOrFail(), payment);
-    return send().catch((failure) => {
-      if (mayHaveWorked(failure)) return send();
-      throw failure;
-    });
+  private async pay(
+    basket: Basket,
+    payment: PaymentData | ApplePayData,
+    submit: Submission | null | undefined,
+    hasLeft: () => boolean,
+  ): Promise<Order> {
+    const send = () => this.oloOrderingService.multiplePayments(basket, payment as PaymentData);
+    // A connection that was lost needs a moment to come back. Nobody else pays meanwhile.
+    const delay = (failure: unknown, attempt: number) =>
+      mayHaveWorked(failure) && !hasLeft() ? timer(attempt * 3000) : throwError(() => failure);
+    try {
+      return await (submit ?? send)();
+    } catch (failure) {
+      if (!mayHaveWorked(failure) || hasLeft()) throw failure;
+      // What was sent in a way of its own can't be sent again, unless it has worked.
+      if (submit && !(await this.isOrdered(basket))) throw failure;
+      return firstValueFrom(defer(send).pipe(retry({ count: 2, delay })));
+    }
+  }
+
+  private isOrdered(basket: Basket): Promise<boolean> {
+    return this.oloOrderingService.getBasket(basket, true).then(() => false, hasEnded);
   }
 
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */

@@ -58,19 +58,30 @@ describe('checking out', () => {
     await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
   });
 
-  it('finds the order again whose answer was lost', async () => {
+  it.each(['card', 'wallet'])('finds the order whose answer was lost: %s', async (kind) => {
     const payment = await fillBag();
-    let placed: Order | undefined;
-    const losesAnswer = async () => {
-      const { basket } = flows.state;
-      placed = await TestBed.inject(OloOrderingService).multiplePayments(basket!, payment);
-      throw new HttpErrorResponse({ status: 0, error: new ProgressEvent('error') });
-    };
+    const { basket } = flows.state;
+    const ordering = TestBed.inject(OloOrderingService);
+    const byWallet = () => ordering.multiplePayments(basket!, payment);
+    flows.loseAnswer('POST /submit/multiplepayments');
 
-    await expect(flows.actions.checkout(payment, losesAnswer)).rejects.toBeDefined();
+    const order = await flows.actions.checkout(payment, kind === 'wallet' ? byWallet : null);
 
-    const order = await flows.actions.checkout(payment);
-    expect(order.id).toBe(placed?.id);
+    await expect(ordering.order(order.id)).resolves.toMatchObject({ id: order.id });
+    expect(flows.state.lastSessionOrder?.orderResponse?.id).toBe(order.id);
+  });
+
+  it('never pays by wallet on its own account', async () => {
+    const payment = await fillBag();
+    const lost = new HttpErrorResponse({ status: 0 });
+    const byWallet = vi.fn().mockRejectedValue(lost);
+
+    const requests = flows.requestsOf(
+      flows.actions.checkout(payment, byWallet).catch((failure) => expect(failure).toBe(lost)),
+    );
+
+    expect(await requests).toEqual(['GET /olo/baskets/*']);
+    expect(byWallet).toHaveBeenCalledOnce();
   });
 
   it('says why a payment is refused, and checks the bag', async () => {

@@ -3,7 +3,7 @@ import { Basket } from '../../core/basket/basket';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isRefusal } from '../failure';
+import { isRefusal, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { LocationActions } from './location-actions';
 
@@ -71,6 +71,12 @@ export class CurrentBasket {
     this.lastStep = result.catch(() => undefined);
     return result;
   }
+}
+
+/** Whether the platform says that a basket has expired or has become an order. */
+export function hasEnded(failure: unknown): boolean {
+  const { statusCode, code } = readFailure(failure);
+  return statusCode === 400 && code === 209;
 }
 
 /** The basket after a change of its lines; those that the platform refused are the failure. */
