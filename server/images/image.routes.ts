@@ -3,9 +3,14 @@ import { extname } from 'node:path';
 import { Type } from 'typebox';
 import type { Server } from '../platform/server.ts';
 
-const folders = ['../../src/assets/images/menu/', '../content/pictures/'];
+const folders = [
+  '../../src/assets/images/menu/',
+  '../../src/assets/images/default/',
+  '../content/pictures/',
+];
 const types: Record<string, string> = {
   webp: 'image/webp',
+  jpg: 'image/jpeg',
   svg: 'image/svg+xml',
   webm: 'video/webm',
 };
@@ -18,7 +23,7 @@ const placeholder = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 24
   <circle cx="160" cy="120" r="38" fill="none" stroke="#d9d7cf" stroke-width="2"/>
 </svg>`;
 
-/** Pictures of the menu, out of the app's own assets, and those of the content. */
+/** Pictures out of the app's own assets, and those of the content. */
 export function imageRoutes(server: Server): void {
   server.get('/images/:file', { schema: { params: FileName } }, async ({ params }, reply) => {
     reply.header('cache-control', 'public, max-age=300');
@@ -31,7 +36,7 @@ export function imageRoutes(server: Server): void {
 
 /** The name comes from outside, so nothing but a plain file name is looked for. */
 async function readPicture(file: string): Promise<Buffer | undefined> {
-  if (!/^[\w-]+\.(webp|svg|webm)$/.test(file)) return undefined;
+  if (!/^[\w-]+\.(webp|jpg|svg|webm)$/.test(file)) return undefined;
   const tries = folders.map((folder) => readFile(new URL(folder + file, import.meta.url)));
   return Promise.any(tries).catch(() => undefined);
 }

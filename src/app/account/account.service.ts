@@ -1,23 +1,66 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { lazy } from '../../core/lazy';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SignalsService } from '../../core/signals/signals.service';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { loadSignIn } from '../overlays/area-windows';
 import { OverlayService } from '../overlays/overlay.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
+
+type SignInWindows = InstanceType<Awaited<ReturnType<typeof loadSignIn>>>;
 
 /** Pages that a guest who is not signed in has no use for. */
 const personalPages = /\/(signup|rewards|settings)$/;
 
+/** What a page knows already of a guest who signs up over it. */
+export interface KnownDetails {
+  firstName?: string;
+  lastName?: string;
+  email?: string;
+  location?: Restaurant;
+}
+
 /** The one entry point to signing in and out. */
 @Injectable({ providedIn: 'root' })
 export class AccountService {
+  private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(() =>
     import('../../api/store-actions/session-actions').then((file) => file.SessionActions),
   );
+  private readonly signInWindows = lazy(loadSignIn);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  /**
+   * Lets a guest sign in or up over the page where they are, and answers whether somebody is signed
+   * in then. `startedAt` is what the analytics call that page.
+   */
+  openGetStartedModal(startedAt: string): Promise<boolean> {
+    return this.signIn(startedAt, (windows) => windows.open());
+  }
+
+  /** The same for a guest who has told their number, and perhaps more, with an order or a party. */
+  initiateSignup(startedAt: string, phone: string, known: KnownDetails = {}): Promise<boolean> {
+    return this.signIn(startedAt, (windows) => windows.openFor(phone, known));
+  }
+
+  private async signIn(
+    startedAt: string,
+    open: (windows: SignInWindows) => Promise<boolean>,
+  ): Promise<boolean> {
+    this.signalsService.setAuthStartedAt(startedAt);
+    try {
+      return await open(await this.signInWindows());
+    } catch (failure) {
+      // The code of the windows comes with the first one, and a weak connection can lose it.
+      await this.overlays.alertFailure(failure);
+      return false;
+    }
+  }
 
   async handleOnLogout(): Promise<void> {
     const confirmed = await this.overlays.ask({
@@ -29,6 +72,8 @@ export class AccountService {
     if (!confirmed) return;
 
     this.signalsService.setAllowLogout(true);
+    // The next one at this device has no business with the bag either.
+    this.store.dispatch(setBasket());
     await (await this.sessionActions()).userLoggedOut();
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/home');
     this.localAppStateActions.setFilter(null);

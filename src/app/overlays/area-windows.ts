@@ -1,3 +1,5 @@
 /** Windows of the areas that every page can open. Each is loaded when it is asked for. */
 export const loadTimeSelection = () =>
   import('../../handoff/shared-component.service').then((file) => file.SharedComponentService);
+export const loadSignIn = () =>
+  import('../../account/sign-in-windows.service').then((file) => file.SignInWindows);

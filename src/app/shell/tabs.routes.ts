@@ -50,7 +50,8 @@ export const tabsRoutes: Routes = [
         path: 'account',
         data: unlisted,
         canActivate: [TabProxyGuard],
-        loadChildren: notFound,
+        loadChildren: () =>
+          import('../../account/account.routes').then((file) => file.accountRoutes),
       },
       { path: 'not-found', data: unlisted, loadChildren: notFound },
       {
@@ -60,7 +61,10 @@ export const tabsRoutes: Routes = [
           import('../for-you/for-you.component').then(({ ForYouComponent }) => ForYouComponent),
       },
       { path: 'waitlist', data: unlisted, loadChildren: notFound },
-      { path: 'oauth', loadChildren: notFound },
+      {
+        path: 'oauth',
+        loadChildren: () => import('../../account/oauth.routes').then((file) => file.oauthRoutes),
+      },
       {
         path: 'dev',
         canActivate: [DevRouteGuard],

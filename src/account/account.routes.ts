@@ -1,0 +1,82 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Route, Router, Routes } from '@angular/router';
+import { AuthenticationGuard } from '../app/guards/sign-in.guards';
+import { notFound } from '../app/not-found/not-found';
+import { libraryEnvironment } from '../core/config/environment';
+import { SignInPageComponent } from './page/sign-in-page.component';
+import { SignInProgress } from './sign-in-progress.service';
+import { WayBack } from './way-back.service';
+
+const { vendorName } = libraryEnvironment;
+
+function describe(name: string, description?: string, robots?: string): Route['data'] {
+  return { title: `${name} | ${vendorName}`, metatags: { description, robots } };
+}
+
+/** Whoever comes to the first form begins anew. */
+const begins: CanActivateFn = () => {
+  const progress = inject(SignInProgress);
+  if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(WayBack).address);
+  progress.startAnew();
+  return true;
+};
+
+/** The other forms are for guests who have come so far: after a reload, or a step back. */
+const goesOn: CanActivateFn = ({ routeConfig }) => {
+  const { form } = inject(SignInProgress);
+  if (form() === routeConfig?.path) return true;
+  const address = form() ? `/account/${form()}` : inject(WayBack).address;
+  return inject(Router).parseUrl(address);
+};
+
+/** The pages under /account. The steps into an account have addresses of their own, and share a page. */
+export const accountRoutes: Routes = [
+  {
+    path: '',
+    pathMatch: 'full',
+    canActivate: [AuthenticationGuard],
+    data: describe('My Orders ', undefined, 'noindex, nofollow'),
+    loadComponent: () =>
+      import('./complete-profile/complete-profile-page.component').then(
+        (file) => file.CompleteProfilePageComponent,
+      ),
+  },
+  { path: 'settings', canActivate: [AuthenticationGuard], loadChildren: notFound },
+  { path: 'forgot-password', loadChildren: notFound },
+  {
+    path: '',
+    component: SignInPageComponent,
+    children: [
+      {
+        path: 'get-started',
+        canActivate: [begins],
+        data: describe(
+          'Get Started',
+          `Get started with ${vendorName} account to place an online order and save favorites for quick re-ordering.`,
+          'index, follow',
+        ),
+        children: [],
+      },
+      {
+        path: 'login',
+        canActivate: [goesOn],
+        data: describe(
+          'Log In',
+          `Log in to your ${vendorName} online ordering account to track online orders and quickly reorder.`,
+          'index, follow',
+        ),
+        children: [],
+      },
+      {
+        path: 'signup',
+        canActivate: [goesOn],
+        data: describe(
+          'Create Account',
+          `Create an ${vendorName} account to place an online order and save favorites for quick re-ordering.`,
+          'index, follow',
+        ),
+        children: [],
+      },
+    ],
+  },
+];

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { readFailure } from '../../api/failure';
+import { AnimationComponent } from '../../app/animation/animation.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ProviderSignIn } from '../provider-sign-in.service';
+import { SignInProgress } from '../sign-in-progress.service';
+import { WayBack } from '../way-back.service';
+
+/** Finishes a sign-in that went through Apple or Google, and leads back to where it began. */
+@Component({
+  selector: 'app-custom-default-callback',
+  template: `
+    <ion-content>
+      <main role="status">
+        <app-animation path="/assets/lottie/loader-egg.json" />
+        <span class="visually-hidden">{{ 'Common.Labels.loading_message' | translate }}</span>
+      </main>
+    </ion-content>
+  `,
+  styles: `
+    main {
+      display: grid;
+      height: 100%;
+      place-items: center;
+    }
+
+    app-animation {
+      width: 167px;
+    }
+  `,
+  imports: [AnimationComponent, IonContent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomDefaultCallbackComponent {
+  private readonly router = inject(Router);
+  private readonly overlays = inject(OverlayService);
+  private readonly providerSignIn = inject(ProviderSignIn);
+  private readonly progress = inject(SignInProgress);
+  private readonly wayBack = inject(WayBack);
+
+  constructor() {
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(takeUntilDestroyed())
+      .subscribe((parameters) => void this.finish(parameters.get('code')));
+  }
+
+  /** Whoever has thought better of it comes back without a code. */
+  private async finish(code: string | null): Promise<void> {
+    try {
+      if (code) await this.providerSignIn.finish(code);
+    } catch (failure) {
+      await this.overlays.alertFailure({ message: readFailure(failure).message });
+    }
+    if (this.progress.state() !== 'incomplete') await this.wayBack.go();
+    else await this.router.navigateByUrl('/account/signup', { replaceUrl: true });
+  }
+}

@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { AnimationComponent } from '../../app/animation/animation.component';
+import { BirthdayFieldDirective, birthdayValidator } from '../../app/forms/birthday';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+
+/** Asks for a birthday as "MM/DD". Nobody has to tell it. */
+@Component({
+  selector: 'app-birthday',
+  templateUrl: './birthday.component.html',
+  styleUrl: '../steps/sign-in-form.scss',
+  imports: [
+    AnimationComponent,
+    BirthdayFieldDirective,
+    FieldErrorsComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BirthdayComponent {
+  readonly birthdayEnter = output<string | undefined>();
+
+  protected readonly birthdayForm = new FormGroup({
+    birthdayDate: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, birthdayValidator()],
+    }),
+  });
+  protected readonly status = toSignal(this.birthdayForm.statusChanges);
+
+  protected onSubmit(): void {
+    const { value, valid } = this.birthdayForm.controls.birthdayDate;
+    if (valid) this.birthdayEnter.emit(value);
+  }
+}

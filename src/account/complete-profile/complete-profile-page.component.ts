@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { SeoService } from '../../app/document/seo.service';
+import { WayBack } from '../way-back.service';
+import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
+
+/** The same questions as a page of their own. */
+@Component({
+  selector: 'app-complete-profile-page',
+  template: `
+    <ion-content>
+      <main><app-custom-complete-profile class="card" [close]="close" /></main>
+    </ion-content>
+  `,
+  styles: `
+    main {
+      display: grid;
+      padding: var(--space-md) 0;
+      justify-content: center;
+    }
+  `,
+  imports: [CustomCompleteProfileComponent, IonContent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CompleteProfilePageComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly seoService = inject(SeoService);
+  private readonly wayBack = inject(WayBack);
+
+  protected readonly close = () => void this.wayBack.go();
+
+  protected ionViewWillEnter(): void {
+    this.seoService.addSeoData(this.route);
+  }
+}

@@ -1,0 +1,90 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { readFailure } from '../../api/failure';
+import { ProfileActions } from '../../api/store-actions/profile-actions';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { Profile } from '../../core/user/profile';
+import { CustomLightweightLocationFinderComponent } from '../../locations/lightweight-finder/custom-lightweight-location-finder.component';
+import { BirthdayComponent } from './birthday.component';
+
+/** The steps, by the names of their titles. */
+type CompleteProfileSlide = 'select_location' | 'set_birthday' | 'finish_signup';
+
+/** Asks new guests for their restaurant and their birthday, and saves what they tell. */
+@Component({
+  selector: 'app-custom-complete-profile',
+  templateUrl: './custom-complete-profile.component.html',
+  styleUrl: './custom-complete-profile.component.scss',
+  imports: [
+    BirthdayComponent,
+    CustomLightweightLocationFinderComponent,
+    GenericModalComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomCompleteProfileComponent {
+  private readonly profileActions = inject(ProfileActions);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly overlays = inject(OverlayService);
+
+  /** A restaurant that the guest has chosen before. */
+  readonly location = input<Restaurant>();
+  readonly close = input.required<() => void>();
+
+  protected readonly selectedLocation = linkedSignal(() => this.location());
+  /** As "MM/DD". */
+  protected readonly selectedBirthday = signal<string | undefined>(undefined);
+  protected readonly slide = linkedSignal<CompleteProfileSlide>(() =>
+    this.location() ? 'set_birthday' : 'select_location',
+  );
+  protected readonly modalTitle = computed(() => `Account.${this.slide()}`);
+  protected readonly busy = signal(false);
+  /** Then the window can be left without saving. */
+  protected readonly failed = signal(false);
+
+  protected readonly selectLocation = (restaurant: Restaurant | null): void => {
+    if (restaurant) this.selectedLocation.set(restaurant);
+    this.slide.set('set_birthday');
+  };
+
+  protected enterBirthday(birthday?: string): void {
+    if (birthday) this.selectedBirthday.set(birthday);
+    this.slide.set('finish_signup');
+  }
+
+  protected async onSubmit(): Promise<void> {
+    if (this.busy()) return;
+    const [location, birthday] = [this.selectedLocation(), this.selectedBirthday()];
+    const details = {
+      ...(birthday && { birthday: `2000-${birthday.replace('/', '-')}` }),
+      ...(location && { favouriteLocationExtrefs: location.extref }),
+    };
+    this.busy.set(true);
+    try {
+      await this.profileActions.updateUser(new Profile({ ...details }));
+      this.localAppStateActions.setTrackingEvent({
+        type: TrackingEventType.ProfileComplete,
+        details,
+      });
+      this.close()();
+    } catch (failure) {
+      this.failed.set(true);
+      void this.overlays.alertFailure({ message: readFailure(failure).message });
+    } finally {
+      this.busy.set(false);
+    }
+  }
+}

@@ -1,0 +1,108 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { filter } from 'rxjs';
+import { CmsService } from '../../api/content/cms.service';
+import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
+import { SeoService } from '../../app/document/seo.service';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
+import { UtilitiesService } from '../../app/platform/utilities.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { CmsImage } from '../../core/content/cms-image';
+import { SignInProgress } from '../sign-in-progress.service';
+import type { SignInForm } from '../sign-in-state';
+import { SignInWindows } from '../sign-in-windows.service';
+import { SignInStepsComponent } from '../steps/sign-in-steps.component';
+import { WayBack } from '../way-back.service';
+
+/** The picture behind each form: the name under which the brand can set one, and ours. */
+const pictures: Record<SignInForm, { imageType: string; file: string }> = {
+  'get-started': { imageType: "Let's Get Started Image", file: 'get-started-bg' },
+  login: { imageType: 'Log In Image', file: 'login-bg' },
+  signup: { imageType: 'Sign Up Image', file: 'signup-bg' },
+};
+
+/** The way into an account as pages: one for each form. */
+@Component({
+  selector: 'app-sign-in-page',
+  templateUrl: './sign-in-page.component.html',
+  styleUrl: './sign-in-page.component.scss',
+  imports: [CustomCmsDataDirective, CustomFooterComponent, IonContent, SignInStepsComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SignInPageComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly seoService = inject(SeoService);
+  private readonly progress = inject(SignInProgress);
+  private readonly windows = inject(SignInWindows);
+  private readonly wayBack = inject(WayBack);
+  private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
+  protected readonly environment = inject(ENVIRONMENT);
+
+  /** A page that is left forgets what was typed into it. */
+  protected readonly shown = signal(false);
+  private readonly images = signal<CmsImage[] | undefined>(undefined);
+  private readonly form = linkedSignal<SignInForm | undefined, SignInForm>({
+    source: this.progress.form,
+    computation: (form, earlier) => form ?? earlier?.value ?? 'get-started',
+  });
+  protected readonly picture = computed(() => {
+    const images = this.images();
+    if (!images) return undefined;
+    const { imageType, file } = pictures[this.form()];
+    const image = images.find((image) => image.isActive && image.imageType === imageType);
+    const own = `/assets/images/default/${file}.jpg`;
+    return (this.isMobile ? image?.mobileImage : image?.desktopImage) ?? own;
+  });
+
+  constructor() {
+    inject(CmsService)
+      .getCMSImages()
+      .catch(() => [])
+      .then((images) => this.images.set(images));
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.shown() && this.describe());
+  }
+
+  protected ionViewWillEnter(): void {
+    this.shown.set(true);
+    this.describe();
+  }
+
+  protected ionViewDidLeave(): void {
+    this.shown.set(false);
+    if (this.progress.state() !== 'signed-in') this.progress.startAnew();
+  }
+
+  private describe(): void {
+    if (this.route.firstChild) this.seoService.addSeoData(this.route.firstChild);
+  }
+
+  protected async goOn(): Promise<void> {
+    const form = this.progress.form();
+    if (form) {
+      await this.router.navigate(['/account', form]);
+      return;
+    }
+    await this.windows.completeProfile();
+    await this.wayBack.go();
+  }
+
+  protected async cancel(): Promise<void> {
+    if (this.progress.state() === 'nothing') await this.wayBack.go();
+    else await this.router.navigateByUrl('/account/get-started');
+  }
+}

@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import { readFailure } from '../api/failure';
+import { AuthenticationActions } from '../api/store-actions/authentication-actions';
+import { ProfileActions } from '../api/store-actions/profile-actions';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import { ENVIRONMENT } from '../core/config/environment';
+import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
+import { Profile } from '../core/user/profile';
+import type { Agreements, SignInAnswer } from './phone-sign-in.service';
+import { ProviderPage } from './provider-page.service';
+import { SignInEvents } from './sign-in-events.service';
+import { SignInProgress } from './sign-in-progress.service';
+
+export type SignInProvider = 'apple' | 'google';
+
+/** Signs in through Apple or Google: on a page of theirs, and back here with a code. */
+@Injectable({ providedIn: 'root' })
+export class ProviderSignIn {
+  private readonly authentication = inject(AuthenticationActions);
+  private readonly profileActions = inject(ProfileActions);
+  private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly providerPage = inject(ProviderPage);
+  private readonly progress = inject(SignInProgress);
+  private readonly events = inject(SignInEvents);
+  private readonly redirectUri = inject(ENVIRONMENT).cognitoCallbackRedirectUri;
+
+  async start(provider: SignInProvider): Promise<void> {
+    const { redirectUri } = this;
+    await this.progress.once(
+      () => this.authentication.getOrCreateFromSocial({ provider, redirectUri }),
+      async (answer) => {
+        if (!answer.redirectUri) throw new Error(`The platform names no page of ${provider}.`);
+        this.localAppStateActions.setAuthenticationSSO(provider);
+        await this.providerPage.open(answer.redirectUri);
+      },
+    );
+  }
+
+  /** Signs in who comes back. A new guest still has to give a phone number then. */
+  async finish(code: string): Promise<void> {
+    await this.progress.once(
+      () => this.cuvelSSOProvider.authWithAccessCode(code, this.redirectUri),
+      async (user) => {
+        const provider = this.progress.provider() ?? 'sso';
+        await this.authentication.authSuccess(user);
+        this.progress.startAnew();
+        if (user.phone) this.events.loggedInEvent(provider);
+        else this.localAppStateActions.setAuthenticationSSO(provider);
+      },
+    );
+  }
+
+  /** Gives what Apple and Google have not told. */
+  submitPhone(phone: string, agreements: Agreements): Promise<SignInAnswer | undefined> {
+    return this.progress.once(
+      () => this.complete(new Profile({ phone, ...agreements })),
+      ({ outcome }) => {
+        if (outcome !== 'completed') return;
+        const provider = this.progress.provider() ?? 'sso';
+        this.progress.isNew.set(true);
+        this.progress.startAnew();
+        this.events.accountCreated(provider, agreements);
+      },
+    );
+  }
+
+  private async complete(profile: Profile): Promise<SignInAnswer> {
+    try {
+      const changes = Object.assign(profile, { firstSSOPutProfileCall: true });
+      await this.profileActions.updateUser(changes);
+      return { outcome: 'completed' };
+    } catch (failure) {
+      const { message, statusCode } = readFailure(failure);
+      return statusCode === 409 ? { outcome: 'taken' } : { outcome: 'failed', message };
+    }
+  }
+}

@@ -1,0 +1,78 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../core/state/local-app-state/local-app-state.selectors';
+import type { SignUpDetails } from './phone-sign-in.service';
+import { signInForm, signInState } from './sign-in-state';
+
+/** How far the guest has come on the way into an account. A restart leads on from there. */
+@Injectable({ providedIn: 'root' })
+export class SignInProgress {
+  private readonly selectors = inject(LocalAppStateSelectors);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  private readonly authPhone = toSignal(this.selectors.authPhone);
+  private readonly authRequestId = toSignal(this.selectors.authRequestId);
+  private readonly authMode = toSignal(this.selectors.authMode);
+  private readonly authSSO = toSignal(this.selectors.authSSO);
+  private readonly user = toSignal(inject(AppStateSelectors).authentication);
+  /** Kept in memory only: the next one at this device must not find them. */
+  readonly details = signal<SignUpDetails | undefined>(undefined);
+
+  private readonly facts = computed(() => ({
+    user: this.user(),
+    phone: this.authPhone(),
+    requestId: this.authRequestId(),
+    mode: this.authMode(),
+    details: this.details(),
+  }));
+  readonly state = computed(() => signInState(this.facts()));
+  readonly form = computed(() => signInForm(this.facts()));
+  /** What the guest has said they want: the words on the first form follow it. */
+  readonly mode = computed(() => this.authMode() ?? undefined);
+  readonly phone = computed(() => this.authPhone() ?? '');
+  readonly requestId = computed(() => this.authRequestId() ?? undefined);
+  readonly provider = computed(() => this.authSSO() ?? undefined);
+
+  /** Whether the account is one that was made just now. */
+  readonly isNew = signal(false);
+  private readonly pending = signal(false);
+  readonly busy = this.pending.asReadonly();
+  private attempt = {};
+
+  /** Forgets the attempt so far, and what is still to be answered of it. */
+  startAnew(): void {
+    this.attempt = {};
+    this.pending.set(false);
+    this.details.set(undefined);
+    this.localAppStateActions.setAuthenticationPhone(null);
+    this.localAppStateActions.setAuthRequestId(null);
+    this.localAppStateActions.setAuthenticationSSO(null);
+  }
+
+  /**
+   * Sends one request at a time, however often a guest taps, and takes its answer over. Who has left
+   * or begun anew before it came gets nothing of it.
+   */
+  async once<Answer>(
+    ask: () => Promise<Answer>,
+    takeOver: (answer: Answer) => unknown,
+  ): Promise<Answer | undefined> {
+    if (this.pending()) return undefined;
+    const { attempt } = this;
+    const isStill = () => attempt === this.attempt;
+    this.pending.set(true);
+    try {
+      const answer = await ask();
+      if (!isStill()) return undefined;
+      await takeOver(answer);
+      return answer;
+    } catch (failure) {
+      if (isStill()) throw failure;
+      return undefined;
+    } finally {
+      if (isStill()) this.pending.set(false);
+    }
+  }
+}

@@ -1,0 +1,24 @@
+import { SignInFacts, signInForm, signInState } from './sign-in-state';
+
+const asked = { phone: '2175550143', requestId: 'rq-1' };
+const details = { firstName: 'Dana' };
+
+describe('a guest on the way into an account', () => {
+  it.each<{ facts: SignInFacts; state: string; form?: string }>([
+    { facts: {}, state: 'nothing', form: 'get-started' },
+    // The choice in the app's menu says nothing of a number yet.
+    { facts: { mode: 'login' }, state: 'nothing', form: 'get-started' },
+    { facts: { mode: 'signup', details }, state: 'nothing', form: 'get-started' },
+    // The answer has not come, or never will.
+    { facts: { mode: 'login', phone: '2175550143' }, state: 'nothing', form: 'get-started' },
+    { facts: { mode: 'login', ...asked }, state: 'code-sent', form: 'login' },
+    { facts: { mode: 'signup', ...asked }, state: 'new', form: 'signup' },
+    { facts: { mode: 'signup', ...asked, details }, state: 'code-sent', form: 'signup' },
+    { facts: { user: { phone: null } }, state: 'incomplete', form: 'signup' },
+    { facts: { user: { phone: null }, ...asked }, state: 'incomplete', form: 'signup' },
+    { facts: { user: { phone: '+12175550143' }, ...asked }, state: 'signed-in' },
+  ])('is "$state" with $facts, and sees $form', ({ facts, state, form }) => {
+    expect(signInState(facts)).toBe(state);
+    expect(signInForm(facts)).toBe(form);
+  });
+});

@@ -1,0 +1,74 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import type { KnownDetails } from '../app/account/account.service';
+import { OverlayService } from '../app/overlays/overlay.service';
+import type { Restaurant } from '../core/restaurant/restaurant';
+import { setRedirect } from '../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
+import { SignInEvents } from './sign-in-events.service';
+import { SignInProgress } from './sign-in-progress.service';
+import { SignInService } from './sign-in.service';
+import { SignInWindowComponent } from './window/sign-in-window.component';
+
+/** Signs guests in over the page where they are. */
+@Injectable({ providedIn: 'root' })
+export class SignInWindows {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly overlays = inject(OverlayService);
+  private readonly signIn = inject(SignInService);
+  private readonly progress = inject(SignInProgress);
+  private readonly events = inject(SignInEvents);
+  /** A second tap waits for the same window. */
+  private opened?: Promise<boolean>;
+
+  /** Answers whether somebody is signed in then. */
+  open(): Promise<boolean> {
+    return this.onlyOnce(async () => {
+      this.progress.startAnew();
+      return this.show({ location: this.store.getValue().appState.selectedLocation });
+    });
+  }
+
+  /** The same for a guest whose number is known: it starts with the code, or with the sign-up. */
+  openFor(phone: string, details: KnownDetails): Promise<boolean> {
+    return this.onlyOnce(async () => {
+      this.progress.startAnew();
+      const answer = await this.signIn.submitPhone(phone);
+      // Nobody has asked for a window here, so nobody misses one.
+      if (this.progress.state() === 'nothing') return false;
+      if (answer?.outcome === 'no-account') this.events.signUpStarted();
+      return this.show(details);
+    });
+  }
+
+  /** Asks who has just made an account for their restaurant and birthday. */
+  async completeProfile(location?: Restaurant): Promise<void> {
+    if (!this.progress.isNew()) return;
+    this.progress.isNew.set(false);
+    await this.overlays.show(
+      CustomCompleteProfileComponent,
+      { location },
+      { backdropDismiss: false },
+    );
+  }
+
+  private async show(known: KnownDetails): Promise<boolean> {
+    // Apple and Google lead away from the page, and back to it.
+    this.store.dispatch(setRedirect(this.router.url));
+    await this.overlays.show(SignInWindowComponent, { known }, { backdropDismiss: false });
+    if (this.progress.state() !== 'signed-in') {
+      this.progress.startAnew();
+      return false;
+    }
+    await this.completeProfile(known.location);
+    return true;
+  }
+
+  private onlyOnce(open: () => Promise<boolean>): Promise<boolean> {
+    if (this.progress.state() === 'signed-in') return Promise.resolve(true);
+    this.opened ??= open().finally(() => (this.opened = undefined));
+    return this.opened;
+  }
+}

@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Platform } from '@ionic/angular/platform';
+import { readFailure } from '../../api/failure';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { PhoneFieldDirective } from '../../app/forms/phone';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { ProviderSignIn, SignInProvider } from '../provider-sign-in.service';
+import { SignInProgress } from '../sign-in-progress.service';
+import { SignInService } from '../sign-in.service';
+
+/** The first step: a phone number, or Apple or Google. */
+@Component({
+  selector: 'app-custom-get-started',
+  templateUrl: './custom-get-started.component.html',
+  styleUrl: './sign-in-form.scss',
+  imports: [
+    FieldErrorsComponent,
+    PhoneFieldDirective,
+    ReactiveFormsModule,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomGetStartedComponent {
+  private readonly signIn = inject(SignInService);
+  private readonly providerSignIn = inject(ProviderSignIn);
+  private readonly progress = inject(SignInProgress);
+  private readonly overlays = inject(OverlayService);
+
+  readonly next = output();
+  readonly cancelled = output();
+
+  protected readonly getStartedForm = new FormGroup({
+    phone: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.minLength(14)],
+    }),
+  });
+  private readonly status = toSignal(this.getStartedForm.statusChanges);
+  protected readonly busy = this.progress.busy;
+  protected readonly canContinue = computed(() => this.status() === 'VALID' && !this.busy());
+  /** Apple asks for its button in apps on its own phones only. */
+  protected readonly offersApple = !inject(ENVIRONMENT).isMobileApp || inject(Platform).is('ios');
+  protected readonly purpose = computed(() => {
+    const mode = this.progress.mode();
+    if (!mode) return 'log in or sign up';
+    return mode === 'login' ? 'log in' : 'sign up';
+  });
+
+  protected async submitPhoneNumber(): Promise<void> {
+    if (this.getStartedForm.invalid) return;
+    const phone = this.getStartedForm.controls.phone.value.replace(/\D/g, '');
+    const answer = await this.signIn.submitPhone(phone);
+    if (answer?.outcome === 'failed') void this.overlays.alertFailure({ message: answer.message });
+    else if (answer) this.next.emit();
+  }
+
+  protected async handleSSO(provider: SignInProvider): Promise<void> {
+    try {
+      await this.providerSignIn.start(provider);
+    } catch (failure) {
+      void this.overlays.alertFailure({ message: readFailure(failure).message });
+    }
+  }
+}

@@ -1,0 +1,53 @@
+import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { formatPhone } from '../../app/forms/phone';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { SignInEvents } from '../sign-in-events.service';
+import { SignInProgress } from '../sign-in-progress.service';
+import { SignInService } from '../sign-in.service';
+import { refuseCode, VerifyCodeComponent } from './verify-code.component';
+
+/** The last step for guests with an account, and for new ones: the code that was texted to them. */
+@Component({
+  selector: 'app-custom-sign-in',
+  templateUrl: './custom-sign-in.component.html',
+  styleUrl: './sign-in-form.scss',
+  imports: [ReactiveFormsModule, TranslatePipe, VerifyCodeComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomSignInComponent {
+  private readonly signIn = inject(SignInService);
+  private readonly progress = inject(SignInProgress);
+  private readonly events = inject(SignInEvents);
+
+  readonly next = output();
+  readonly cancelled = output();
+
+  protected readonly signInForm = new FormGroup({
+    code: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(/^\d{6}$/)],
+    }),
+  });
+  private readonly status = toSignal(this.signInForm.statusChanges);
+  protected readonly busy = this.progress.busy;
+  protected readonly canSubmit = computed(() => this.status() === 'VALID' && !this.busy());
+  protected readonly formattedPhone = computed(() => formatPhone(this.progress.phone()));
+  protected readonly isSignUp = computed(() => !!this.progress.details());
+
+  protected async handleSubmit(): Promise<void> {
+    const { code } = this.signInForm.controls;
+    if (code.invalid) return;
+    const isSignUp = this.isSignUp();
+    const answer = await this.signIn.submitCode(code.value);
+    if (!answer) return;
+    if (answer.outcome === 'signed-in') {
+      this.next.emit();
+      return;
+    }
+    const message = refuseCode(code, answer);
+    if (isSignUp) this.events.signUpFailed('code', message);
+    else this.events.loginFailed(message);
+  }
+}

@@ -1,0 +1,134 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  OnInit,
+  output,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { map } from 'rxjs';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { NameFieldDirective } from '../../app/forms/name-field.directive';
+import { PhoneFieldDirective } from '../../app/forms/phone';
+import { ProfanityFilter } from '../../app/forms/profanity-filter';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { emailPatternValidator } from '../../core/forms/email-pattern-validator';
+import { translate } from '../../core/texts/translate';
+import type { SignInAnswer, SignUpDetails } from '../phone-sign-in.service';
+import { ProviderSignIn } from '../provider-sign-in.service';
+import { SignInEvents } from '../sign-in-events.service';
+import { SignInProgress } from '../sign-in-progress.service';
+import { SignInService } from '../sign-in.service';
+
+const { required, maxLength, minLength, pattern, requiredTrue } = Validators;
+const text = (...validators: (typeof required)[]) =>
+  new FormControl('', { nonNullable: true, validators: [required, ...validators] });
+const choice = (validators: (typeof required)[] = []) =>
+  new FormControl(false, { nonNullable: true, validators });
+
+/**
+ * What the platform has to know of a new guest: name and e-mail, or only the phone number of who has
+ * come through Apple or Google.
+ */
+@Component({
+  selector: 'app-custom-sign-up',
+  templateUrl: './custom-sign-up.component.html',
+  styleUrl: './sign-in-form.scss',
+  imports: [
+    FieldErrorsComponent,
+    MarketingSiteLinkDirective,
+    NameFieldDirective,
+    PhoneFieldDirective,
+    ReactiveFormsModule,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomSignUpComponent implements OnInit {
+  private readonly signIn = inject(SignInService);
+  private readonly providerSignIn = inject(ProviderSignIn);
+  private readonly progress = inject(SignInProgress);
+  private readonly events = inject(SignInEvents);
+  private readonly overlays = inject(OverlayService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  readonly userDetails = input<Partial<SignUpDetails>>({});
+  readonly next = output();
+  readonly cancelled = output();
+
+  private readonly clean = inject(ProfanityFilter).profanityValidator();
+  protected readonly signUpForm = new FormGroup({
+    firstName: text(maxLength(30), pattern(/^[\w -]*$/), this.clean),
+    lastName: text(maxLength(30), pattern(/^[\w' -]*$/), this.clean),
+    email: text(maxLength(60), emailPatternValidator()),
+    phone: text(minLength(14)),
+    termsAndConditions: choice([requiredTrue]),
+    emailOptIn: choice(),
+    smsOptIn: choice(),
+  });
+  protected readonly needsOnlyPhone = this.progress.state() === 'incomplete';
+  protected readonly profane = translate('Error.profane', { prefix: 'Oops: ' });
+  private readonly status = toSignal(this.signUpForm.statusChanges);
+  protected readonly busy = this.progress.busy;
+  protected readonly canContinue = computed(() => this.status() === 'VALID' && !this.busy());
+  protected readonly emailTaken = toSignal(
+    this.signUpForm.controls.email.events.pipe(map(({ source }) => source.hasError('notUnique'))),
+  );
+
+  ngOnInit(): void {
+    const { firstName, lastName, email, phone } = this.signUpForm.controls;
+    const unneeded = this.needsOnlyPhone ? [firstName, lastName, email] : [phone];
+    for (const control of unneeded) control.disable();
+
+    const known = this.userDetails();
+    this.signUpForm.patchValue(known);
+    if (!known.email) return;
+    email.markAsDirty();
+    email.markAsTouched();
+  }
+
+  protected async handleSubmit(): Promise<void> {
+    if (this.signUpForm.invalid) return;
+    const { phone, firstName, lastName, email, ...agreements } = this.signUpForm.getRawValue();
+    const answer = this.needsOnlyPhone
+      ? await this.providerSignIn.submitPhone(phone.replace(/\D/g, ''), agreements)
+      : await this.signIn.submitDetails({
+          firstName,
+          lastName,
+          email: email.trim(),
+          ...agreements,
+        });
+    if (answer) this.follow(answer);
+  }
+
+  private follow(answer: SignInAnswer): void {
+    const { email, phone } = this.signUpForm.controls;
+    if (answer.outcome === 'failed') {
+      void this.overlays.alertFailure({ message: answer.message });
+    } else if (answer.outcome !== 'taken') {
+      this.next.emit();
+    } else if (this.needsOnlyPhone) {
+      const message = translate('Error.other_forms.phone_number_notunique');
+      phone.setErrors({ notUnique: message });
+      this.events.signUpFailed('phone', message);
+    } else {
+      email.setErrors({ notUnique: true });
+      this.events.signUpFailed('email', 'This email is in use. Use another or go back to login');
+    }
+  }
+
+  /** The guest has an account after all, with another number. */
+  protected handleLoginLinkClick(): void {
+    this.progress.startAnew();
+    this.localAppStateActions.setAuthenticationMode('login');
+    this.next.emit();
+  }
+}

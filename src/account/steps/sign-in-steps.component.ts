@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import type { SignUpDetails } from '../phone-sign-in.service';
+import { SignInProgress } from '../sign-in-progress.service';
+import { CustomGetStartedComponent } from './custom-get-started.component';
+import { CustomSignInComponent } from './custom-sign-in.component';
+import { CustomSignUpComponent } from './custom-sign-up.component';
+
+/** The form of the state in which the guest is, for pages and windows. */
+@Component({
+  selector: 'app-sign-in-steps',
+  template: `
+    @switch (state()) {
+      @case ('nothing') {
+        <app-custom-get-started (next)="next.emit()" (cancelled)="cancelled.emit()" />
+      }
+      @case ('code-sent') {
+        <app-custom-sign-in (next)="next.emit()" (cancelled)="cancelled.emit()" />
+      }
+      @case ('new')
+      @case ('incomplete') {
+        <app-custom-sign-up
+          [userDetails]="userDetails()"
+          (next)="next.emit()"
+          (cancelled)="cancelled.emit()"
+        />
+      }
+    }
+  `,
+  imports: [CustomGetStartedComponent, CustomSignInComponent, CustomSignUpComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SignInStepsComponent {
+  readonly userDetails = input<Partial<SignUpDetails>>({});
+  /** The guest has come to another state. */
+  readonly next = output();
+  readonly cancelled = output();
+
+  protected readonly state = inject(SignInProgress).state;
+}

@@ -1,0 +1,88 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  Directive,
+  inject,
+  input,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { interval, map, startWith } from 'rxjs';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { FormattedField } from '../../app/forms/formatted-field';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ToastService } from '../../app/toasts/toast.service';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { translate } from '../../core/texts/translate';
+import { clock } from '../../core/time/clock';
+import { dayjs } from '../../core/time/dayjs';
+import type { SignInAnswer } from '../phone-sign-in.service';
+import { SignInProgress } from '../sign-in-progress.service';
+import { SignInService } from '../sign-in.service';
+
+/** Seconds between two codes. */
+const pause = 30;
+
+/** Codes come with blanks when they are pasted. */
+@Directive({ selector: 'input[textedCode]' })
+export class TextedCodeDirective extends FormattedField {
+  protected override format(text: string): string {
+    return text.replace(/[\s-]/g, '');
+  }
+}
+
+/** The field for the texted code. Another code can be had after a while. */
+@Component({
+  selector: 'app-verify-code',
+  templateUrl: './verify-code.component.html',
+  styleUrl: './verify-code.component.scss',
+  imports: [FieldErrorsComponent, ReactiveFormsModule, TextedCodeDirective, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class VerifyCodeComponent {
+  private readonly signIn = inject(SignInService);
+  private readonly toasts = inject(ToastService);
+
+  readonly control = input.required<FormControl<string>>();
+
+  protected readonly busy = inject(SignInProgress).busy;
+  private readonly lastAsked = toSignal(inject(LocalAppStateSelectors).otpCountdownExpiry);
+  private readonly now = toSignal(
+    interval(1000).pipe(
+      startWith(0),
+      map(() => clock.now()),
+    ),
+    {
+      requireSync: true,
+    },
+  );
+  protected readonly otpCountdown = computed(() => {
+    const asked = this.lastAsked();
+    if (!asked) return 0;
+    const seconds = Math.ceil(pause - (this.now() - dayjs(asked).valueOf()) / 1000);
+    return Math.min(Math.max(seconds, 0), pause);
+  });
+  protected readonly timeLeft = computed(() => `00:${`${this.otpCountdown()}`.padStart(2, '0')}`);
+
+  protected async handleResendCode(): Promise<void> {
+    const answer = await this.signIn.sendAnotherCode();
+    if (answer?.outcome === 'code-sent') {
+      this.toasts.presentToast(translate('Account.code_sent'));
+    } else if (answer) {
+      refuseCode(this.control(), answer);
+    }
+  }
+}
+
+/** Shows under the field why the platform does not go on, and gives that text. */
+export function refuseCode(control: FormControl<string>, answer: SignInAnswer): string {
+  const error =
+    answer.outcome === 'failed'
+      ? { unknown: answer.message }
+      : { misMatch: translate('Error.other_forms.code_invalid') };
+  control.markAsTouched();
+  control.markAsDirty();
+  control.setErrors(error);
+  return Object.values(error).join();
+}

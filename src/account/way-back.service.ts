@@ -1,0 +1,27 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { setRedirect } from '../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+
+const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
+
+/** Leads guests back from the sign-in pages to where they were. */
+@Injectable({ providedIn: 'root' })
+export class WayBack {
+  private readonly store = inject(StoreHandle);
+  private readonly navController = inject(NavController);
+
+  get address(): string {
+    const { redirect } = this.store.getValue().appState;
+    return redirect && pageOfThisApp.test(redirect) ? redirect : '/';
+  }
+
+  async go(): Promise<void> {
+    const { address } = this;
+    this.store.dispatch(setRedirect());
+    await this.navController.navigateBack(address, {
+      replaceUrl: true,
+      state: { isRedirected: true },
+    });
+  }
+}

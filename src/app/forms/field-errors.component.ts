@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { AbstractControl } from '@angular/forms';
+import { map, startWith, switchMap } from 'rxjs';
+import { TranslatePipe } from '../texts/translate.pipe';
+
+/**
+ * What is wrong with a field, once the guest has left it:
+ * `<app-field-errors id="email-errors" [control]="email" [texts]="{ required: 'Error…' }" />`.
+ * An error that brings a text of its own needs none here.
+ */
+@Component({
+  selector: 'app-field-errors',
+  template: `
+    @for (text of shown(); track text) {
+      <p class="input-helper--error">{{ text | translate }}</p>
+    }
+  `,
+  styles: `
+    p {
+      font-size: var(--text-body-xs);
+      line-height: var(--line-height-base);
+    }
+  `,
+  imports: [TranslatePipe],
+  host: { 'aria-live': 'polite' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FieldErrorsComponent {
+  readonly control = input.required<AbstractControl>();
+  readonly texts = input<Record<string, string>>({});
+
+  private readonly errors = toSignal(
+    toObservable(this.control).pipe(
+      switchMap((control) =>
+        control.events.pipe(
+          startWith(undefined),
+          map(() => (control.touched && control.dirty && control.errors) || {}),
+        ),
+      ),
+    ),
+    { initialValue: {} },
+  );
+
+  protected readonly shown = computed(() => {
+    const texts = Object.entries(this.errors()).map(([error, details]) =>
+      typeof details === 'string' ? details : this.texts()[error],
+    );
+    return [...new Set(texts.filter((text) => text !== undefined))];
+  });
+}
