@@ -17,7 +17,7 @@ test('a guest browses the menu and puts simple things into the bag', async ({ pa
   // Some tap twice when nothing happens at once.
   await topPage.getByRole('button', { name: 'Order now Toast' }).dblclick();
   const spotlight = page.locator('app-spotlight-modal');
-  await spotlight.getByRole('button', { name: 'Half Avocado' }).click();
+  await spotlight.getByText('Half Avocado').click();
   await spotlight.getByRole('button', { name: 'Increase Quantity' }).click();
   await expectAccessible(page);
   await spotlight.getByRole('button', { name: 'Add to Bag – $11.00' }).click();

@@ -299,3 +299,17 @@ export const favicons = [
   { file: 'favicon-32x32.png', caption: '32x32', size: 32 },
   { file: 'favicon-96x86.png', caption: 'Desktop Shortcut Icon (and Google TV)', size: 96 },
 ];
+
+export const options: {
+  type: 'checkbox' | 'radio';
+  text: string;
+  on?: boolean;
+  off?: boolean;
+}[] = [
+  { type: 'checkbox', text: 'Half Avocado', on: true },
+  { type: 'checkbox', text: 'Butter & Jam' },
+  { type: 'checkbox', text: 'Sold out', off: true },
+  { type: 'radio', text: 'Oat', on: true },
+  { type: 'radio', text: 'Almond' },
+  { type: 'radio', text: 'Sold out', off: true },
+];

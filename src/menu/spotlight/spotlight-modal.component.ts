@@ -15,6 +15,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
@@ -62,6 +63,7 @@ export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
     CustomQuantitySelectorComponent,
     GenericModalComponent,
     RouterLink,
+    SvgIconComponent,
     TranslatePipe,
     UsdPipe,
   ],
