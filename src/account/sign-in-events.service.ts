@@ -6,6 +6,7 @@ import { GenericEvent } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
 import { TrackingEventType } from '../core/state/local-app-state/tracking-event-type';
 import { clock } from '../core/time/clock';
+import type { User } from '../core/user/user';
 
 /** Tells the analytics how guests get into their accounts, and what keeps them from it. */
 @Injectable({ providedIn: 'root' })
@@ -51,7 +52,7 @@ export class SignInEvents {
     this.eventStateActions.genericEvent(new GenericEvent(event));
   }
 
-  private profileWithoutTokens(): Record<string, unknown> {
+  private profileWithoutTokens(): Partial<User> {
     const { firstname, lastname, emailaddress, phone, favouriteLocationExtrefs, birthday } =
       this.store.getValue().appState.authentication ?? {};
     return { firstname, lastname, emailaddress, phone, favouriteLocationExtrefs, birthday };

@@ -49,18 +49,19 @@ export class MenuFilterBarComponent {
   );
 
   protected async openMenuFilterModal(): Promise<void> {
-    this.track(TrackingEventType.OpenMenuFilterModal, {});
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.OpenMenuFilterModal,
+      details: { location: this.location() },
+    });
     const filter = await this.overlays.show(loadFilterModal(), {}, { backdropDismiss: false });
     if (filter !== undefined) this.filterChange.emit(filter);
   }
 
   protected clearFilter(): void {
-    this.track(TrackingEventType.ClearMenuFilter, { filter_type: this.selectedFilter() });
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.ClearMenuFilter,
+      details: { filter_type: this.selectedFilter(), location: this.location() },
+    });
     this.filterChange.emit(null);
-  }
-
-  private track(type: TrackingEventType, details: Record<string, unknown>): void {
-    const location = this.location();
-    this.localAppStateActions.setTrackingEvent({ type, details: { ...details, location } });
   }
 }

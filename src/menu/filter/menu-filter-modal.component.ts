@@ -38,7 +38,10 @@ export class MenuFilterModalComponent {
     this.close()(this.selectedFilter());
   }
 
-  private track(type: TrackingEventType, filter_type: string | null): void {
+  private track(
+    type: 'SELECT_MENU_FILTER' | 'APPLY_MENU_FILTER',
+    filter_type: string | null,
+  ): void {
     this.localAppStateActions.setTrackingEvent({ type, details: { filter_type } });
   }
 }

@@ -1,3 +1,5 @@
+import type { TrackingDetails } from './tracking-details';
+
 /** The app's tracking events, which the analytics providers receive. */
 export const TrackingEventType = {
   LoggedIn: 'LOGGED_IN',
@@ -27,7 +29,7 @@ export const TrackingEventType = {
 } as const;
 export type TrackingEventType = (typeof TrackingEventType)[keyof typeof TrackingEventType];
 
-export interface TrackingEvent {
-  type: TrackingEventType;
-  details: Record<string, unknown>;
-}
+/** One event with what it tells; the providers receive the details as they are. */
+export type TrackingEvent = {
+  [Type in TrackingEventType]: { type: Type; details: TrackingDetails[Type] };
+}[TrackingEventType];
