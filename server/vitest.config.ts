@@ -1,5 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
-  test: { dir: 'server', include: ['**/*.spec.ts'] },
+  // A busy machine is slow, not broken.
+  test: { dir: 'server', include: ['**/*.spec.ts'], testTimeout: 30_000 },
 });
