@@ -12,6 +12,13 @@ describe('every call', () => {
       payload: '{broken',
       status: 400,
     },
+    {
+      method: 'POST',
+      url: '/webhook/log',
+      headers: { 'content-type': 'application/json' },
+      payload: '['.repeat(1000) + ']'.repeat(1000),
+      status: 400,
+    },
   ] as const)('gives a refusal twice and to any origin: $method $url', async (call) => {
     const { status, ...request } = call;
     const headers = { ...('headers' in call ? call.headers : {}), origin: 'http://localhost:4200' };
@@ -52,6 +59,14 @@ describe('every call', () => {
       expect(answer.headers['content-type']).toContain('image/svg+xml');
     },
   );
+
+  it('leads a link of the app on to the page that it names, and runs no script', async () => {
+    const follow = (address: string) =>
+      buildServer().inject(`/outside/link/grouporder?order_id=7&$fallback_url=${address}`);
+    const page = 'http://localhost:4200/order/group-order/7';
+    expect((await follow(page)).headers.location).toBe(page);
+    expect((await follow('javascript:alert(1)')).statusCode).toBe(400);
+  });
 
   it('draws the map from here alone', async () => {
     const server = buildServer();

@@ -67,7 +67,7 @@ export function buildServer(platform = new Platform()): Server {
   server.setNotFoundHandler(async (request) => {
     throw new PlatformError(404, `There is nothing at ${request.url}.`);
   });
-  readEmptyBodies(server);
+  readBodies(server);
 
   server.register(cors, {
     origin: true,
@@ -118,10 +118,25 @@ export function buildServer(platform = new Platform()): Server {
 }
 
 /** Callers announce JSON even where they send nothing. */
-function readEmptyBodies(server: Server): void {
+function readBodies(server: Server): void {
   const parse = server.getDefaultJsonParser('error', 'error');
-  server.addContentTypeParser('application/json', { parseAs: 'string' }, (request, body, done) => {
-    if (body === '') done(null, undefined);
-    else parse(request, `${body}`, done);
+  server.addContentTypeParser('application/json', { parseAs: 'string' }, (request, text, done) => {
+    if (text === '') return done(null, undefined);
+    return parse(request, `${text}`, (failure, body) =>
+      done(
+        failure ?? (isDeep(body) ? new PlatformError(400, 'This is nested too deeply.') : null),
+        body,
+      ),
+    );
   });
+}
+
+/** What looks through a body calls itself for each level, and would run out of stack. */
+function isDeep(body: unknown): boolean {
+  let level = [body];
+  for (let depth = 0; depth < 100; depth++) {
+    level = level.flatMap((value) => (value instanceof Object ? Object.values(value) : []));
+    if (level.length === 0) return false;
+  }
+  return true;
 }

@@ -67,6 +67,7 @@ export class Baskets {
     const lines = this.availableLines(source);
     const basket = this.create(source.restaurantId, owner);
     for (const line of lines) this.addLine(basket, line);
+    basket.fieldValues = new Map(source.fieldValues);
 
     const restaurant = this.platform.restaurants.find(source.restaurantId);
     if (source.address && reaches(restaurant, source.address)) basket.address = source.address;

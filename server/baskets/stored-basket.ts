@@ -46,4 +46,5 @@ export interface BasketSource {
   mode?: HandoffMode;
   wantedTime?: LocalTime;
   address?: Address;
+  fieldValues?: [id: number, value: string][];
 }

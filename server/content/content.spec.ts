@@ -7,7 +7,7 @@ describe('content', () => {
     { path: 'MornvaleContentImages/list', count: 3 },
     { path: 'MornvaleContentImages/isActive/true', count: 2 },
     { path: 'MornvaleContentDashboardHeroCarouselCard/apiReferenceId/harvest', count: 4 },
-    { path: 'MornvaleContentDashboardSeasonalCarouselCard/oloChainId/2001', count: 2 },
+    { path: 'MornvaleContentDashboardSeasonalCarouselCard/oloChainId/2001', count: 4 },
     { path: 'nullContentModal/ref/universal-modal', count: 1 },
     { path: 'otherContentModal/ref/universal-modal', count: 1 },
     { path: 'MornvaleContentModalPopup/list?showAll=true', count: 0 },

@@ -15,7 +15,7 @@ describe('the controls', () => {
     expect((await call('POST', '/dev/clock', { now: 'soon' })).status).toBe(400);
   });
 
-  it('bring the seed data back, as of any day', async () => {
+  it('bring the seed data back, as of any day or of the start', async () => {
     const { call, fillBasket } = openPlatform();
     const { ask } = await fillBasket(7001, [1202]);
     await call('PATCH', '/dev/products/1202', { isdisabled: true });
@@ -25,8 +25,7 @@ describe('the controls', () => {
     expect(reset.body.now).toMatch(/^2026-07-01T14:00/);
     expect((await ask('GET')).status).toBe(404);
     expect((await fillBasket(7001, [1202])).errors).toEqual([]);
-    const today = (await call('POST', '/dev/reset')).body.now.slice(0, 10);
-    expect(today).toBe(new Date().toISOString().slice(0, 10));
+    expect((await call('POST', '/dev/reset')).body.now).toMatch(/^2026-03-10T14:00/);
   });
 
   it('let the next matching calls fail, with headers that the app may read', async () => {

@@ -101,17 +101,42 @@ describe('an order', () => {
     expect((await ask('GET')).body.status).toBe('Canceled');
   });
 
-  it('opens again as a basket with its time, and is canceled by that', async () => {
-    const { ask } = await placeOrder({ steps: [['/timewanted', tomorrow]] });
+  it('opens again as a basket with its time and the car, and is canceled by that', async () => {
+    const field = (id: number, value: string): Step => ['/customfields', { id, value }];
+    const { ask } = await placeOrder({
+      steps: [
+        ['/timewanted', tomorrow],
+        ['/deliverymode', { deliverymode: 'curbside' }],
+        field(1, 'Kestrel'),
+        field(2, 'Green'),
+      ],
+    });
 
     const basket = await ask('POST', '/edit');
 
     expect(basket.body).toMatchObject({
       timewanted: '20260311 09:45',
       products: [{ chainproductid: 1106 }],
+      deliverymode: 'curbside',
+      customfields: [{ value: 'Kestrel' }, { value: 'Green' }, { value: null }],
     });
     expect((await ask('GET')).body.status).toBe('Canceled');
     expect((await ask('POST', '/edit')).status).toBe(400);
+  });
+
+  it('keeps a status that was set by hand until the next thing happens', async () => {
+    const { call, order, ask, wait } = await placeOrder();
+    const set = (status: string) => call('PATCH', `/dev/orders/${order.id}`, { status });
+    const status = async () => (await ask('GET')).body.status;
+
+    expect((await set('Scheduled')).body.status).toBe('Scheduled');
+    wait(11);
+    expect(await status()).toBe('Scheduled');
+    wait(1);
+    expect(await status()).toBe('Completed');
+
+    await set('Scheduled');
+    expect((await ask('POST', '/cancel', {})).body.status).toBe('Canceled');
   });
 
   it('waits for the guest where the guest says when to begin', async () => {

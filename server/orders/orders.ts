@@ -12,7 +12,7 @@ import type { User } from '../users/user.ts';
 import type { Order } from './order.ts';
 import type { Firing } from './order.routes.ts';
 import { type OrderRow, orderTable } from './order-table.ts';
-import { showOrder, statusOf, wishesOf } from './show-order.ts';
+import { showOrder, statusByClock, statusOf, wishesOf } from './show-order.ts';
 import type { Charge, Contact, StoredOrder } from './stored-order.ts';
 
 const driveMinutes = 10;
@@ -82,6 +82,7 @@ export class Orders {
       canceled: false,
       arrived: false,
       setByHand: {},
+      statusByHand: undefined,
     };
     this.all.set(order.id, order);
     baskets.end(basket, order.id);
@@ -98,17 +99,19 @@ export class Orders {
     }
     if (order.basket.coupon) offers.giveBack(order.basket.coupon.couponcode);
     order.canceled = true;
+    order.statusByHand = undefined;
   }
 
   /** Opens the order again as a basket, which has to be paid anew. */
   edit(order: StoredOrder, user: User | undefined): StoredBasket {
     this.checkMayChange(order);
-    const { deliverymode, timewanted, deliveryaddress } = order.basket;
+    const { deliverymode, timewanted, deliveryaddress, customfields } = order.basket;
     const basket = this.platform.baskets.createFrom(
       {
         ...this.sourceOf(order.id),
         ignoreUnavailable: true,
         mode: deliverymode,
+        fieldValues: customfields.flatMap(({ id, value }) => (value ? [[id, value]] : [])),
         ...(timewanted && { wantedTime: parseTime(timewanted) }),
         ...(deliveryaddress && { address: deliveryaddress }),
       },
@@ -145,6 +148,7 @@ export class Orders {
     order.startsAt = restaurants.now(restaurant);
     order.readyAt = order.startsAt + basket.leadtimeestimateminutes * MINUTE;
     order.endsAt = endOf(mode, order.readyAt);
+    order.statusByHand = undefined;
   }
 
   /** What a repeated order asks for. Refuses an unknown order with 404. */
@@ -153,10 +157,13 @@ export class Orders {
     return { restaurantId, lines: wishesOf(basket.products) };
   }
 
-  /** Sets fields by hand, for developers and tests. */
-  change(orderId: string, fields: Partial<Order>): Order {
+  /** Sets fields by hand, for developers and tests. A status holds until the next thing happens. */
+  change(orderId: string, { status, ...fields }: Partial<Order>): Order {
     const order = this.find(orderId);
     Object.assign(order.setByHand, fields);
+    if (status) {
+      order.statusByHand = { shown: status, inPlaceOf: statusByClock(this.platform, order) };
+    }
     return this.show(order);
   }
 

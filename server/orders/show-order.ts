@@ -46,8 +46,13 @@ export function showOrder(platform: Platform, order: StoredOrder): Order {
 }
 
 export function statusOf(platform: Platform, order: StoredOrder): OrderStatus {
+  const status = statusByClock(platform, order);
+  const { shown, inPlaceOf } = order.statusByHand ?? {};
+  return shown && inPlaceOf === status ? shown : status;
+}
+
+export function statusByClock(platform: Platform, order: StoredOrder): OrderStatus {
   const now = platform.restaurants.now(platform.restaurants.find(order.restaurantId));
-  if (order.setByHand.status) return order.setByHand.status;
   if (order.canceled) return 'Canceled';
   if (now < order.startsAt) return 'Scheduled';
   return now < order.endsAt ? 'In Progress' : 'Completed';

@@ -1,7 +1,7 @@
 import type { Basket } from '../baskets/basket.ts';
 import type { LocalTime } from '../platform/local-time.ts';
 import type { User } from '../users/user.ts';
-import type { Order } from './order.ts';
+import type { Order, OrderStatus } from './order.ts';
 
 /** Who the food is for. */
 export type Contact = Pick<User, 'firstName' | 'lastName' | 'email' | 'phone'>;
@@ -33,5 +33,7 @@ export interface StoredOrder {
   canceled: boolean;
   arrived: boolean;
   /** Fields that a developer or a test wants to see. */
-  setByHand: Partial<Order>;
+  setByHand: Partial<Omit<Order, 'status'>>;
+  /** Shown in place of another status, until that one changes. */
+  statusByHand: { shown: OrderStatus; inPlaceOf: OrderStatus } | undefined;
 }

@@ -62,6 +62,16 @@ export function outsideRoutes(server: Server, platform: Platform): void {
     );
   }
 
+  // A link into the phone app; who has none is led on to the page that the link names.
+  server.get(
+    '/outside/link/*',
+    { schema: { querystring: Type.Object({ $fallback_url: Type.Optional(Type.String()) }) } },
+    async ({ query }, reply) =>
+      query.$fallback_url
+        ? reply.redirect(addressFrom(query.$fallback_url).href)
+        : reply.type('text/html').send(page('Get the app to open this link.', [])),
+  );
+
   server.get(
     '/managed-challenge-redirect',
     { schema: { querystring: Type.Object({ url: Type.String() }) } },

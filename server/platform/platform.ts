@@ -32,13 +32,17 @@ export class Platform {
   offers!: Offers;
   waitlist!: Waitlist;
 
+  /** The clock shows `now` at first; without it, real time. */
+  private readonly startsAt: number | undefined;
+
   constructor({ print = () => {}, now }: { print?: (line: string) => void; now?: number } = {}) {
     this.journal = new Journal(print);
-    this.reset(now);
+    this.startsAt = now;
+    this.reset();
   }
 
-  /** The seed data again, dated from the given moment; without one the clock shows real time. */
-  reset(now?: number): void {
+  /** The seed data again, dated from the given moment; without one from where the clock began. */
+  reset(now = this.startsAt): void {
     this.clock.reset(now);
     this.journal.clear();
     this.faults.clear();

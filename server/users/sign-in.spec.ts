@@ -153,6 +153,18 @@ describe('a signed-in person', () => {
     ).toBe(401);
   });
 
+  it.each([
+    { clock: 'ahead', days: 400 },
+    { clock: 'back', days: -400 },
+  ])('stays signed in when somebody moves the clock $clock', async ({ days }) => {
+    const { platform, call, signIn } = openPlatform();
+    const { refreshToken } = (await signIn('/profiles/login', { phone: dana })).body.authToken;
+    platform.clock.set(platform.clock.now() + days * 24 * 60 * 60_000);
+
+    const renewed = await call('POST', '/profiles/refresh', { ...bearer(refreshToken), body: {} });
+    expect((await call('GET', '/profiles', bearer(renewed.body.token))).status).toBe(200);
+  });
+
   it('is still signed in after a restart, and nobody is by a token of their own making', async () => {
     const { token } = (await openPlatform().signIn('/profiles/login', { phone: dana })).body
       .authToken;

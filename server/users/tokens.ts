@@ -1,5 +1,5 @@
 import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
-import { DAY, HOUR } from '../platform/local-time.ts';
+import { HOUR } from '../platform/local-time.ts';
 
 /** One sign-in on one device, and when its tokens were given out. */
 export interface Session {
@@ -15,7 +15,8 @@ export interface AuthToken {
   expiresAt: number;
 }
 
-const lifetimes = { at: HOUR, rt: 90 * DAY };
+// Whoever moves the clock by months is still signed in.
+const lifetimes = { at: HOUR, rt: Infinity };
 type Kind = keyof typeof lifetimes;
 
 /** Fixed, so that a restart signs nobody out: the tokens say themselves whose they are. */

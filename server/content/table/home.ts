@@ -113,7 +113,6 @@ export const homeContent: ContentTable = {
       startDate: '-30 d',
       endDate: '+60 d',
       nroCoreMenu: true,
-      gapWeek: true,
     },
     {
       ...schedule,
@@ -162,10 +161,16 @@ export const homeContent: ContentTable = {
       headerCopy: 'A first taste of harvest',
       subHeaderCopy: 'Tell us which one should stay.',
     },
+    ...['core', 'brunch-box'].map((dashboardHeroApiReferenceId) => ({
+      ...seasonalStyle,
+      ...lightOnDark,
+      dashboardHeroApiReferenceId,
+      headerCopy: 'The harvest is here',
+      subHeaderCopy: 'Pumpkin, squash and pear beside your favorites.',
+    })),
   ],
 
   MornvaleContentDashboardSeasonalCarouselCard: [
-    ...seasonalCards('harvest'),
-    ...seasonalCards('harvest-test'),
+    ...['harvest', 'harvest-test', 'core', 'brunch-box'].flatMap(seasonalCards),
   ],
 };

@@ -70,7 +70,7 @@ export const deployment = {
   segmentiOSWriteKey: settings.segmentIosWriteKey ?? '',
   /** Domains of the links that open the app. */
   branch: {
-    branchUrl: settings.branchUrl ?? frontendBaseUrl,
+    branchUrl: settings.branchUrl ?? `${outside}/link`,
     branchAlternateUrl: settings.branchAlternateUrl ?? frontendBaseUrl,
   },
   braze: { ios: brazeFor('Ios'), android: brazeFor('Android'), web: brazeFor('Web') },
