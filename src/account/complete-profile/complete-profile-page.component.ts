@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { SeoService } from '../../app/document/seo.service';
+import { whileOnTop } from '../../app/shell/page-stack';
 import { WayBack } from '../way-back.service';
 import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
 
@@ -24,13 +25,12 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CompleteProfilePageComponent {
-  private readonly route = inject(ActivatedRoute);
-  private readonly seoService = inject(SeoService);
   private readonly wayBack = inject(WayBack);
 
   protected readonly close = () => void this.wayBack.go();
 
-  protected ionViewWillEnter(): void {
-    this.seoService.addSeoData(this.route);
+  constructor() {
+    const [route, seoService] = [inject(ActivatedRoute), inject(SeoService)];
+    whileOnTop(() => seoService.addSeoData(route));
   }
 }

@@ -15,6 +15,7 @@ import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.direct
 import { SeoService } from '../../app/document/seo.service';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
+import { whileOnTop } from '../../app/shell/page-stack';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { CmsImage } from '../../core/content/cms-image';
 import { SignInProgress } from '../sign-in-progress.service';
@@ -48,8 +49,13 @@ export class SignInPageComponent {
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly environment = inject(ENVIRONMENT);
 
-  /** A page that is left forgets what was typed into it. */
-  protected readonly shown = signal(false);
+  /** A page that is left forgets what was typed into it, and what is still to be answered. */
+  protected readonly isOnTop = whileOnTop(() => {
+    this.describe();
+    return () => {
+      if (this.progress.state() !== 'signed-in') this.progress.startAnew();
+    };
+  });
   private readonly images = signal<CmsImage[] | undefined>(undefined);
   private readonly form = linkedSignal<SignInForm | undefined, SignInForm>({
     source: this.progress.form,
@@ -74,17 +80,7 @@ export class SignInPageComponent {
         filter((event) => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.shown() && this.describe());
-  }
-
-  protected ionViewWillEnter(): void {
-    this.shown.set(true);
-    this.describe();
-  }
-
-  protected ionViewDidLeave(): void {
-    this.shown.set(false);
-    if (this.progress.state() !== 'signed-in') this.progress.startAnew();
+      .subscribe(() => this.isOnTop() && this.describe());
   }
 
   private describe(): void {

@@ -77,9 +77,8 @@ export class SessionActions implements LocalSignOut {
   /** Forgets the user; what is in the bag goes on as a guest's. */
   async clearAuthentication(skipServerLogout = false): Promise<void> {
     const user = this.currentUser.get();
-    if (user && !skipServerLogout) await this.logout(user).catch(() => undefined);
-    // The same can have been asked twice.
-    if (user && !this.currentUser.isStill(user)) return;
+    // The next one at this device need not wait for the server to forget, too.
+    if (user && !skipServerLogout) this.logout(user).catch(() => undefined);
     this.currentUser.forget();
     if (this.store.getValue().appState.basket) {
       const rebuilt = this.basketRebuild().then((actions) => actions.initializeBasket());
