@@ -34,9 +34,12 @@ export class SignInService {
     return this.askForCode(details);
   }
 
-  sendAnotherCode(): Promise<SignInAnswer | undefined> {
+  /** The next one can be had after a while; a code that was not sent keeps nobody waiting. */
+  async sendAnotherCode(): Promise<SignInAnswer | undefined> {
     this.localAppStateActions.setOtpCountdown(dayjs());
-    return this.askForCode(this.progress.details());
+    const answer = await this.askForCode(this.progress.details());
+    if (answer && answer.outcome !== 'code-sent') this.localAppStateActions.setOtpCountdown(null);
+    return answer;
   }
 
   private askForCode(details?: SignUpDetails): Promise<SignInAnswer | undefined> {

@@ -211,7 +211,8 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
   authWithAccessCode(code: string, redirectUri: string): Promise<User> {
     const params = { code, redirect_uri: redirectUri };
     return userOf(
-      this.request('get', this.platform`/cognito/authorization`, {
+      // The address of a failed request is logged, and this one holds the code.
+      this.direct('get', this.platform`/cognito/authorization`, {
         params,
         headers: profileRead,
       }),

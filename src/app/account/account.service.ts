@@ -77,6 +77,7 @@ export class AccountService {
     await (await this.sessionActions()).userLoggedOut();
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/home');
     this.localAppStateActions.setFilter(null);
+    this.localAppStateActions.setTrackingEvent(null);
     this.localAppStateActions.clearGroupOrder();
   }
 }

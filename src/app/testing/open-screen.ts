@@ -42,11 +42,12 @@ export class Screen<Component = unknown> {
     return this.element.textContent.replace(/\s+/g, ' ').trim();
   }
 
-  /** The button, link, field or label whose visible or spoken name begins with this. */
+  /** The button, link, field or label with this visible or spoken name, or with one that begins so. */
   find<Control extends HTMLElement = HTMLButtonElement>(name: string): Control | undefined {
-    return [...this.element.querySelectorAll<Control>(controls)].find((control) =>
-      namesOf(control).some((own) => own?.trim().startsWith(name)),
-    );
+    const all = [...this.element.querySelectorAll<Control>(controls)];
+    const named = (fits: (own: string) => boolean) =>
+      all.find((control) => namesOf(control).some((own) => own && fits(own.trim())));
+    return named((own) => own === name) ?? named((own) => own.startsWith(name));
   }
 
   /** Waits until it is there and can be pressed, and until the screen has followed. */

@@ -1,0 +1,240 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { stringify } from 'flatted';
+import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
+import { AccountService } from '../app/account/account.service';
+import { OverlayService } from '../app/overlays/overlay.service';
+import { openScreen } from '../app/testing/open-screen';
+import { ToastService } from '../app/toasts/toast.service';
+import { BasketProduct } from '../core/basket/basket-product';
+import { libraryEnvironment } from '../core/config/environment';
+import { Restaurant } from '../core/restaurant/restaurant';
+import { StoreHandle } from '../core/state/root-state';
+import { ProviderPage } from './provider-page.service';
+import { ProviderSignIn } from './provider-sign-in.service';
+import { SignInProgress } from './sign-in-progress.service';
+import { SignInStepsComponent } from './steps/sign-in-steps.component';
+
+const [dana, sam, nobody] = ['(217) 555-0143', '(217) 555-0188', '(217) 555-4711'];
+const login = 'POST /profiles/login';
+
+const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+describe('the way into an account', () => {
+  const flows = walkFlows();
+  const alerts: unknown[] = [];
+  const providerPages: string[] = [];
+
+  beforeEach(() => {
+    alerts.length = providerPages.length = 0;
+    const overlays = {
+      ask: async () => true,
+      alertFailure: async ({ message }: { message: string }) => void alerts.push(message),
+    };
+    const providerPage = { open: async (address: string) => void providerPages.push(address) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([]),
+        { provide: OverlayService, useValue: overlays },
+        { provide: ProviderPage, useValue: providerPage },
+      ],
+    });
+  });
+
+  const open = () => openScreen(SignInStepsComponent);
+  const state = () => TestBed.inject(SignInProgress).state();
+  const local = () => TestBed.inject(StoreHandle).getValue().localAppState;
+  const toasts = () =>
+    TestBed.inject(ToastService)
+      .toasts()
+      .map(({ message }) => message);
+
+  async function reachCode(phone: string) {
+    const screen = await open();
+    await screen.fill('Phone', phone);
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(screen.text()).toContain(`We sent a code to ${phone}.`));
+    return screen;
+  }
+
+  async function signIn(phone: string): Promise<void> {
+    const screen = await reachCode(phone);
+    await screen.fill('Code', '123 456');
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
+  }
+
+  async function fillBag(): Promise<void> {
+    const bacon = new BasketProduct({ productid: 70011701, quantity: 1, choices: [] });
+    await flows.actions.addToBasket([bacon], new Restaurant({ id: 7001 }));
+  }
+
+  it('is two fields and two buttons long, and takes the bag along', async () => {
+    await fillBag();
+    const { id } = flows.state.basket!;
+    await signIn(dana);
+
+    expect(flows.state.authentication?.firstname).toBe('Dana');
+    expect(flows.state.basket).toMatchObject({ id, products: [{ name: 'Bacon' }] });
+    expect(local()).toMatchObject({ authPhone: undefined, authRequestId: undefined });
+  });
+
+  it('leaves nothing of one person to the next', async () => {
+    await signIn(dana);
+    await fillBag();
+    await flows.actions.getUserAddresses();
+    const requests = await flows.requestsOf(
+      TestBed.inject(AccountService)
+        .handleOnLogout()
+        .then(() => wait(100)),
+    );
+
+    expect(requests).toEqual(['DELETE /profiles/logout']);
+    expect(flows.state.basket).toBeUndefined();
+    const kept = stringify([flows.state, local()]);
+    expect(/dana|reyes|tailor|5550143/i.exec(kept)).toBeNull();
+    await signIn(sam);
+    expect(flows.state.authentication?.firstname).toBe('Sam');
+    expect(flows.state.basket).toBeUndefined();
+  });
+
+  it('tells a new guest what is wrong, and has them signed in with what they agreed to', async () => {
+    const screen = await open();
+    await screen.fill('Phone', nobody);
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(screen.text()).toContain('Sign Up'));
+
+    await screen.fill('First Name', '<Ann>');
+    await screen.fill('Last Name', "O'Hara");
+    await screen.fill('Email', 'TAKEN@example.com');
+    await screen.press('I have read');
+    expect(screen.text()).toContain("Please don't use symbols");
+    await screen.fill('First Name', 'Ann');
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(screen.text()).toContain('This email is in use.'));
+
+    await screen.fill('Email', 'Ann@Example.museum ');
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(screen.text()).toContain(`We sent a code to ${nobody}.`));
+    await screen.fill('Code', '123456');
+    await screen.press('Continue');
+
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
+    expect(flows.state.authentication).toMatchObject({
+      firstName: 'Ann',
+      email: 'Ann@Example.museum',
+      termsAndConditions: true,
+      emailOptIn: false,
+    });
+    expect(TestBed.inject(SignInProgress).isNew()).toBe(true);
+  });
+
+  it('says that a code was sent only when it was', async () => {
+    const screen = await reachCode(dana);
+    flows.refuse(login, 500, { message: 'No texts today' });
+    await screen.press('Send another code');
+    await vi.waitFor(() => expect(screen.text()).toContain('No texts today'));
+    expect(toasts()).toEqual([]);
+
+    await screen.press('Send another code');
+    await vi.waitFor(() => expect(toasts()).toEqual(['Code sent']));
+    expect(screen.find('Send another code')?.disabled).toBe(true);
+    expect(screen.text()).toContain('00:30');
+
+    flows.setTime(breakfast + 31_000);
+    await screen.fill('Code', '999999');
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(screen.text()).toContain('Please enter a valid code'));
+    const another = () => screen.find('Send another code')?.disabled;
+    await vi.waitFor(() => expect(another()).toBe(false), { timeout: 3000 });
+  });
+
+  it('asks once for two taps, and drops what comes after the guest has left', async () => {
+    const screen = await open();
+    await screen.fill('Phone', dana);
+    flows.delay(login, 100);
+    const button = screen.find('Continue')!;
+    const tapTwiceAndLeave = async () => {
+      await wait(0);
+      button.click();
+      button.click();
+      await wait(50);
+      TestBed.inject(SignInProgress).startAnew();
+      await wait(150);
+    };
+    const requests = await flows.requestsOf(tapTwiceAndLeave());
+
+    expect(requests).toEqual([login]);
+    expect(state()).toBe('nothing');
+    expect(screen.find('Continue')?.disabled).toBe(false);
+  });
+
+  it('tells in the first step what keeps it from going on', async () => {
+    const screen = await open();
+    await screen.fill('Phone', dana);
+    flows.refuse(login, 503, { message: 'Back at noon' });
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(alerts).toEqual(['Back at noon']));
+
+    flows.refuse('POST /profiles/sso', 500, { message: 'Google is away' });
+    await screen.press('Continue with Google');
+    await vi.waitFor(() => expect(alerts).toEqual(['Back at noon', 'Google is away']));
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(state()).toBe('code-sent'));
+  });
+
+  /** What the page of Apple or Google sends back for a person. */
+  async function chooseAtProvider(person: string): Promise<string> {
+    const page = await (await fetch(providerPages[0]!)).text();
+    return new RegExp(`code=([\\w-]+)"[^>]*>${person}`).exec(page)![1]!;
+  }
+
+  it('leads through Google, and asks a new guest for the phone number', async () => {
+    const screen = await open();
+    await screen.press('Continue with Google');
+    await vi.waitFor(() => expect(providerPages).toHaveLength(1));
+    await TestBed.inject(ProviderSignIn).finish(await chooseAtProvider('Imre Valk'));
+    await vi.waitFor(() => expect(screen.text()).toContain('Sign Up'));
+    expect(screen.find('Email')).toBeUndefined();
+
+    await screen.fill('Phone', '(217) 555-0199');
+    await screen.press('I have read');
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(screen.text()).toContain('Phone number already in use'));
+    await screen.fill('Phone', nobody);
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
+    expect(flows.state.authentication).toMatchObject({
+      firstname: 'Imre',
+      phone: '+12175554711',
+      termsAndConditions: true,
+    });
+  });
+
+  it('writes nothing of it to the console', async () => {
+    const written: unknown[] = [];
+    for (const channel of ['log', 'info', 'warn', 'error', 'trace'] as const) {
+      vi.spyOn(console, channel).mockImplementation((...values) => void written.push(values));
+    }
+    libraryEnvironment.loggerLevels = 'all';
+
+    const screen = await reachCode(dana);
+    const requestId = local().authRequestId!;
+    await screen.fill('Code', '424242');
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(screen.text()).toContain('Please enter a valid code'));
+    await screen.fill('Code', '123456');
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
+    const { token } = flows.state.authenticationOauth!;
+    await TestBed.inject(ProviderSignIn)
+      .finish('secret-code')
+      .catch(() => undefined);
+
+    const text = JSON.stringify(written);
+    for (const secret of [requestId, '424242', '123456', 'secret-code', token!]) {
+      expect(text).not.toContain(secret);
+    }
+    vi.restoreAllMocks();
+  });
+});
