@@ -31,12 +31,16 @@ export class OrderTimeService {
     return this.basketSettings.setTimeWanted(time.utcOffset(offsetOf(basket?.restaurant)));
   }
 
-  /** Gives a basket the later time that was chosen for the one before. Each basket gets one try. */
+  /**
+   * Gives a basket the later time that was chosen for the one before. Each basket gets one try at each
+   * restaurant.
+   */
   async restore(): Promise<void> {
     const { basket } = this.store.getValue().appState;
     const chosen = this.store.getValue().localAppState.selectedOrderTime;
-    if (!basket || !chosen || chosen === 'ASAP' || this.restoredIn === basket.id) return;
-    this.restoredIn = basket.id;
+    const place = `${basket?.id} at ${basket?.vendorid}`;
+    if (!basket || !chosen || chosen === 'ASAP' || this.restoredIn === place) return;
+    this.restoredIn = place;
     if (chosen.isBefore(dayjs()) || basket.timewanted?.isSame(chosen, 'minute')) return;
 
     try {

@@ -33,7 +33,7 @@ describe('the way into the finder', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: SharedLocationService, useValue: { showConfirmLocationModal: ask } },
-        { provide: FinderService, useValue: { basketAttempt: begin } },
+        { provide: FinderService, useValue: { beginHere: begin } },
         provideRouter([
           { path: 'order', pathMatch: 'full', canActivate: [OrderEntryGuard], ...page },
           { path: 'location', pathMatch: 'full', canActivate: [LocationEntryGuard], ...page },

@@ -11,6 +11,10 @@ import { ConfirmLocationOptions, SharedLocationService } from './shared-location
 
 const logger = new LoggerService('EntryGuards');
 
+/** How long a guest waits for a question before the page opens without it. */
+const patience = 3000;
+const after = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time));
+
 /** Users with a favourite restaurant are asked whether it is the right one today. */
 export const LocationEntryGuard: CanActivateFn = () => {
   const entry = inject(Entry);
@@ -83,7 +87,7 @@ class Entry {
       );
       return true;
     }
-    const restaurant = await favorite;
+    const restaurant = await Promise.race([favorite, after(patience)]);
     void this.ask(restaurant, texts, ways);
     return !restaurant;
   }
@@ -118,10 +122,8 @@ class Entry {
   }
 
   async startOrder(): Promise<void> {
-    const { selectedLocation } = this.state;
     const finderService = await this.finderService();
-    await finderService.basketAttempt({
-      restaurants: selectedLocation ? [selectedLocation] : [],
+    await finderService.beginHere({
       modeSelection: {
         currentMode: 'time',
         hideHandOffSelection: true,

@@ -115,12 +115,8 @@ export class CustomProductService {
 
   /** The guest comes back to the category, with a bag. */
   private async startOrder(category: Category | undefined): Promise<boolean> {
-    const { selectedLocation } = this.store.getValue().appState;
     const finderService = await this.finderService();
-    const start = await finderService.basketAttempt({
-      restaurants: selectedLocation ? [selectedLocation] : [],
-      productSlug: category?.slug,
-    });
+    const start = await finderService.beginHere({ productSlug: category?.slug });
     return start === 'started';
   }
 

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { BasketActions } from '../api/store-actions/basket-actions';
+import { GlobalService } from '../app/order/global.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
 import { BasketChoice, BasketProduct } from '../core/basket/basket-product';
@@ -14,11 +15,17 @@ import { StoreHandle } from '../core/state/root-state';
 export class QuickAdd {
   private readonly store = inject(StoreHandle);
   private readonly basketActions = inject(BasketActions);
+  private readonly globalService = inject(GlobalService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
 
-  /** Fails with what the platform says; the bag is as before then. */
-  async add(product: CategoryProduct, quantity = 1, options: Option[] = []): Promise<void> {
+  /**
+   * Fails with what the platform says; the bag is as before then. Answers false when the guest would
+   * rather keep the bag of another restaurant.
+   */
+  async add(product: CategoryProduct, quantity = 1, options: Option[] = []): Promise<boolean> {
+    const { selectedLocation } = this.store.getValue().appState;
+    if (selectedLocation && !(await this.globalService.canAddAt(selectedLocation))) return false;
     const { groupOrderParticipantName } = this.store.getValue().localAppState;
     const line = new BasketProduct({
       id: product.id,
@@ -37,6 +44,7 @@ export class QuickAdd {
       this.localAppStateActions.setLoading(false);
     }
     this.recordAdded(product, line, options);
+    return true;
   }
 
   /** The line that can take in the new one. */

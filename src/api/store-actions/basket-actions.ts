@@ -134,7 +134,11 @@ export class BasketActions {
     if (!this.currentBasket.get()) return;
     const update = await this.getBasket(true);
     if (!update?.payload) return;
-    this.locations.selectFor(update.payload);
+    const { selectedLocation } = this.store.getValue().appState;
+    // A guest can read the menu of another restaurant.
+    if (!selectedLocation || selectedLocation.id === update.payload.vendorid) {
+      this.locations.selectFor(update.payload);
+    }
     this.store.dispatch(setRefreshed(true));
   }
 

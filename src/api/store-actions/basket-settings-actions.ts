@@ -19,7 +19,10 @@ export class BasketSettingsActions {
   private readonly failures = inject(FailureActions);
 
   async setDeliveryMode(mode: HandoffMode): Promise<void> {
-    await this.change((basket) => this.withMode(basket, mode));
+    await this.change(
+      (basket) => this.withMode(basket, mode),
+      ({ deliverymode }) => deliverymode === mode,
+    );
   }
 
   makePickup(): Promise<void> {
@@ -31,11 +34,17 @@ export class BasketSettingsActions {
   }
 
   async setDeliveryAddress(address: Address): Promise<void> {
-    await this.change((basket) => this.oloOrderingService.deliveryAddress(basket, address));
+    await this.change(
+      (basket) => this.oloOrderingService.deliveryAddress(basket, address),
+      (now) => now.isInHouseDelivery() && goesTo(address, now),
+    );
   }
 
   async setDispatchAddress(address: Address): Promise<void> {
-    await this.change((basket) => this.oloOrderingService.dispatchAddress(basket, address));
+    await this.change(
+      (basket) => this.oloOrderingService.dispatchAddress(basket, address),
+      (now) => now.isDispatch() && goesTo(address, now),
+    );
   }
 
   makeDelivery(address: Address): Promise<void> {
@@ -54,7 +63,10 @@ export class BasketSettingsActions {
   }
 
   async setAsap(): Promise<void> {
-    await this.change((basket) => this.oloOrderingService.asap(basket));
+    await this.change(
+      (basket) => this.oloOrderingService.asap(basket),
+      (now) => now.inASAPMode(),
+    );
   }
 
   /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
@@ -104,15 +116,24 @@ export class BasketSettingsActions {
       : this.oloOrderingService.timeWanted(basket, wanted);
   }
 
-  private change(ask: (basket: Basket) => Promise<Basket>): Promise<BasketUpdate> {
-    // The state then has what came of a change whose answer got lost.
-    return this.failures.recorded(this.currentBasket.change(ask, () => false));
+  private change(
+    ask: (basket: Basket) => Promise<Basket>,
+    // Without a proof, the state still has what came of a change whose answer got lost.
+    isMade: (now: Basket) => boolean = () => false,
+  ): Promise<BasketUpdate> {
+    return this.failures.recorded(this.currentBasket.change(ask, isMade));
   }
 
   /** Recorded once more as what the server says: only its own number 101 signs the user out. */
   private withServerAnswer(step: Promise<void>): Promise<void> {
     return this.failures.recorded(step);
   }
+}
+
+function goesTo(address: Address, { deliveryaddress }: Basket): boolean {
+  return (['streetaddress', 'building', 'zipcode', 'specialinstructions'] as const).every(
+    (field) => (deliveryaddress?.[field] || '') === (address[field] || ''),
+  );
 }
 
 /** The ordering platform takes an id for one of its own addresses. */

@@ -7,7 +7,6 @@ import { basketTransfer } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
-import { readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { CurrentBasket } from './current-basket';
@@ -55,18 +54,26 @@ export class BasketTransferActions {
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<BasketTransfer> {
+    const select = this.locations.selectLater();
     this.locations.readAhead(location.id);
-    const moved = await this.withoutBlockingLines(this.currentBasket.getOrFail(), (basket) =>
-      this.oloOrderingService.transfer(basket, location),
+    const basket = this.currentBasket.getOrFail();
+    const moved = await this.currentBasket.answerOrProof(
+      basket,
+      (basket) => this.oloOrderingService.transfer(basket, location),
+      ({ vendorid }) => vendorid === location.id,
     );
-    this.locations.selectFor(moved, location);
-    const itemsnottransferred = itemsLeftBehind(moved);
+    select(moved, location);
+    const itemsnottransferred = itemsLeftBehind(basket, moved);
     const store = (basket: Basket) =>
       this.store.dispatch(basketTransfer(Object.assign(basket, { itemsnottransferred })));
     try {
-      const inMode = await this.withoutBlockingLines(moved, async (basket) =>
-        mode ? this.settings.withMode(basket, mode, address) : basket,
-      );
+      const inMode = mode
+        ? await this.currentBasket.answerOrProof(
+            moved,
+            (basket) => this.settings.withMode(basket, mode, address),
+            ({ deliverymode }) => deliverymode === mode,
+          )
+        : moved;
       return store(await withoutHiddenLines(inMode, this.oloOrderingService));
     } catch (failure) {
       // The server has moved it all the same.
@@ -74,29 +81,16 @@ export class BasketTransferActions {
       throw failure;
     }
   }
-
-  /** Without its lines a basket goes where they would not be served. */
-  private async withoutBlockingLines(
-    basket: Basket,
-    step: (basket: Basket) => Promise<Basket>,
-  ): Promise<Basket> {
-    try {
-      return await step(basket);
-    } catch (failure) {
-      const { message } = readFailure(failure);
-      if (!/Please make a selection|currently unavailable/.test(message)) throw failure;
-      for (const line of basket.products) {
-        await this.oloOrderingService.deleteFromBasket(basket, line);
-      }
-      return step(basket);
-    }
-  }
 }
 
 /** The transfer's answer names them by their position, as "0", "1" and so on. */
-function itemsLeftBehind(basket: Basket): string[] {
-  if (basket.itemsnottransferred.length) return basket.itemsnottransferred;
-  return Object.entries(basket)
+function itemsLeftBehind({ products }: Basket, moved: Basket): string[] {
+  if (moved.itemsnottransferred.length) return moved.itemsnottransferred;
+  const named = Object.entries(moved)
     .filter(([key]) => /^\d+$/.test(key))
     .map(([, name]) => String(name));
+  if (named.length || moved.products.length >= products.length) return named;
+  // That answer got lost, and the basket has been read instead.
+  const arrived = moved.products.map(({ name }) => name);
+  return products.map(({ name }) => name).filter((name) => !arrived.includes(name));
 }

@@ -45,16 +45,26 @@ describe('moving the basket to another restaurant', () => {
     expect(flows.state.itemsnottransferred).toEqual(['Smoked Trout Benedict']);
   });
 
-  it('goes without its lines where they are in the way, once', async () => {
+  it('leaves the bag whole where the platform refuses', async () => {
+    const before = lines();
     const refusal = { message: 'Bacon is currently unavailable.' };
     flows.refuse('POST /olo/baskets/*/transfer', 400, refusal);
-    await flows.actions.transferBasket(foundryRow, 'delivery', nearby);
-    expect(lines()).toEqual([]);
-    expect(flows.state.basket?.deliverymode).toBe('delivery');
 
-    flows.refuse('POST /olo/baskets/*/transfer', 400, refusal);
-    flows.refuse('POST /olo/baskets/*/transfer', 400, refusal);
-    const back = flows.actions.transferBasket(new Restaurant({ id: 7001 }));
-    await expect(back).rejects.toEqual(refusal);
+    await expect(flows.actions.transferBasket(foundryRow)).rejects.toEqual(refusal);
+
+    expect(flows.state.basket?.vendorid).toBe(7001);
+    expect(lines()).toEqual(before);
+  });
+
+  it('has moved it even if the answer got lost', async () => {
+    flows.loseAnswer('POST /transfer');
+
+    await flows.actions.transferBasket(foundryRow);
+
+    expect(lines()).toEqual(['Bacon']);
+    expect(flows.state).toMatchObject({
+      basket: { vendorid: 7002 },
+      itemsnottransferred: ['Smoked Trout Benedict'],
+    });
   });
 });

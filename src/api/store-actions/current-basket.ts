@@ -62,7 +62,13 @@ export class CurrentBasket {
 
   private replace(basket: Basket, next: Basket): BasketUpdate {
     const update = setBasket(next);
-    return this.get()?.id === basket.id ? this.store.dispatch(update) : update;
+    if (this.get()?.id !== basket.id) return update;
+    const { selectedLocation } = this.store.getValue().appState;
+    // Another tab has taken it to another restaurant: a guest who was with it goes along.
+    if (next.vendorid !== basket.vendorid && selectedLocation?.id === basket.vendorid) {
+      this.locations.selectFor(next);
+    }
+    return this.store.dispatch(update);
   }
 
   /** Runs a step that brings a basket of its own. */

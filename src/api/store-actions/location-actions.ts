@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CategoryProduct } from '../../core/menu/category-product';
@@ -15,7 +15,6 @@ import { StoreHandle } from '../../core/state/root-state';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { FailureActions } from './failure-actions';
-import { OrderStartActions } from './order-start-actions';
 
 type LocationSelection = ReturnType<typeof setLocation>;
 
@@ -27,29 +26,32 @@ export class LocationActions {
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly failures = inject(FailureActions);
-  private readonly injector = inject(Injector);
+  private latestSelection?: symbol;
   private latestOptions?: Promise<OptionGroup[]>;
 
   /** Only looks a restaurant up, by id, slug or reference. */
-  getLocation(key: number | string, handleBasket: false): Promise<Restaurant | undefined>;
-  /** Selects it, and the basket follows. */
-  getLocation(key: number | string, handleBasket?: true): Promise<LocationSelection | undefined>;
-  async getLocation(key: number | string, handleBasket = true): Promise<unknown> {
-    const restaurant = await this.cuvelLocationService.location(key);
-    if (!handleBasket || !restaurant) return restaurant;
-    await this.injector.get(OrderStartActions).bringBasketTo(restaurant);
-    return this.setLocation(restaurant);
+  getLocation(key: number | string): Promise<Restaurant | undefined> {
+    return this.cuvelLocationService.location(key);
   }
 
-  async refreshLocation(): Promise<LocationSelection | undefined> {
+  /** Reads the selected restaurant again: what the device remembers may be weeks old. */
+  async refreshLocation(): Promise<Restaurant | undefined> {
     const { selectedLocation } = this.store.getValue().appState;
-    return selectedLocation?.id ? this.getLocation(selectedLocation.id) : undefined;
+    const restaurant = selectedLocation && (await this.getLocation(selectedLocation.id));
+    if (!restaurant) return selectedLocation;
+    await this.setLocation(restaurant);
+    return restaurant;
   }
 
   /** Selects a restaurant, or the one of this id or slug, once its menu is there. */
   async setLocation(location: Restaurant | number | string): Promise<LocationSelection> {
+    const selection = (this.latestSelection = Symbol('selection'));
     const restaurant = await this.find(location);
-    return this.select(restaurant, await this.failures.recorded(this.menuOf(restaurant)));
+    const menu = await this.failures.recorded(this.menuOf(restaurant));
+    // The guest may have chosen another one meanwhile.
+    if (this.latestSelection === selection) return this.select(restaurant, menu);
+    restaurant.menu = menu;
+    return setLocation(restaurant);
   }
 
   async getMenu(location: Restaurant | number): Promise<ReturnType<typeof setMenu>> {
@@ -79,6 +81,15 @@ export class LocationActions {
     const restaurant = await this.cuvelLocationService.location(location);
     if (!restaurant) throw new Error(`There is no restaurant "${location}".`);
     return restaurant;
+  }
+
+  /** For a basket that is on its way: a restaurant that the guest chooses meanwhile stays selected. */
+  selectLater(): LocationActions['selectFor'] {
+    const selected = () => this.store.getValue().appState.selectedLocation?.id;
+    const before = selected();
+    return (basket, restaurant) => {
+      if (selected() === before) this.selectFor(basket, restaurant);
+    };
   }
 
   /** Selects the restaurant of a new basket, which has brought its menu along. */

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { BasketOrigin } from '../../core/basket/basket-origin';
@@ -13,7 +14,6 @@ import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { Address, BasketSettingsActions } from './basket-settings-actions';
-import { BasketTransferActions } from './basket-transfer-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
@@ -31,11 +31,10 @@ export class OrderStartActions {
   private readonly currentUser = inject(CurrentUser);
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
-  private readonly transfers = inject(BasketTransferActions);
   private readonly failures = inject(FailureActions);
   private readonly runs = new SharedRuns();
 
-  /** Selects the restaurant and starts an empty basket there. */
+  /** Selects the restaurant and starts an empty basket there. Until that stands, the old one stays. */
   createBasket(
     location: Restaurant | number | string,
     timeWanted?: TimeWanted | Dayjs | null,
@@ -45,21 +44,32 @@ export class OrderStartActions {
     const key = typeof location === 'object' ? location.id : location;
     return this.runs.share(['create', key, timeWanted, mode, address], async () => {
       const order = await this.failures.recorded(
-        this.currentBasket.inTurn(() => this.startAt(location)),
+        this.currentBasket.inTurn(() => this.startAt(location, mode, address)),
       );
       if (timeWanted) await this.settings.setTimeWanted(timeWanted);
-      if (mode && !address) await this.settings.setDeliveryMode(mode);
-      if (mode === 'delivery' && address) await this.settings.makeDelivery(address);
-      if (mode === 'dispatch' && address) await this.settings.makeDispatch(address);
       this.eventStateActions.startOrder(new StartOrderEvent({ order, origin: BasketOrigin.NEW }));
     });
   }
 
-  private async startAt(location: Restaurant | number | string): Promise<Basket> {
+  private async startAt(
+    location: Restaurant | number | string,
+    mode?: HandoffMode | null,
+    address?: Address | null,
+  ): Promise<Basket> {
+    const select = this.locations.selectLater();
     const restaurant = await this.locations.find(location);
     this.locations.readAhead(restaurant.id);
-    const basket = await this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
-    this.locations.selectFor(basket, restaurant);
+    const empty = await untilAnswered(() =>
+      this.oloOrderingService.createBasket(restaurant, this.currentUser.get()),
+    );
+    const basket = mode
+      ? await this.currentBasket.answerOrProof(
+          empty,
+          (basket) => this.settings.withMode(basket, mode, address),
+          ({ deliverymode }) => deliverymode === mode,
+        )
+      : empty;
+    select(basket, restaurant);
     this.store.dispatch(setBasket(basket));
     return basket;
   }
@@ -90,10 +100,12 @@ export class OrderStartActions {
   ): Promise<BasketUpdate> {
     this.locations.readAhead(source.vendorid);
     const basket = await withoutHiddenLines(
-      await this.oloOrderingService.createBasketFromOrder(
-        source,
-        this.currentUser.get(),
-        ignoreUnavailable,
+      await untilAnswered(() =>
+        this.oloOrderingService.createBasketFromOrder(
+          source,
+          this.currentUser.get(),
+          ignoreUnavailable,
+        ),
       ),
       this.oloOrderingService,
     );
@@ -101,22 +113,12 @@ export class OrderStartActions {
     this.store.dispatch(setRefreshed(true));
     return this.store.dispatch(setBasket(basket));
   }
+}
 
-  /** Moves the basket to this restaurant, where that can be done, or starts a new one there. */
-  async bringBasketTo(restaurant: Restaurant): Promise<void> {
-    const basket = this.currentBasket.get();
-    if (basket?.vendorid === restaurant.id) return;
-    if (!basket) {
-      // The first thing that the guest adds tries again.
-      await this.createBasket(restaurant).catch(() => undefined);
-      return;
-    }
-    if (restaurant.supportsbaskettransfers) {
-      const moved = await this.transfers.transferBasket(restaurant).catch(() => undefined);
-      if (moved) return;
-    }
-    // It belongs to the old basket.
-    this.eventStateActions.setRWGToken();
-    await this.createBasket(restaurant);
-  }
+/** Where the answer gets lost, another basket is made: one that nobody knows of costs nothing. */
+function untilAnswered(start: () => Promise<Basket>): Promise<Basket> {
+  return start().catch((failure) => {
+    if ((failure as HttpErrorResponse).status === 0) return start();
+    throw failure;
+  });
 }

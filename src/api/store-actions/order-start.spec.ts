@@ -60,29 +60,24 @@ describe('starting an order', () => {
     expect(flows.state.errors).toMatchObject({ error: { message: 'Ordering is off.' } });
   });
 
-  describe('by opening the page of a restaurant', () => {
-    it('moves the basket there, or starts a new one where it cannot be moved', async () => {
-      await flows.actions.createBasket(marketStreet);
-      const first = flows.state.basket?.id;
-      await flows.actions.getLocation('foundry-row');
-      expect(flows.state.basket).toMatchObject({ id: first, vendorid: 7002 });
+  it('leaves the old order alone until the new one is as it was asked for', async () => {
+    await flows.actions.createBasket(marketStreet);
+    const { basket } = flows.state;
+    flows.refuse('PUT /olo/baskets/*/deliverymode', 400, { message: 'No curbside today.' });
 
-      await flows.actions.getLocation('old-mill');
-      expect(flows.state.basket?.vendorid).toBe(7008);
-      expect(flows.state.basket?.id).not.toBe(first);
-      expect(flows.state.selectedLocation?.slug).toBe('old-mill');
-    });
+    const start = flows.actions.createBasket(7003, null, 'drivethru');
 
-    it('selects it even if there can be no basket', async () => {
-      await flows.actions.getLocation('riverside-depot');
-      expect(flows.state.selectedLocation?.id).toBe(7005);
-      expect(flows.state.basket).toBeUndefined();
-    });
+    await expect(start).rejects.toEqual({ message: 'No curbside today.' });
+    expect(flows.state).toMatchObject({ basket, selectedLocation: marketStreet });
+  });
 
-    it('changes nothing where it is only looked up', async () => {
-      expect(await flows.actions.getLocation('101', false)).toMatchObject({ id: 7001 });
-      expect(flows.state).toMatchObject({ basket: undefined, selectedLocation: undefined });
-    });
+  it('has begun even if the answer got lost', async () => {
+    flows.loseAnswer('POST /olo/baskets/create');
+    flows.loseAnswer('PUT /deliverymode');
+
+    await flows.actions.createBasket(marketStreet, null, 'curbside');
+
+    expect(flows.state.basket).toMatchObject({ vendorid: 7001, deliverymode: 'curbside' });
   });
 
   describe('from an earlier one', () => {

@@ -1,28 +1,133 @@
 import { TestBed } from '@angular/core/testing';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { dayjs } from '../../core/time/dayjs';
+import { OverlayService, Question } from '../overlays/overlay.service';
+import { BeginOrder } from './begin-order';
 import { GlobalService } from './global.service';
 
-describe('an order that comes to another restaurant', () => {
+const marketStreet = 7001;
+const foundryRow = 7002;
+const riversideDepot = 7005;
+const oldMill = 7008;
+
+const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
+const benedict = new BasketProduct({
+  productid: 70011302,
+  quantity: 1,
+  choices: [{ choiceid: 700150101, quantity: 1 }],
+});
+
+describe('the bag of a guest who goes to another restaurant', () => {
   const flows = walkFlows();
+  /** What the guest was told and asked. */
+  let windows: string[];
+  let answer: boolean;
+
+  beforeEach(() => {
+    windows = [];
+    answer = true;
+    const ask = async ({ title, description }: Question) => {
+      windows.push(`${title}: ${description}`);
+      return answer;
+    };
+    TestBed.configureTestingModule({
+      providers: [{ provide: OverlayService, useValue: { ask } }],
+    });
+  });
+
   const find = async (id: number) =>
     (await TestBed.inject(CuvelLocationService).location(id)) as Restaurant;
+  const fill = async (...lines: BasketProduct[]) =>
+    flows.actions.addToBasket(lines, await find(marketStreet));
+  const follow = async (id: number) => TestBed.inject(BeginOrder).follow(await find(id));
+  const canAddAt = async (id: number) => TestBed.inject(GlobalService).canAddAt(await find(id));
+  const bag = () => ({
+    at: flows.state.basket?.vendorid,
+    holds: flows.state.basket?.products.map(({ name }) => name),
+  });
 
-  it('tells the guest what the restaurant does not have', async () => {
-    const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
-    const benedict = new BasketProduct({
-      productid: 70011302,
-      quantity: 1,
-      choices: [{ choiceid: 700150101, quantity: 1 }],
-    });
-    await flows.actions.addToBasket([bacon, benedict], await find(7001));
+  it('comes along to a menu, and what has to stay behind is named', async () => {
+    await fill(bacon, benedict);
 
-    await TestBed.inject(GlobalService).beginOrderAt(await find(7002), null, 'market-omelet');
+    await follow(foundryRow);
 
-    expect(flows.state.basket?.products.map(({ name }) => name)).toEqual(['Bacon']);
-    expect(flows.state.alertContent?.description?.join()).toContain('Smoked Trout Benedict');
+    expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon'] });
+    expect(windows).toEqual([expect.stringContaining('Smoked Trout Benedict')]);
+    expect(await canAddAt(foundryRow)).toBe(true);
+  });
+
+  it.each([
+    { reason: 'moves no bags', id: oldMill },
+    { reason: 'takes no online orders', id: riversideDepot },
+    { reason: 'refuses', id: foundryRow, status: 400 },
+    { reason: 'cannot be reached', id: foundryRow, status: 503 },
+  ])('stays whole where the restaurant $reason', async ({ id, status }) => {
+    await fill(bacon, benedict);
+    const before = bag();
+    if (status) flows.refuse('POST /olo/baskets/*/transfer', status);
+
+    await follow(id);
+
+    expect(bag()).toEqual(before);
+    expect(windows).toEqual([]);
+  });
+
+  it.each([
+    { decision: 'keeps it', agrees: false, at: marketStreet, holds: ['Bacon'] },
+    { decision: 'starts a new one', agrees: true, at: oldMill, holds: [] },
+  ])('is given up only by a guest who $decision', async ({ agrees, at, holds }) => {
+    await fill(bacon);
+    await follow(oldMill);
+    answer = agrees;
+
+    expect(await canAddAt(oldMill)).toBe(agrees);
+
+    expect(windows).toEqual([expect.stringContaining('move to Old Mill')]);
+    expect(bag()).toEqual({ at, holds });
+  });
+
+  it('stays where the new one cannot start', async () => {
+    await fill(bacon);
+    const refusal = { message: 'The kitchen is full.' };
+    flows.refuse('POST /olo/baskets/create', 400, refusal);
+
+    await expect(canAddAt(oldMill)).rejects.toEqual(refusal);
+    await expect(canAddAt(riversideDepot)).rejects.toMatchObject({ message: /unavailable/ });
+
+    expect(bag()).toEqual({ at: marketStreet, holds: ['Bacon'] });
+  });
+
+  it('keeps its time at each restaurant', async () => {
+    const noon = dayjs(breakfast).utcOffset(-5).hour(12).minute(0);
+    await fill(bacon);
+    await flows.actions.setTimeWanted(noon);
+
+    for (const id of [foundryRow, marketStreet, oldMill]) {
+      await canAddAt(id);
+      expect(flows.state.basket?.vendorid).toBe(id);
+      expect(flows.state.basket?.timewanted?.isSame(noon)).toBe(true);
+    }
+  });
+
+  it('opens the menu at what the guest came for', async () => {
+    await fill(bacon);
+    await TestBed.inject(GlobalService).beginOrderAt(await find(foundryRow), null, 'market-omelet');
     expect(flows.state.productRedirect?.product_slug).toBe('market-omelet');
+  });
+
+  it('is shown where another tab has taken it', async () => {
+    await fill(bacon);
+    const { basket } = flows.state;
+    await flows.actions.transferBasket(await find(foundryRow));
+    flows.actions.setBasket(basket);
+    await flows.actions.setLocation(marketStreet);
+
+    await expect(flows.actions.addToBasket([benedict])).rejects.toBeDefined();
+
+    expect(bag().at).toBe(foundryRow);
+    expect(flows.state.selectedLocation?.id).toBe(foundryRow);
   });
 });

@@ -49,6 +49,18 @@ export class LocalAppStateActions {
     this.store.dispatch(actions.setLoading(loading));
   }
 
+  /** Waits for a window that a flow has opened, without the busy screen over it. */
+  async uncovered<Answer>(window: Promise<Answer>): Promise<Answer> {
+    const { loading } = this.store.getValue().localAppState;
+    if (!loading) return window;
+    this.setLoading(false);
+    try {
+      return await window;
+    } finally {
+      this.setLoading(true);
+    }
+  }
+
   setTrackingEvent(event: Value<'trackingEvent'>): void {
     this.store.dispatch(actions.setTrackingEvent(event));
   }

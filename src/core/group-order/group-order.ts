@@ -16,6 +16,6 @@ export interface GroupOrder {
 
 /** Whether the user is the one who has opened the group order and pays for it. */
 export function isHost(user: User | undefined, groupOrder: GroupOrder | undefined): boolean {
-  const host = groupOrder?.participants.find(({ id }) => id === 'host');
+  const host = groupOrder?.participants?.find(({ id }) => id === 'host');
   return Boolean(user?.email && user.email === host?.email);
 }

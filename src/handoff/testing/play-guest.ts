@@ -12,6 +12,12 @@ export class PlayedGuest {
   address = '';
   /** What the guest answers, window by window; true when nothing is said here. */
   answers: (boolean | undefined)[] = [];
+  private visits = 0;
+
+  /** Opens another page while something is still under way. */
+  goElsewhere(): void {
+    this.visits += 1;
+  }
 
   constructor() {
     const answer = async (window: string) => {
@@ -41,6 +47,8 @@ export class PlayedGuest {
           provide: Router,
           useValue: {
             url: '/location/market-street/menu',
+            currentNavigation: () => null,
+            lastSuccessfulNavigation: () => ({ id: this.visits }),
             navigate: async (segments: string[]) => (this.address = segments.join('/')),
             navigateByUrl: async (address: string) => (this.address = address),
           },

@@ -18,6 +18,7 @@ const orchardGate = 7003;
 const lanternHill = 7004;
 const riversideDepot = 7005;
 const airportConcourse = 7007;
+const oldMill = 7008;
 
 describe('an order start', () => {
   const flows = walkFlows();
@@ -26,6 +27,7 @@ describe('an order start', () => {
   beforeEach(() => (guest = new PlayedGuest()));
 
   const finder = () => TestBed.inject(FinderService);
+  const isCovered = () => TestBed.inject(StoreHandle).getValue().localAppState.loading;
   const locations = () => TestBed.inject(CuvelLocationService);
   const find = async (id: number) => (await locations().location(id)) as Restaurant;
   const start = async (id: number, productSlug?: string) =>
@@ -38,7 +40,7 @@ describe('an order start', () => {
     expect(guest.windows).toEqual(['Order Time']);
     expect(guest.address).toBe('/location/market-street/menu');
     expect(flows.state.basket?.vendorid).toBe(marketStreet);
-    expect(finder().loading()).toBe(false);
+    expect(isCovered()).toBe(false);
   });
 
   it('knows the hours of today at a restaurant that was chosen weeks ago', async () => {
@@ -62,7 +64,7 @@ describe('an order start', () => {
     expect(await start(marketStreet)).toBe('stopped');
 
     expect(guest.address).toBe('');
-    expect(finder().loading()).toBe(false);
+    expect(isCovered()).toBe(false);
   });
 
   it('takes a second tap for the first', async () => {
@@ -109,6 +111,29 @@ describe('an order start', () => {
     expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
   });
 
+  it('loses nothing on the way to a restaurant that no bag can move to', async () => {
+    await fillBag(bacon, smokedTroutBenedict);
+    guest.answers = [false];
+
+    expect(await start(oldMill)).toBe('stopped');
+
+    expect(guest.windows).toEqual([expect.stringContaining('Your bag from Market Street')]);
+    expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
+
+    expect(await start(oldMill)).toBe('started');
+    expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
+  });
+
+  it('opens no window over another page', async () => {
+    const started = finder().basketAttempt({ restaurants: [await find(marketStreet)] });
+    guest.goElsewhere();
+
+    expect(await started).toBe('stopped');
+
+    expect(guest.windows).toEqual([]);
+    expect(isCovered()).toBe(false);
+  });
+
   it('keeps the curbside order of a restaurant without a counter', async () => {
     await start(orchardGate);
     await start(orchardGate);
@@ -119,16 +144,17 @@ describe('an order start', () => {
   it('says why a restaurant does not take the order, and keeps the bag', async () => {
     await fillBag(bacon);
     flows.refuse('POST /olo/baskets/*/transfer', 400, { message: 'The kitchen is <b>full</b>.' });
+    guest.answers = [false];
 
     expect(await start(foundryRow)).toBe('stopped');
     expect(await start(riversideDepot)).toBe('stopped');
 
     expect(guest.windows).toEqual([
-      "Sorry, Something's Wrong: The kitchen is &lt;b&gt;full&lt;/b&gt;.",
+      expect.stringContaining('Start a New Bag?: The kitchen is &lt;b&gt;full&lt;/b&gt;.<br>'),
       expect.stringContaining('Online ordering is unavailable at this time.'),
     ]);
     expect(bag()).toEqual(['Bacon']);
-    expect(finder().loading()).toBe(false);
+    expect(isCovered()).toBe(false);
   });
 
   it('leaves the app only for web addresses', async () => {
@@ -143,7 +169,7 @@ describe('an order start', () => {
     airport.cuvel!.redirect = 'javascript:alert(1)';
     expect(await order()).toBe('stopped');
     expect(open).toHaveBeenCalledOnce();
-    expect(finder().loading()).toBe(false);
+    expect(isCovered()).toBe(false);
   });
 
   describe('after an order with a chosen time', () => {
@@ -208,7 +234,7 @@ describe('an order start', () => {
 
       expect(flows.state.basket).toBeUndefined();
       expect(flows.state.selectedLocation).toBeUndefined();
-      expect(finder().loading()).toBe(false);
+      expect(isCovered()).toBe(false);
     });
 
     it.each([

@@ -1,19 +1,18 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { isRefusal, readFailure } from '../../api/failure';
+import { LocationActions } from '../../api/store-actions/location-actions';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { escapeHtml } from '../../app/texts/escape-html';
+import type { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import type { AppState } from '../../core/state/app-state/app-state';
 import {
-  setBasket,
   setCategoryRedirect,
-  setLocation,
-  setMenu,
   setProductRedirect,
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -22,14 +21,12 @@ import { restaurantNow } from '../../core/time/restaurant-time';
 import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
 import { checkStoreIsOpen, opensToday } from '../../handoff/opening-hours';
 import { OrderTimeService } from '../../handoff/order-time.service';
-import { getAcceptableOrderDates } from '../../handoff/order-times';
 import {
   ModeSelectionSettings,
   SharedComponentService,
 } from '../../handoff/shared-component.service';
 import { BeginOrder } from '../../app/order/begin-order';
 import { Deliveries } from './deliveries';
-import { OutsideOrdering } from './outside-ordering';
 
 /** An order that a guest wants to begin. */
 export interface OrderAttempt {
@@ -61,7 +58,7 @@ export type OrderStart = 'started' | 'stopped' | 'undeliverable';
  * - arriving: the product asked for, the menu or the bag opens: "started".
  *
  * Callers wait for the one promise of `basketAttempt`. It settles when all windows are closed, never
- * fails, and ends `loading` on every way out.
+ * fails, and takes the busy screen away on every way out.
  */
 @Injectable({ providedIn: 'root' })
 export class FinderService {
@@ -75,11 +72,8 @@ export class FinderService {
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly beginOrder = inject(BeginOrder);
   private readonly deliveries = inject(Deliveries);
-  private readonly outsideOrdering = inject(OutsideOrdering);
+  private readonly locationActions = inject(LocationActions);
   private running?: Promise<OrderStart>;
-
-  /** Whether an order start is at work; the app is covered then, but never a window that waits. */
-  readonly loading = signal(false);
 
   /** An order brought to a place that was searched, or to a saved address. */
   deliverTo(
@@ -102,37 +96,34 @@ export class FinderService {
     return this.once(() => this.attempt(attempt));
   }
 
+  /** An order at the restaurant that is selected. */
+  beginHere(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
+    return this.once(async () => {
+      const restaurant = await this.locationActions.refreshLocation();
+      return this.attempt({ ...attempt, restaurants: restaurant ? [restaurant] : [] });
+    });
+  }
+
   /** A second tap joins the order start that is under way. */
   private once(start: () => Promise<OrderStart>): Promise<OrderStart> {
-    this.setLoading(true);
+    this.localAppStateActions.setLoading(true);
     this.running ??= start()
       .catch((failure) => this.tellFailure(failure))
       .finally(() => {
         this.running = undefined;
-        this.setLoading(false);
+        this.localAppStateActions.setLoading(false);
       });
     return this.running;
   }
 
   private async attempt(attempt: OrderAttempt): Promise<OrderStart> {
     this.sharedComponentService.readAhead();
-    const before = this.state;
+    const hasLeft = this.watchPage();
     let failure: unknown;
     for (const restaurant of attempt.restaurants) {
-      const outside = restaurant.cuvel?.redirect;
-      if (outside) {
-        this.outsideOrdering.open(outside);
-        return 'stopped';
-      }
-      if (!restaurant.supportsonlineordering && !this.environment.isKiosk) {
-        failure = {
-          message: restaurant.availabilitymessage ?? translate('Order.no_online_ordering'),
-        };
-        continue;
-      }
       const timeFits = this.chosenTimeFits(restaurant);
       try {
-        if (!(await this.beginAt(restaurant, attempt))) return 'stopped';
+        if (!(await this.beginAt(restaurant, attempt)) || hasLeft()) return 'stopped';
       } catch (refusal) {
         failure = refusal;
         continue;
@@ -141,7 +132,7 @@ export class FinderService {
       return timeFits ? this.goOn(restaurant) : this.askForTime(restaurant, attempt);
     }
 
-    if (!before.basket) this.forgetNewBag(before);
+    if (hasLeft()) return 'stopped';
     return attempt.address && isRefusal(failure)
       ? this.tellUndeliverable()
       : this.tellFailure(failure);
@@ -152,40 +143,34 @@ export class FinderService {
     restaurant: Restaurant,
     { address, productSlug }: OrderAttempt,
   ): Promise<boolean> {
-    if (!validateTimeIsFuture(this.state.basket)) await this.renewTime(restaurant);
-
-    const missing = await this.availabilityService.checkForUnavailableProducts(restaurant);
+    const missing = this.beginOrder.canBringTo(restaurant) ? await this.missingAt(restaurant) : [];
     if (missing.length) {
       const agreed = await this.waitFor(this.availabilityService.confirmRemoval(missing));
       if (agreed === false) await this.router.navigateByUrl('/menu');
       if (!agreed) return false;
-      await this.availabilityService.removeItems(missing);
-      if (!checkStoreIsOpen(restaurant, this.state.basket)) await this.renewTime(restaurant);
     }
-
-    const updates = await this.beginOrder.beginOrderAt(
-      restaurant,
-      address?.toDeliveryAddress(),
-      productSlug,
-    );
-    if (updates.length) {
-      await this.ask({
-        title: 'Common.Labels.heads_up',
-        description: updates.map(escapeHtml).join('<br>'),
-      });
-    }
+    const deliveryAddress = address?.toDeliveryAddress();
+    const arrival = await this.beginOrder.begin(restaurant, deliveryAddress, productSlug);
+    if (!arrival) return false;
+    // Only now: a bag that could not move is still whole.
+    if (missing.length)
+      await this.availabilityService.removeItems(await this.missingAt(restaurant));
+    const known = missing.map(({ name }) => name);
+    // A time that does not fit is asked for next.
+    await this.beginOrder.tell(restaurant, {
+      left: arrival.left.filter((name) => !known.includes(name)),
+    });
     return true;
   }
 
-  /** Gives the bag a time that the restaurant can keep, where the platform lets it move only then. */
-  private async renewTime(restaurant: Restaurant): Promise<void> {
-    const { basket } = this.state;
-    if (!basket) return;
-    const now = restaurantNow(restaurant.utcoffset);
-    const [day] = getAcceptableOrderDates(restaurant, basket, now);
-    const time = checkStoreIsOpen(restaurant, basket, now) ? 'ASAP' : day?.times[0];
-    // Where neither can be had yet, the guest is asked after the move.
-    if (time) await this.orderTimes.write(time).catch(() => undefined);
+  private async missingAt(restaurant: Restaurant): Promise<BasketProduct[]> {
+    if (!validateTimeIsFuture(this.state.basket)) await this.renewTime();
+    return this.availabilityService.checkForUnavailableProducts(restaurant);
+  }
+
+  /** The platform moves no bag whose time has passed. Where it can't be had now, the guest is asked later. */
+  private async renewTime(): Promise<void> {
+    await this.orderTimes.write('ASAP').catch(() => undefined);
   }
 
   /** Whether the time that was chosen for the bag can be had here, too. */
@@ -259,13 +244,6 @@ export class FinderService {
     return 'started';
   }
 
-  /** Nobody should come across a bag at a restaurant that has just turned the order down. */
-  private forgetNewBag({ selectedLocation, selectedMenu }: AppState): void {
-    this.store.dispatch(setBasket());
-    this.store.dispatch(setLocation(selectedLocation));
-    this.store.dispatch(setMenu(selectedMenu));
-  }
-
   private async tellUndeliverable(): Promise<OrderStart> {
     if (this.environment.displayDeliveryUnavailableModal) {
       await this.ask({
@@ -290,16 +268,15 @@ export class FinderService {
     return this.waitFor(this.overlays.ask({ okButtonText, showXCloseBtn: false, ...question }));
   }
 
-  private async waitFor<Answer>(window: Promise<Answer>): Promise<Answer> {
-    this.setLoading(false);
-    const answer = await window;
-    this.setLoading(true);
-    return answer;
+  private waitFor<Answer>(window: Promise<Answer>): Promise<Answer> {
+    return this.localAppStateActions.uncovered(window);
   }
 
-  private setLoading(loading: boolean): void {
-    this.loading.set(loading);
-    this.localAppStateActions.setLoading(loading);
+  /** A slow order start opens no window over another page. */
+  private watchPage(): () => boolean {
+    const latest = () => this.router.lastSuccessfulNavigation()?.id ?? 0;
+    const first = this.router.currentNavigation()?.id ?? latest();
+    return () => latest() > first;
   }
 
   private get state(): AppState {

@@ -1,4 +1,4 @@
-import { UrlTree } from '@angular/router';
+import { Params, UrlTree } from '@angular/router';
 
 /** What the address says about the menu page. */
 export interface MenuAddress {
@@ -16,5 +16,13 @@ export function readMenuAddress({ root, queryParams }: UrlTree): MenuAddress | u
   const path = root.children['primary']?.segments.map((segment) => segment.path) ?? [];
   const [area = '', restaurant = '', page, category, ...more] = path;
   if (page !== 'menu' || more.length) return undefined;
-  return { menuPath: `/${area}/${restaurant}/menu`, restaurant, category, queryParams };
+  const menuPath = `/${area}/${restaurant}/menu`;
+  return { menuPath, restaurant, category, queryParams: firstValues(queryParams) };
+}
+
+/** Of a parameter that is given twice, the first one counts. */
+function firstValues(queryParams: Params): MenuAddress['queryParams'] {
+  return Object.fromEntries(
+    Object.entries(queryParams).map(([name, value]) => [name, [value].flat()[0]]),
+  );
 }

@@ -3,10 +3,11 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
 import { LocationActions } from '../../api/store-actions/location-actions';
-import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { PopoverService } from '../../app/toasts/popover.service';
 import { ToastService } from '../../app/toasts/toast.service';
+import { escapeHtml } from '../../app/texts/escape-html';
+import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -27,9 +28,6 @@ import { organizeCategories } from './organize-categories';
 
 const logger = new LoggerService('MenuPage');
 
-/** There is one selected restaurant for all pages, so they select theirs one after the other. */
-let selection: Promise<void> | undefined;
-
 /**
  * Shows the menu of the restaurant in the address, and acts only while that address is open: the
  * page stays alive below others.
@@ -42,7 +40,6 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly injector = inject(Injector);
   private readonly selectors = inject(AppStateSelectors);
   private readonly locationActions = inject(LocationActions);
-  private readonly orderStart = inject(OrderStartActions);
   private readonly handoffLink = inject(HandoffLink);
   private readonly reports = inject(MenuReports);
   private readonly toastService = inject(ToastService);
@@ -50,8 +47,8 @@ export abstract class MenuCardGridLayoutComponent {
   private readonly availabilityService = lazy(() =>
     import('../../handoff/availability.service').then((file) => file.AvailabilityService),
   );
-  private readonly outsideOrdering = lazy(() =>
-    import('../../locations/order-start/outside-ordering').then((file) => file.OutsideOrdering),
+  private readonly beginOrder = lazy(() =>
+    import('../../app/order/begin-order').then((file) => file.BeginOrder),
   );
 
   protected readonly addresses = this.router.events.pipe(
@@ -92,19 +89,38 @@ export abstract class MenuCardGridLayoutComponent {
     () => this.sections() && `${this.address().menuPath}/${this.selectedCategory()?.slug ?? ''}`,
   );
   protected readonly failed = signal(false);
+  /** Whether the restaurant of the address has been selected since the page came on top. */
+  private readonly isSettled = signal(false);
   protected readonly isOnTop = whileOnTop(() => {
     void this.enter();
     const reporting = effect(() => this.shownPage() && untracked(() => this.report()), {
       injector: this.injector,
     });
-    return () => reporting.destroy();
+    const moving = effect(
+      () => {
+        const selected = this.storeLocation();
+        if (this.isSettled() && selected && !this.selectedLocation()) {
+          untracked(() => void this.moveOn(selected));
+        }
+      },
+      { injector: this.injector },
+    );
+    return () => {
+      reporting.destroy();
+      moving.destroy();
+    };
   });
+
+  private get basket(): Basket | undefined {
+    return this.store.getValue().appState.basket;
+  }
 
   private readAddress(): MenuAddress | undefined {
     return readMenuAddress(this.router.parseUrl(this.router.url));
   }
 
   protected async enter(): Promise<void> {
+    this.isSettled.set(false);
     await this.followRedirect();
     if (!this.isOnTop()) return;
     this.store.dispatch(setProduct());
@@ -113,7 +129,10 @@ export abstract class MenuCardGridLayoutComponent {
     await this.loadMenu();
     const location = this.selectedLocation();
     if (!this.isOnTop() || !location || !this.selectedMenu()) return;
-    if (isNewHere) await this.welcomeTo(location);
+    this.isSettled.set(true);
+    // Who has chosen this restaurant in the finder to read its menu is asked how and when later.
+    if (isNewHere || this.basket) await (await this.beginOrder()).follow(location);
+    if (!this.isOnTop()) return;
     await this.handoffLink.follow(this.address().queryParams);
     this.reports.menuViewed();
     await this.tellWhatWasAdded();
@@ -129,31 +148,22 @@ export abstract class MenuCardGridLayoutComponent {
     await this.router.navigate(['/location', selectedLocation.slug, 'menu', ...page]);
   }
 
+  /** What the device remembers of the restaurant may be weeks old, so it is always read again. */
   private async loadMenu(): Promise<void> {
     this.failed.set(false);
-    await selection?.catch(() => undefined);
-    if (!this.isOnTop()) return;
-    const location = this.selectedLocation();
     try {
-      if (location) await this.locationActions.getMenu(location);
-      else await (selection = this.selectRestaurant());
+      const location = await this.locationActions.getLocation(this.address().restaurant);
+      if (!this.isOnTop()) return;
+      if (!location) {
+        await this.leaveUnknownRestaurant();
+        return;
+      }
+      this.restaurantId.set(location.id);
+      await this.locationActions.setLocation(location);
     } catch (failure) {
       logger.error('error - ', failure);
       this.failed.set(!this.selectedMenu());
     }
-  }
-
-  private async selectRestaurant(): Promise<void> {
-    const location = await this.locationActions.getLocation(this.address().restaurant, false);
-    if (!this.isOnTop()) return;
-    if (!location) {
-      await this.leaveUnknownRestaurant();
-      return;
-    }
-    this.restaurantId.set(location.id);
-    // Who has no bag yet sees the menu before there is one.
-    if (this.store.getValue().appState.basket) await this.orderStart.bringBasketTo(location);
-    await this.locationActions.setLocation(location);
   }
 
   private async leaveUnknownRestaurant(): Promise<void> {
@@ -161,10 +171,12 @@ export abstract class MenuCardGridLayoutComponent {
     this.toastService.presentFailure(translate('Error.cannot_find_what_you_are_looking_for'));
   }
 
-  private async welcomeTo(location: Restaurant): Promise<void> {
-    const outside = location.cuvel?.redirect;
-    if (outside) (await this.outsideOrdering()).open(outside);
-    else await this.orderStart.bringBasketTo(location);
+  /** Another restaurant has been selected over this page: the bag was taken there in another tab. */
+  private async moveOn({ id, name, slug }: Restaurant): Promise<void> {
+    if (this.basket?.vendorid === id) {
+      this.toastService.presentToast(escapeHtml(translate('Menu.bag_is_elsewhere', { name })));
+    }
+    await this.router.navigate(['/location', slug, 'menu'], { replaceUrl: true });
   }
 
   private report(): void {

@@ -173,8 +173,8 @@ export class SpotlightModalComponent implements OnInit {
 
   protected async addToBag(): Promise<void> {
     try {
-      await this.quickAdd.add(this.product(), this.productQty(), this.chosen());
-      this.close()('added');
+      const added = await this.quickAdd.add(this.product(), this.productQty(), this.chosen());
+      if (added) this.close()('added');
     } catch (failure) {
       logger.error('Error adding to bag: ', failure);
       await this.showError(readFailure(failure, '').message);
