@@ -40,6 +40,11 @@ describe('opening hours', () => {
   it.each([
     { label: '7:00 AM to 2:30 PM', day: '7:00 AM - 2:30 PM', today: '7:00 AM until 2:30 PM' },
     { label: '10:00 PM to midnight', day: '10:00 PM - 12:00 AM', today: '10:00 PM until 12:00 AM' },
+    {
+      label: '7:00 AM to 11:00 AM, 5:00 PM to 9:00 PM',
+      day: '7:00 AM - 11:00 AM, 5:00 PM - 9:00 PM',
+      today: '7:00 AM until 11:00 AM, 5:00 PM until 9:00 PM',
+    },
     { label: '24 hours', day: '24 hours', today: '24 hours' },
     { label: 'Closed', day: 'Closed', today: 'Closed' },
   ])('read "$label" as "$day"', ({ label, day, today }) => {

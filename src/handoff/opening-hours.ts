@@ -48,5 +48,5 @@ function covers(calendar: Calendar | null | undefined, time: Dayjs): boolean {
 
 /** "7:00 AM to 2:30 PM" as it stands in a list of days: "7:00 AM - 2:30 PM", today "… until …". */
 export function formatHours(label: string, today = false): string {
-  return label.replace('to', today ? 'until' : '-').replace('midnight', '12:00 AM');
+  return label.replaceAll('to', today ? 'until' : '-').replace('midnight', '12:00 AM');
 }

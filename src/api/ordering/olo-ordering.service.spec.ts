@@ -589,6 +589,19 @@ describe('the ordering client', () => {
     expect(server.requests).toEqual([]);
   });
 
+  it('has the ingredients that no option stands for', async () => {
+    const { server, client } = play();
+    const egg = { allergen_egg: true };
+    server.answer('GET /olo/products/1/modifiers', { cuvel: { other_ingredients: [egg] } });
+    server.answer('GET /olo/products/2/modifiers', { optiongroups: [] });
+
+    await expect(client.getOtherIngredients({ id: 1 })).resolves.toEqual({
+      productId: '1',
+      na_info: [egg],
+    });
+    await expect(client.getOtherIngredients({ id: 2 })).rejects.toThrow();
+  });
+
   it('gives each reader of one answer records of their own', async () => {
     const { server, client } = play();
     const call = 'GET /olo/products/1/modifiers';

@@ -5,6 +5,7 @@ import { SentLine } from '../../core/basket/basket-search';
 import { HandoffMode } from '../../core/basket/handoff-mode';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import { Menu } from '../../core/menu/menu';
+import { NutritionRecord } from '../../core/menu/nutrition';
 import { OptionGroup } from '../../core/menu/option-group';
 import { BillingScheme, GiftCardBalance } from '../../core/order/billing-scheme';
 import { OloCheckoutPaymentToken, TokenizedTransaction } from '../../core/order/card-entry';
@@ -16,6 +17,7 @@ import { DataOf } from '../../core/record/base-model';
 import { Calendar } from '../../core/restaurant/calendar';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { RestaurantDisclaimers } from '../../core/restaurant/restaurant-disclaimers';
+import { OtherIngredients } from '../../core/signals/signals.service';
 import { dayjs } from '../../core/time/dayjs';
 import { offsetOf } from '../../core/time/restaurant-time';
 import { User, UserData } from '../../core/user/user';
@@ -63,6 +65,18 @@ export class OloOrderingService extends UserDataClient {
       },
     );
     return recordsOf(OptionGroup, answer.optiongroups);
+  }
+
+  /** What is in a product whatever options are chosen. */
+  async getOtherIngredients(product: { id: number }): Promise<OtherIngredients> {
+    const url = this.ordering`/products/${product.id}/modifiers`;
+    const answer = await this.direct<{ cuvel?: { other_ingredients?: NutritionRecord[] } }>(
+      'get',
+      url,
+      { headers: { 'ui-cache-ttl': '300' } },
+    );
+    const { other_ingredients } = whole(answer.cuvel, 'other_ingredients');
+    return { productId: String(product.id), na_info: other_ingredients };
   }
 
   async disclaimers(restaurant: RestaurantOrId): Promise<RestaurantDisclaimers> {

@@ -71,6 +71,7 @@ export class Basket extends BaseModel {
   declare discounts?: Discount[];
   declare appliedrewards?: LoyaltyReward[];
   declare fees?: Fee[];
+  declare totalfees?: number;
   declare donations?: Donation[];
   declare deliveryaddress?: DeliveryAddress | null;
   declare customfields?: BasketCustomField[];

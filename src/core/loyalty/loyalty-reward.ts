@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, buildParts, DataOf } from '../record/base-model';
 import { CopiedRecord } from '../record/copied-record';
 import { RewardView, withHtmlBreaks } from './reward-view';
 
@@ -94,7 +94,7 @@ export class LoyaltyScheme extends BaseModel {
 
 export class LoyaltyMembership extends BaseModel {
   declare membershipnumber?: string;
-  rewards: LoyaltyReward[] = unset;
+  rewards: LoyaltyReward[] = [];
 
   constructor(data?: DataOf<LoyaltyMembership>) {
     super();

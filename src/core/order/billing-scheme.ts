@@ -9,6 +9,8 @@ export class BillingScheme extends BaseModel {
   cancheckbalance = true;
   supportsfulladdresscollection = true;
   supportssaveonfile = true;
+  /** Its card is entered with Olo Pay, whatever else the restaurant uses. */
+  declare supportsolopay?: boolean;
   billingsettings: BillingSetting[] = [];
   fields: BillingField[] = [];
   accounts: BillingSchemeAccount[] = [];

@@ -27,7 +27,7 @@ export class Order extends BaseModel {
   orderref: string | null = null;
   posreferenceresponse: string | null = null;
   /** Here a line's `id` is the menu product's. */
-  products: BasketProduct[] = unset;
+  products: BasketProduct[] = [];
   salestax: number = unset;
   status: string = unset;
   subtotal: number = unset;

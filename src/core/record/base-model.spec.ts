@@ -27,6 +27,10 @@ describe('a record', () => {
     expect({ ...new Whole(answer) }).toEqual({ count: null, extra: 1, parts: [] });
   });
 
+  it('has an empty list where the platform sends null', () => {
+    expect(new Whole({ parts: null }).parts).toEqual([]);
+  });
+
   it('turns nested parts into records, and shares them with a copy', () => {
     const whole = new Whole({ parts: [{ name: 'one' }, {}] });
     const copy = new Whole(whole);

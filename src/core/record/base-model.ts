@@ -1,20 +1,23 @@
 import type { Dayjs } from '../time/dayjs';
 
+type Fields = Record<string, unknown>;
+
 /** The base of every record that is built from a server's answer. */
 export abstract class BaseModel {
   /**
    * Copies every field of the data, known or not, but those that its own list `ignore` names.
-   * Records call it last in their constructor, so the data wins over defaults.
+   * Records call it last in their constructor, so the data wins over defaults; only null leaves a
+   * list empty.
    */
   initialize(data?: object | null): void {
     if (!data) return;
     const { ignore } = data as { ignore?: string[] };
-    if (!ignore) {
-      Object.assign(this, data);
-      return;
+    const [from, to] = [data, this] as [Fields, Fields];
+    for (const name in from) {
+      if (ignore && (name === 'ignore' || ignore.includes(name))) continue;
+      if (from[name] === null && Array.isArray(to[name])) continue;
+      to[name] = from[name];
     }
-    const kept = Object.entries(data).filter(([key]) => key !== 'ignore' && !ignore.includes(key));
-    Object.assign(this, Object.fromEntries(kept));
   }
 }
 

@@ -13,7 +13,7 @@ export class Calendar extends BaseModel {
   label: string | null = null;
   store_id: number | null = null;
   type: CalendarType = unset;
-  ranges: CalendarRange[] = unset;
+  ranges: CalendarRange[] = [];
   /** In hours. */
   utcoffset: number = unset;
   /** Hours that hold for every day, where the platform gives such. */

@@ -57,6 +57,9 @@ describe('a restaurant', () => {
     };
 
     expect([10, 12, 18, 22].map(openAt)).toEqual([true, false, true, false]);
+    const label = '7:00 AM to 11:00 AM, 5:00 PM to 9:00 PM';
+    expect(restaurant.hoursLabelToday).toBe(label);
+    expect(restaurant.carryoutHoursLabel![2]).toEqual({ day: 'Tuesday', hours: label });
   });
 
   it('keeps its hours when it is stored and built again', () => {

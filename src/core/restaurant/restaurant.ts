@@ -5,7 +5,7 @@ import { BaseModel, buildParts, DataOf, linked, unset } from '../record/base-mod
 import type { Dayjs } from '../time/dayjs';
 import { restaurantNow } from '../time/restaurant-time';
 import { weekdays } from '../time/weekdays';
-import { Calendar, CalendarRange, CalendarType } from './calendar';
+import { Calendar, CalendarType } from './calendar';
 import { RestaurantCustomField } from './restaurant-custom-field';
 
 /** The platform's additions to a restaurant. */
@@ -141,7 +141,7 @@ export class Restaurant extends BaseModel {
     this.dispatchHoursLabel = this.generateLabels(this.candeliver ? 'delivery' : 'dispatch');
     const today = this.getHoursForToday();
     this.hasHoursForToday = today.hasHoursToday;
-    this.hoursLabelToday = this.getLabel(today);
+    this.hoursLabelToday = this.hoursOn(today.start);
     this.isOpen = today.openNow;
   }
 
@@ -156,9 +156,11 @@ export class Restaurant extends BaseModel {
   /** The hours of each weekday, Sunday to Saturday. */
   generateLabels(type: CalendarType): DayHours[] {
     const ranges = this.getHours(type)?.ranges ?? [];
-    return weekdays.map((day) =>
-      this.getLabelObj(ranges.find(({ weekday }) => weekday === day.slice(0, 3)) ?? day),
-    );
+    return weekdays.map((day) => {
+      // The calendar can reach into the next week.
+      const first = ranges.find(({ weekday }) => weekday === day.slice(0, 3));
+      return { day, hours: this.hoursOn(first?.start, type) };
+    });
   }
 
   canOrder(): boolean {
@@ -225,13 +227,6 @@ export class Restaurant extends BaseModel {
     return `${start!.format('h:mm A')} to ${endsAtMidnight ? 'midnight' : end!.format('h:mm A')}`;
   }
 
-  /** A range or, for a closed day, its name, with the hours in words. */
-  getLabelObj(dayOrRange: string | CalendarRange): DayHours {
-    if (typeof dayOrRange === 'string') return { day: dayOrRange, hours: this.getLabel() };
-    const day = dayOrRange.start.utcOffset(this.utcoffset).format('dddd');
-    return { day, hours: this.getLabel(dayOrRange) };
-  }
-
   getHoursLabelFor(type: CalendarType, index: number): string | null {
     const calendar = this.getHours(type);
     return calendar && this.getLabel(calendar.ranges?.[index]);
@@ -254,6 +249,14 @@ export class Restaurant extends BaseModel {
 
   supportsManualFire(): boolean {
     return !!this.supportsmanualfire && !!this.supportedtimemodes?.includes('manualfire');
+  }
+
+  /** All that open on one day: "7:00 AM to 11:00 AM, 5:00 PM to 9:00 PM" */
+  private hoursOn(day: Dayjs | undefined, type: CalendarType = 'business'): string {
+    const ranges = this.getHours(type)?.ranges ?? [];
+    const ofDay = ranges.filter(({ start }) => day && start?.isSame(day, 'day'));
+    const labels = new Set(ofDay.map((range) => this.getLabel(range)));
+    return [...labels].join(', ') || this.getLabel();
   }
 
   private convert(data: RestaurantData): void {

@@ -1,8 +1,13 @@
 import { Injectable, signal } from '@angular/core';
+import type { NutritionRecord } from '../menu/nutrition';
 import type { Order } from '../order/order';
 
 /** What others need to know of the offer that is applied to the basket. */
 export interface AppliedOffer {
+  offer_id: string;
+  /** The code that the basket has as its coupon. */
+  credential_identifier: string;
+  offer_short_name: string;
   offer_campaign_name?: string;
   campaign_xid?: string;
 }
@@ -10,7 +15,7 @@ export interface AppliedOffer {
 /** Nutrition of the ingredients that come with a product without being an option of it. */
 export interface OtherIngredients {
   productId: string;
-  na_info?: unknown[];
+  na_info?: NutritionRecord[];
 }
 
 /** Short-lived facts that one screen notes and another reads; none outlives the run of the app. */

@@ -2,6 +2,7 @@ export interface PushTokensData extends Partial<PushTokens> {
   gcm_token?: string | null;
   gcm_token_readability?: boolean | null;
   apn_token?: string | null;
+  fcm_token?: string | null;
   /** One token for all services. */
   accountCode?: string | null;
 }
@@ -19,7 +20,7 @@ export class PushTokens {
     this.gcmToken = data.gcm_token ?? data.gcmToken ?? data.accountCode;
     this.gcmTokenReadability = data.gcm_token_readability ?? data.gcmTokenReadability;
     this.apnToken = data.apn_token ?? data.apnToken ?? data.accountCode;
-    this.fcmToken = data.fcmToken ?? data.accountCode;
+    this.fcmToken = data.fcm_token ?? data.fcmToken ?? data.accountCode;
     this.appIdentifier = data.appIdentifier;
   }
 }
