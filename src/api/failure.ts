@@ -49,8 +49,9 @@ export function isRefusal(failure: unknown): boolean {
 function answersIn(failure: unknown): unknown[] {
   const inner = at(failure, 'error');
   const answers = inner && !(inner instanceof Error) ? answersIn(inner) : [];
-  // The own text of a failed call is one for developers.
-  return failure instanceof HttpErrorResponse ? answers : [...answers, failure];
+  // The own text of a failed call, and what our code throws, is written for developers.
+  const isForDevelopers = failure instanceof HttpErrorResponse || failure instanceof Error;
+  return isForDevelopers ? answers : [...answers, failure];
 }
 
 /** Whatever stands between us and the server may answer with a page. */

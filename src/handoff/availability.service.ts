@@ -5,7 +5,7 @@ import { debounceTime, exhaustMap, fromEvent, interval, merge } from 'rxjs';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { OverlayService } from '../app/overlays/overlay.service';
-import { escapeHtml } from '../app/texts/escape-html';
+import { escapeHtml } from '../core/texts/escape-html';
 import type { Basket } from '../core/basket/basket';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -14,10 +14,14 @@ import type { CategoryProduct } from '../core/menu/category-product';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
-import type { CustomItemAvailabilityConfirmationComponent } from './item-availability/custom-item-availability-confirmation.component';
 import { checkStoreIsOpen } from './opening-hours';
 
 const logger = new LoggerService('AvailabilityService');
+
+const loadConfirmation = () =>
+  import('./item-availability/custom-item-availability-confirmation.component').then(
+    (file) => file.CustomItemAvailabilityConfirmationComponent,
+  );
 
 const checkEvery = 3000;
 const kioskForgetsAfter = 5 * 60_000;
@@ -69,20 +73,15 @@ export class AvailabilityService {
   }
 
   /** Asks whether the guest goes on without these; answers nothing when the window was left. */
-  async confirmRemoval(
+  confirmRemoval(
     invalids: { name: string }[],
     texts: { okButtonText?: string; cancelButtonText?: string } = {},
   ): Promise<boolean | undefined> {
-    const window =
-      await import('./item-availability/custom-item-availability-confirmation.component');
-    const modal = this.overlays.openModal<CustomItemAvailabilityConfirmationComponent, boolean>(
-      window.CustomItemAvailabilityConfirmationComponent,
-      {
-        backdropDismiss: false,
-        inputs: { ...texts, invalids, submitDecision: (decision) => void modal.close(decision) },
-      },
+    return this.overlays.show(
+      loadConfirmation(),
+      { ...texts, invalids },
+      { backdropDismiss: false },
     );
-    return modal.closed;
   }
 
   /** Takes lines out of the bag and answers the names of those that are really gone. */

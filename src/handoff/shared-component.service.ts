@@ -2,9 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { StoreHandle } from '../core/state/root-state';
-import type { CustomModeSelectionComponent } from './mode-selection/custom-mode-selection.component';
 
-const loadModeSelection = () => import('./mode-selection/custom-mode-selection.component');
+const loadModeSelection = () =>
+  import('./mode-selection/custom-mode-selection.component').then(
+    (file) => file.CustomModeSelectionComponent,
+  );
 
 /** What the window for handoff mode and order time shows; its component has the defaults. */
 export interface ModeSelectionSettings {
@@ -33,16 +35,11 @@ export class SharedComponentService {
 
   /** Asks how and when, or only when; answers whether the guest has saved a time. */
   async showTimeModeSelection(settings: ModeSelectionSettings = {}): Promise<boolean> {
-    const window = await loadModeSelection();
-    const modal = this.overlays.openModal<CustomModeSelectionComponent, boolean>(
-      window.CustomModeSelectionComponent,
-      {
-        cssClass: 'time-modal',
-        backdropDismiss: false,
-        inputs: { ...settings, close: (saved) => void modal.close(saved) },
-      },
-    );
-    return (await modal.closed) ?? false;
+    const saved = await this.overlays.show(loadModeSelection(), settings, {
+      cssClass: 'time-modal',
+      backdropDismiss: false,
+    });
+    return saved ?? false;
   }
 
   /** Changes the time of an order that is under way. */

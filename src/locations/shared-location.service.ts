@@ -2,10 +2,12 @@ import { inject, Injectable, signal } from '@angular/core';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
-import type {
-  ConfirmationChoice,
-  ConfirmLocationModalComponent,
-} from './confirm-location/confirm-location-modal.component';
+import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
+
+const loadConfirmation = () =>
+  import('./confirm-location/confirm-location-modal.component').then(
+    (file) => file.ConfirmLocationModalComponent,
+  );
 
 export interface ConfirmLocationOptions {
   selectedLocation: Restaurant;
@@ -42,25 +44,15 @@ export class SharedLocationService {
    * Asks whether a restaurant is the right one. It is selected when the answer is "ok"; the answer
    * is missing when the guest has closed the window.
    */
-  async showConfirmLocationModal(
+  showConfirmLocationModal(
     options: ConfirmLocationOptions,
   ): Promise<ConfirmationChoice | undefined> {
-    const { ConfirmLocationModalComponent } =
-      await import('./confirm-location/confirm-location-modal.component');
-    const modal = this.overlays.openModal<ConfirmLocationModalComponent, ConfirmationChoice>(
-      ConfirmLocationModalComponent,
-      {
-        backdropDismiss: false,
-        inputs: {
-          ...options,
-          choose: async (choice) => {
-            if (choice === 'ok') await this.select(options.selectedLocation);
-            await modal.close(choice);
-          },
-        },
-      },
+    const select = () => this.select(options.selectedLocation);
+    return this.overlays.show(
+      loadConfirmation(),
+      { ...options, select },
+      { backdropDismiss: false },
     );
-    return modal.closed;
   }
 
   private async select(restaurant: Restaurant): Promise<void> {

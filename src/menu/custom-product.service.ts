@@ -1,29 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { readFailure } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
-import { ToastService } from '../app/toasts/toast.service';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
-import { LoggerService } from '../core/logger/logger.service';
 import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
 import { imageOf } from '../core/menu/menu-image';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
-import { translate } from '../core/texts/translate';
 import { MenuReports } from './menu/menu-reports';
 import { productImpressions } from './product-impressions';
 import { QuickAdd } from './quick-add';
-import type {
-  SpotlightModalComponent,
-  SpotlightOutcome,
-} from './spotlight/spotlight-modal.component';
-
-const logger = new LoggerService('CustomProductService');
 
 const loadSpotlight = () =>
   import('./spotlight/spotlight-modal.component').then((file) => file.SpotlightModalComponent);
@@ -40,7 +30,6 @@ export class CustomProductService {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
-  private readonly toastService = inject(ToastService);
   private readonly finderService = lazy(() =>
     import('../locations/order-start/finder.service').then((file) => file.FinderService),
   );
@@ -57,19 +46,12 @@ export class CustomProductService {
     );
     this.eventStateActions.context(list);
 
-    const modal = this.overlays.openModal<SpotlightModalComponent, SpotlightOutcome>(
-      loadSpotlight(),
-      {
-        cssClass: 'spotlight-modal',
-        inputs: {
-          product,
-          productImageUrl: this.getProductImageFilename(product),
-          close: (outcome) => void modal.close(outcome),
-        },
-      },
-    );
     const home = category ?? product.category;
-    const outcome = await modal.closed;
+    const outcome = await this.overlays.show(
+      loadSpotlight(),
+      { product, productImageUrl: this.getProductImageFilename(product) },
+      { cssClass: 'spotlight-modal' },
+    );
     if (outcome === 'customize') {
       const { selectedLocation } = this.store.getValue().appState;
       const page = [selectedLocation?.slug, 'menu', home?.slug, product.slug];
@@ -104,9 +86,7 @@ export class CustomProductService {
       await this.quickAdd.add(product);
       return true;
     } catch (failure) {
-      logger.error('quick add: ', failure);
-      const { message } = readFailure(failure, translate('Error.unknown_error'));
-      this.toastService.presentFailure(message);
+      void this.overlays.alertFailure(failure);
       return true;
     } finally {
       this.localAppStateActions.setLoading(false);

@@ -2,10 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { AlertContent } from '../../core/content/alert-content';
 import { openAlertModal } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { escapeHtml } from '../../core/texts/escape-html';
 import { readFailure } from '../failure';
 
 type AlertRequest = Partial<Omit<AlertContent, 'description' | 'initialize'>> & {
-  /** A text, a failure, or several of them: each becomes a line. */
+  /** Markup, a failure, or several of them: each becomes a line. */
   description?: unknown;
 };
 
@@ -28,12 +29,16 @@ export class AlertActions {
   openModalWithErrors(title: string, subTitle?: string, button?: string): void {
     const { errors } = this.store.getValue().appState;
     const none = Array.isArray(errors) ? !errors.length : !errors;
-    if (!none) this.openAlertModalWith({ title, description: errors, button, subTitle });
+    if (none) return;
+    const description = [errors].flat().map((error) => escapeHtml(lineOf(error)));
+    this.openAlertModalWith({ title, description, button, subTitle });
   }
 }
 
 function getFormattedDescription(description: unknown): string[] {
-  return [description].flat().map(lineOf);
+  return [description]
+    .flat()
+    .map((item) => (typeof item === 'object' ? escapeHtml(lineOf(item)) : lineOf(item)));
 }
 
 function lineOf(item: unknown): string {

@@ -103,7 +103,7 @@ export class BasketActions {
       const { statusCode, message } = readFailure(failure);
       const ended = hasEnded(failure);
       if (ended) {
-        this.alerts.openAlertModalWith({ description: message, button: 'Continue' });
+        this.alerts.openAlertModalWith({ description: { message }, button: 'Continue' });
         this.failures.handleActionError(failure);
       }
       return ended || statusCode === 404 || statusCode === 410 ? this.clearBasket() : undefined;

@@ -101,7 +101,11 @@ export class FavoriteActions {
     return this.runs.share(['order', order.id, name], () =>
       this.saveOrder(order, name).catch((failure) => {
         const { message } = readFailure(failure, 'Unable to add favorite order.');
-        this.alerts.openAlertModalWith({ title: 'Error', description: message, button: 'Okay' });
+        this.alerts.openAlertModalWith({
+          title: 'Error',
+          description: { message },
+          button: 'Okay',
+        });
         throw failure;
       }),
     );

@@ -99,7 +99,7 @@ export class DeviceService {
       title: translate('Alert_Action.forced_update.title'),
       description: translate('Alert_Action.forced_update.description'),
       button: translate('Alert_Action.forced_update.buttonLabel'),
-      backdropDismiss: false,
+      canDismiss: false,
     }).then(() => {
       this.asksForUpdate = false;
       this.launchBrowser(this.storePage);

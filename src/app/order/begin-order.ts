@@ -23,7 +23,7 @@ import { translate } from '../../core/texts/translate';
 import { restaurantNow } from '../../core/time/restaurant-time';
 import { OverlayService, Question } from '../overlays/overlay.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
-import { escapeHtml } from '../texts/escape-html';
+import { escapeHtml } from '../../core/texts/escape-html';
 import { OutsideOrdering } from './outside-ordering';
 
 const logger = new LoggerService('BeginOrder');

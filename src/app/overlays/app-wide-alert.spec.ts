@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { AlertActions } from '../../api/store-actions/alert-actions';
 import { FailureActions } from '../../api/store-actions/failure-actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
-import { ToastService } from '../toasts/toast.service';
 import { AppWideAlert } from './app-wide-alert';
 import { OverlayService } from './overlay.service';
 
@@ -29,7 +28,7 @@ describe('the app-wide alert', () => {
       description: { error: { message: 'Sold out.' }, message: 'Http failure' },
       shown: 'Sold out.',
     },
-    { what: 'a record', description: { num: 7 }, shown: '{\n  "num": 7\n}' },
+    { what: 'a record', description: { num: 7 }, shown: '{\n  &quot;num&quot;: 7\n}' },
     {
       what: 'several of them',
       description: ['Sold out.', { message: 'Closed.' }],
@@ -50,20 +49,10 @@ describe('the app-wide alert', () => {
     expect(ask).not.toHaveBeenCalled();
 
     failures.handleActionError({ error: { message: 'The time has passed.' } });
-    failures.appendError('French toast is sold out.');
+    failures.appendError('Toast & <b>jam</b> are sold out.');
     alerts.openModalWithErrors('Heads up');
 
-    const description = 'The time has passed.<br>French toast is sold out.';
+    const description = 'The time has passed.<br>Toast &amp; &lt;b&gt;jam&lt;/b&gt; are sold out.';
     expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title: 'Heads up', description }));
-  });
-
-  it('is told by a toast when its window cannot be loaded, and the next one opens again', async () => {
-    ask.mockRejectedValueOnce(new TypeError('Failed to fetch'));
-    openWith({ description: 'Sold out.' });
-    const { toasts } = TestBed.inject(ToastService);
-    await vi.waitFor(() => expect(toasts()).toMatchObject([{ message: 'Sold out.' }]));
-
-    openWith({ description: 'Closed.' });
-    await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2));
   });
 });

@@ -4,7 +4,6 @@ import type { AlertContent } from '../../core/content/alert-content';
 import { closeAlertModal, discardAlert } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { ToastService } from '../toasts/toast.service';
 import { OverlayService } from './overlay.service';
 
 /** Shows the alerts that flows ask for through the state, one after the other. */
@@ -12,7 +11,6 @@ import { OverlayService } from './overlay.service';
 export class AppWideAlert {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
-  private readonly toasts = inject(ToastService);
 
   /** Each alert that is asked for, also while another one is open. */
   readonly shown = this.store
@@ -29,20 +27,15 @@ export class AppWideAlert {
       return;
     }
     const description = content.description?.map((line) => translate(line)).join('<br>') ?? '';
-    const confirmed = await this.overlays
-      .ask({
-        title: content.title ?? '',
-        description,
-        okButtonText: content.button ?? undefined,
-        cancelButtonText: (hasCloseButton && content.closeButton) || '',
-        iconType: content.assetSrcPath ?? undefined,
-        showXCloseBtn: hasCloseButton,
-      })
-      .catch(() => {
-        // The code of windows comes with the first one, and a weak connection can lose it.
-        this.toasts.presentToast(description, false, 8000, '24-info');
-        return false;
-      });
+    const confirmed = await this.overlays.ask({
+      title: content.title ?? '',
+      description,
+      okButtonText: content.button ?? undefined,
+      cancelButtonText: (hasCloseButton && content.closeButton) || '',
+      iconType: content.assetSrcPath ?? undefined,
+      showXCloseBtn: hasCloseButton,
+      dismissible: content.canDismiss,
+    });
     this.close();
     callback?.(confirmed);
   }

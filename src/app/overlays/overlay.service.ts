@@ -1,19 +1,17 @@
-import { inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
+import { DOCUMENT, inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
 import { NavigationSkipped, Router } from '@angular/router';
+import type { BackButtonEvent } from '@ionic/core';
 import { readFailure } from '../../api/failure';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
-import { escapeHtml } from '../texts/escape-html';
-import type { GenericPopupComponent } from './generic-popup.component';
+import { translate } from '../../core/texts/translate';
+import { escapeHtml } from '../../core/texts/escape-html';
+import { ToastService } from '../toasts/toast.service';
 
 const logger = new LoggerService('OverlayService');
 
-/** An open window over the page. Whoever opened it closes it, through this handle only. */
-export interface Overlay<Result = void> {
-  /** Settles when the window is gone; without a result when it was left by a step back or a tap beside it. */
-  readonly closed: Promise<Result | undefined>;
-  close(result?: Result): Promise<void>;
-}
+/** Before the framework's own windows (100), menus and pages. */
+const backButtonPriority = 101;
 
 /** The values that a component's inputs take. */
 export type InputsOf<Component> = {
@@ -36,8 +34,7 @@ export type AnswerOf<Window> = Window extends {
   ? Answer
   : never;
 
-export interface ModalOpening<Component> {
-  inputs?: InputsOf<Component>;
+export interface WindowOpening {
   cssClass?: string | string[];
   /** False: neither a tap beside the window nor a step back closes it. */
   dismissible?: boolean;
@@ -56,100 +53,131 @@ export interface Question {
   dismissible?: boolean;
 }
 
-/** Opens the app's windows, and closes the top one when the guest steps back in the browser. */
+/** Opens the app's windows, and closes the top one when the guest steps back. */
 @Injectable({ providedIn: 'root' })
 export class OverlayService {
   private readonly presenter = lazy(() =>
     import('./modal-presenter').then(({ ModalPresenter }) => ModalPresenter),
   );
   private readonly router = inject(Router);
-  private readonly open: { dismissible: boolean; close: () => Promise<void> }[] = [];
+  private readonly toasts = inject(ToastService);
+  private readonly open: { dismissible: boolean; close: () => void }[] = [];
+  /** The questions on the screen. */
+  private readonly asked = new Set<string>();
 
   constructor() {
+    const document = inject(DOCUMENT);
     // The first touch may open a window, so its code is on its way before the finger is up.
-    addEventListener('pointerdown', () => void this.presenter(), { once: true });
-    // The framework's own Escape leaves windows open that a tap beside them does not close.
-    addEventListener('keydown', ({ key }) => key === 'Escape' && this.stepBack());
+    document.addEventListener('pointerdown', () => void this.presenter().catch(() => undefined), {
+      once: true,
+    });
+    // The framework's own Escape and back button pass by windows that a tap beside them does not close.
+    document.addEventListener('keydown', (event) => this.escape(event));
+    document.addEventListener('ionBackButton', (event) => {
+      if (!this.open.length) return;
+      (event as BackButtonEvent).detail.register(backButtonPriority, () => void this.stepBack());
+    });
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationSkipped) this.stepBackOnFirstPage();
     });
   }
 
-  /** Opens a window and gives its answer; none when it was left by a step back or a tap beside it. */
-  show<Window extends AnsweringWindow>(
+  /**
+   * Opens a window and gives its answer; none when it was left by a step back or a tap beside it,
+   * or when its code could not be loaded, which the guest is told.
+   */
+  async show<Window extends AnsweringWindow>(
     window: Type<Window> | Promise<Type<Window>>,
     inputs?: Omit<InputsOf<Window>, 'close'>,
-    opening: Omit<ModalOpening<Window>, 'inputs'> = {},
+    opening?: WindowOpening,
   ): Promise<AnswerOf<Window> | undefined> {
-    const close = (answer?: AnswerOf<Window>) => modal.close(answer);
-    const modal = this.openModal<Window, AnswerOf<Window>>(window, {
-      ...opening,
-      inputs: { ...inputs, close } as InputsOf<Window>,
-    });
-    return modal.closed;
-  }
-
-  openModal<Component, Result = void>(
-    component: Type<Component> | Promise<Type<Component>>,
-    {
-      inputs,
-      cssClass,
-      dismissible = true,
-      backdropDismiss = dismissible,
-    }: ModalOpening<Component> = {},
-  ): Overlay<Result> {
-    this.holdFirstPage();
-    const presented = Promise.all([this.presenter(), component]).then(([presenter, component]) =>
-      presenter.present({
-        component,
-        componentProps: inputs,
-        cssClass,
-        backdropDismiss,
-        canDismiss: (_data, role) => Promise.resolve(dismissible || role === 'close'),
-      }),
-    );
-    const close = async (result?: Result) => {
-      await (await presented)?.dismiss(result, 'close');
-    };
-    const entry = { dismissible, close };
-    this.open.push(entry);
-    const closed = presented
-      .then((modal) => modal?.onWillDismiss<Result>())
-      .then((dismissal) => dismissal?.data)
-      .finally(() => this.open.splice(this.open.indexOf(entry), 1));
-    return { closed, close };
+    try {
+      return await this.present<AnswerOf<Window>>(window, opening, (close) => ({
+        ...inputs,
+        close,
+      }));
+    } catch (failure) {
+      logger.error('a window did not open: ', failure);
+      this.toasts.presentFailure(translate('Error.not_loaded'));
+      return undefined;
+    }
   }
 
   /** Shows a small window and answers whether the guest chose its main button. */
-  async ask({ dismissible = true, cancelButtonText = '', ...texts }: Question): Promise<boolean> {
-    const component = this.presenter().then((presenter) => presenter.popup);
-    const popup = this.openModal<GenericPopupComponent, boolean>(component, {
-      dismissible,
-      backdropDismiss: false,
-      cssClass: 'generic-popup',
-      inputs: {
+  async ask({ dismissible, cancelButtonText = '', ...texts }: Question): Promise<boolean> {
+    const question = JSON.stringify(texts);
+    // A second tap asks nothing again, and must not do a thing twice.
+    if (this.asked.has(question)) return false;
+    this.asked.add(question);
+    try {
+      const popup = this.presenter().then((presenter) => presenter.popup);
+      const opening = { dismissible, backdropDismiss: false, cssClass: 'generic-popup' };
+      const answer = await this.present<boolean>(popup, opening, (close) => ({
         ...texts,
         cancelButtonText,
-        onOk: () => void popup.close(true),
-        onCancel: () => void popup.close(false),
-        onClose: () => void popup.close(false),
-      },
-    });
-    return (await popup.closed) ?? false;
+        onOk: () => close(true),
+        onCancel: () => close(false),
+        onClose: () => close(false),
+      }));
+      return answer ?? false;
+    } catch (failure) {
+      logger.error('a question did not open: ', failure);
+      // What there is to decide can wait for the next tap, what there is to read cannot.
+      const news = cancelButtonText ? 'Error.not_loaded' : texts.description || texts.title;
+      this.toasts.presentToast(translate(news), false, 8000, '24-info');
+      return false;
+    } finally {
+      this.asked.delete(question);
+    }
   }
 
   /** Tells the guest why something did not work. Texts for developers go to the log only. */
   async alertFailure(failure: unknown, title = 'Error.something_wrong'): Promise<void> {
     logger.error(title, failure);
-    const { message } = readFailure(failure instanceof Error ? undefined : failure);
-    await this.ask({ title, description: escapeHtml(message) });
+    await this.ask({ title, description: escapeHtml(readFailure(failure).message) });
+  }
+
+  /** Answers what the window was closed with. */
+  private async present<Answer>(
+    window: Type<unknown> | Promise<Type<unknown>>,
+    { cssClass, dismissible = true, backdropDismiss = dismissible }: WindowOpening = {},
+    inputsWith: (close: (answer?: Answer) => void) => object,
+  ): Promise<Answer | undefined> {
+    this.holdFirstPage();
+    const close = (answer?: Answer) =>
+      void presented.then((modal) => modal?.dismiss(answer, 'close'));
+    const presented = Promise.all([this.presenter(), window]).then(([presenter, component]) =>
+      presenter.present({
+        component,
+        componentProps: inputsWith(close),
+        cssClass,
+        backdropDismiss,
+        canDismiss: (_data, role) => Promise.resolve(dismissible || role === 'close'),
+      }),
+    );
+    const entry = { dismissible, close };
+    this.open.push(entry);
+    try {
+      const dismissal = await (await presented)?.onWillDismiss<Answer>();
+      return dismissal?.data;
+    } finally {
+      this.open.splice(this.open.indexOf(entry), 1);
+    }
   }
 
   /** Answers whether a window was open, which then took the step back for itself. */
   stepBack(): boolean {
     const top = this.open.at(-1);
-    if (top?.dismissible) void top.close();
+    if (top?.dismissible) top.close();
     return top !== undefined;
+  }
+
+  /** What else knows the key, such as an open list in a window, keeps it from getting here. */
+  private escape(event: KeyboardEvent): void {
+    if (event.key !== 'Escape' || !this.open.length) return;
+    // The framework would close the next window, too.
+    event.stopImmediatePropagation();
+    if (!event.repeat) this.stepBack();
   }
 
   /** Before the first page of a visit lies another site: a step back from a window must not lead there. */

@@ -11,7 +11,7 @@ import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { AppWideAlert } from '../overlays/app-wide-alert';
 import { ToastService } from '../toasts/toast.service';
 import { UtilitiesService } from '../platform/utilities.service';
-import { escapeHtml } from '../texts/escape-html';
+import { escapeHtml } from '../../core/texts/escape-html';
 import { CustomNavbarComponent } from './navbar/custom-navbar.component';
 import { navigationClick, orderingAddress, pageAddress } from './navigation-links';
 import { NavigationService } from './navigation.service';

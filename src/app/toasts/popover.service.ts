@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { escapeHtml } from '../texts/escape-html';
+import { escapeHtml } from '../../core/texts/escape-html';
 import { ToastService } from './toast.service';
 
 /** Short news with a title of its own, shown among the toasts. */

@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
+import { escapeHtml } from '../../core/texts/escape-html';
 
 export interface Toast {
   /** May hold markup; it is sanitised where it is shown. */
@@ -40,7 +41,7 @@ export class ToastService {
   }
 
   presentFailure(message: string): void {
-    this.presentToast(message, false, 4000, '32-warning-red');
+    this.presentToast(escapeHtml(message), false, 4000, '32-warning-red');
   }
 
   dismissToast(): void {

@@ -16,10 +16,10 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
             <li>{{ item.name.replace('*', '') }}</li>
           }
         </ul>
-        <button type="button" class="btn--primary" (click)="submitDecision()(false)">
+        <button type="button" class="btn--primary" (click)="close()(false)">
           {{ cancelButtonText() }}
         </button>
-        <button type="button" class="btn--secondary" (click)="submitDecision()(true)">
+        <button type="button" class="btn--secondary" (click)="close()(true)">
           {{ okButtonText() }}
         </button>
       </div>
@@ -33,5 +33,5 @@ export class CustomItemAvailabilityConfirmationComponent {
   readonly invalids = input.required<{ name: string }[]>();
   readonly okButtonText = input("That's Okay, Continue");
   readonly cancelButtonText = input('Go back');
-  readonly submitDecision = input.required<(decision: boolean) => void>();
+  readonly close = input.required<(decision?: boolean) => void>();
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { readFailure } from '../../api/failure';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { translate } from '../../core/texts/translate';
 import { SharedComponentService } from '../shared-component.service';
@@ -31,12 +32,10 @@ export class PlayedGuest {
           useValue: {
             ask: ({ title, description }: { title: string; description?: string }) =>
               answer(`${translate(title)}: ${translate(description ?? '')}`),
-            openModal: (
-              _component: unknown,
-              { inputs }: { inputs: { invalids: { name: string }[] } },
-            ) => ({
-              closed: answer(`Unavailable Items: ${inputs.invalids.map(({ name }) => name)}`),
-            }),
+            alertFailure: (failure: unknown, title = 'Error.something_wrong') =>
+              answer(`${translate(title)}: ${readFailure(failure).message}`),
+            show: (_window: unknown, { invalids }: { invalids: { name: string }[] }) =>
+              answer(`Unavailable Items: ${invalids.map(({ name }) => name)}`),
           },
         },
         {

@@ -12,7 +12,6 @@ import { isRefusal, readFailure } from '../../api/failure';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { escapeHtml } from '../../app/texts/escape-html';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { dayInWords, estimateLabel } from '../../core/order/ready-time';
@@ -168,11 +167,7 @@ export class CustomTimeSelectionComponent {
 
   /** A refusal can name items that are not to be had at that time; they leave the bag. */
   private async tellRefusal(message: string): Promise<void> {
-    await this.overlays.ask({
-      title: 'Alert',
-      description: escapeHtml(message),
-      okButtonText: 'Common.Labels.Okay',
-    });
+    await this.overlays.alertFailure(message, 'Alert');
     const lines = this.basket()?.products ?? [];
     const named = namesIn(
       message,

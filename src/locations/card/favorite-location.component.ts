@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { escapeHtml } from '../../app/texts/escape-html';
+import { escapeHtml } from '../../core/texts/escape-html';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';

@@ -55,7 +55,7 @@ export abstract class LocationCardComponent {
   protected abstract startOrder(): void;
 
   /** Another page is about to open. */
-  protected async leave(): Promise<void> {}
+  protected leave(): void {}
 
   protected async handleCTAClick(): Promise<void> {
     if (this.area === 'order') {
@@ -79,13 +79,13 @@ export abstract class LocationCardComponent {
       this.store.dispatch(setBasket());
       await (await this.locationActions()).setLocation(this.location());
     }
-    await this.leave();
+    this.leave();
     await this.router.navigateByUrl('/waitlist/form');
   }
 
   private async openMenu(): Promise<void> {
     await (await this.locationActions()).setLocation(this.location());
-    await this.leave();
+    this.leave();
     await this.router.navigate(['/location', this.location().slug, 'menu']);
   }
 

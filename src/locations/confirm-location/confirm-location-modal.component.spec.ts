@@ -1,22 +1,23 @@
-import { TestBed } from '@angular/core/testing';
+import { openScreen } from '../../app/testing/open-screen';
 import { aRestaurant } from '../../core/testing/records';
 import { ConfirmLocationModalComponent } from './confirm-location-modal.component';
 
 describe('the question for a restaurant', () => {
   it('stays open, and says why, when the restaurant cannot be selected', async () => {
-    const fixture = TestBed.createComponent(ConfirmLocationModalComponent);
-    const choose = vi.fn().mockRejectedValue({ message: 'The menu is being written.' });
-    const inputs = { selectedLocation: aRestaurant(), okButtonText: 'Get in Line', choose };
-    for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
-    await fixture.whenStable();
-    const page = fixture.nativeElement as HTMLElement;
+    const close = vi.fn();
+    const select = vi.fn().mockRejectedValueOnce({ message: 'The menu is being written.' });
+    const question = await openScreen(ConfirmLocationModalComponent, {
+      selectedLocation: aRestaurant(),
+      okButtonText: 'Get in Line',
+      select,
+      close,
+    });
 
-    const button = page.querySelector<HTMLButtonElement>('.btn--primary')!;
-    button.click();
-    await fixture.whenStable();
+    await question.press('Get in Line');
+    expect(question.text()).toContain('The menu is being written.');
+    expect(close).not.toHaveBeenCalled();
 
-    expect(choose).toHaveBeenCalledExactlyOnceWith('ok');
-    expect(page.textContent).toContain('The menu is being written.');
-    expect(button.disabled).toBe(false);
+    await question.press('Get in Line');
+    expect(close).toHaveBeenCalledExactlyOnceWith('ok');
   });
 });

@@ -24,8 +24,9 @@ export class ConfirmLocationModalComponent {
   readonly waitTimeEstimate = input<string>();
   readonly maxWait = input<number>();
   readonly isLocationClosed = input(false);
-  /** Closes the window, unless it fails. */
-  readonly choose = input.required<(choice?: ConfirmationChoice) => Promise<void>>();
+  /** Selects the restaurant; when that fails, the window stays. */
+  readonly select = input.required<() => Promise<void>>();
+  readonly close = input.required<(choice?: ConfirmationChoice) => void>();
 
   protected readonly busy = signal(false);
   protected readonly failure = signal('');
@@ -34,7 +35,8 @@ export class ConfirmLocationModalComponent {
     this.busy.set(true);
     this.failure.set('');
     try {
-      await this.choose()('ok');
+      await this.select()();
+      this.close()('ok');
     } catch (failure) {
       this.failure.set(readFailure(failure).message);
     } finally {

@@ -25,7 +25,7 @@ import { CustomBasicLocationHoursTabsComponent } from '../hours/custom-basic-loc
 })
 export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
   /** Closes the window; with true, an order is to begin here. */
-  readonly close = input.required<(ordersHere?: boolean) => Promise<void>>();
+  readonly close = input.required<(ordersHere?: boolean) => void>();
 
   protected readonly telephone = computed(() => formatPhone(this.location().telephone));
   protected readonly pictures = computed(() => {
@@ -39,10 +39,10 @@ export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
   });
 
   protected override startOrder(): void {
-    void this.close()(true);
+    this.close()(true);
   }
 
-  protected override leave(): Promise<void> {
-    return this.close()();
+  protected override leave(): void {
+    this.close()();
   }
 }

@@ -11,7 +11,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { SeoService } from '../../app/document/seo.service';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { Overlay, OverlayService } from '../../app/overlays/overlay.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ToastService } from '../../app/toasts/toast.service';
@@ -34,6 +34,11 @@ import { NearbyResultsComponent } from './nearby-results.component';
 import { NearbySearch } from './nearby-search';
 import { RestaurantListComponent } from './restaurant-list.component';
 import { TabKeysDirective } from './tab-keys.directive';
+
+const loadDetails = () =>
+  import('../details/custom-location-detail-drawer.component').then(
+    (file) => file.CustomLocationDetailDrawerComponent,
+  );
 
 const titles: Record<FinderArea, string> = {
   order: 'Start an Order',
@@ -232,11 +237,6 @@ export class CustomLocationFinderComponent {
 
   protected async openDetails(location: Restaurant): Promise<void> {
     this.eventStateActions.storeViewed({ location });
-    const details = await import('../details/custom-location-detail-drawer.component');
-    const drawer: Overlay<boolean> = this.overlays.openModal(
-      details.CustomLocationDetailDrawerComponent,
-      { inputs: { location, close: (ordersHere) => drawer.close(ordersHere) } },
-    );
-    if (await drawer.closed) await this.makeBasketAt(location);
+    if (await this.overlays.show(loadDetails(), { location })) await this.makeBasketAt(location);
   }
 }

@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { isRefusal, readFailure } from '../../api/failure';
+import { isRefusal } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { escapeHtml } from '../../app/texts/escape-html';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { GeocodeResponse } from '../../core/geocode/geocode-response';
@@ -255,11 +254,7 @@ export class FinderService {
   }
 
   private async tellFailure(failure: unknown): Promise<OrderStart> {
-    if (failure) {
-      // What our own code throws is written for developers.
-      const { message } = readFailure(failure instanceof Error ? undefined : failure);
-      await this.ask({ title: 'Error.something_wrong', description: escapeHtml(message) });
-    }
+    if (failure) await this.waitFor(this.overlays.alertFailure(failure));
     return 'stopped';
   }
 

@@ -6,7 +6,7 @@ import { LocationActions } from '../../api/store-actions/location-actions';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { PopoverService } from '../../app/toasts/popover.service';
 import { ToastService } from '../../app/toasts/toast.service';
-import { escapeHtml } from '../../app/texts/escape-html';
+import { escapeHtml } from '../../core/texts/escape-html';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';

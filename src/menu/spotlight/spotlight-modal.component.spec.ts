@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { readFailure } from '../../api/failure';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { OverlayService, Question } from '../../app/overlays/overlay.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
 import { StoreHandle } from '../../core/state/root-state';
 import { SpotlightModalComponent } from './spotlight-modal.component';
@@ -12,7 +13,7 @@ const [bacon, doughnutHoles, toast, latte, omelet] = [
 
 describe('the spotlight', () => {
   const flows = walkFlows();
-  let alerts: Question[];
+  let alerts: string[];
 
   beforeEach(() => {
     vi.stubGlobal(
@@ -23,9 +24,9 @@ describe('the spotlight', () => {
       },
     );
     alerts = [];
-    const ask = async (question: Question) => alerts.push(question);
+    const alertFailure = async (failure: unknown) => alerts.push(readFailure(failure).message);
     TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: OverlayService, useValue: { ask } }],
+      providers: [provideRouter([]), { provide: OverlayService, useValue: { alertFailure } }],
     });
   });
   afterEach(() => vi.unstubAllGlobals());
@@ -52,9 +53,7 @@ describe('the spotlight', () => {
 
     const spotlight = await open(bacon);
     await spotlight.press('Add to Bag');
-    await vi.waitFor(() =>
-      expect(alerts).toMatchObject([{ description: 'The kitchen is on fire' }]),
-    );
+    await vi.waitFor(() => expect(alerts).toEqual(['The kitchen is on fire']));
     expect(spotlight.close).not.toHaveBeenCalled();
     expect(bag()).toEqual(['1 Bacon']);
 

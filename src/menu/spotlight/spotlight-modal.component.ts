@@ -13,13 +13,11 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
-import { escapeHtml } from '../../app/texts/escape-html';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -176,16 +174,7 @@ export class SpotlightModalComponent implements OnInit {
       const added = await this.quickAdd.add(this.product(), this.productQty(), this.chosen());
       if (added) this.close()('added');
     } catch (failure) {
-      logger.error('Error adding to bag: ', failure);
-      await this.showError(readFailure(failure, '').message);
+      await this.overlays.alertFailure(failure, 'Error.title');
     }
-  }
-
-  private async showError(message: string): Promise<void> {
-    await this.overlays.ask({
-      title: 'Error.title',
-      description: escapeHtml(message) || 'Error.unable_to_find_product',
-      okButtonText: message ? 'Common.Labels.Got_It' : 'Common.Labels.browse_menu',
-    });
   }
 }

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
+import type { BackButtonEvent } from '@ionic/core';
 import { filter } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { SignalsService } from '../../../core/signals/signals.service';
@@ -38,7 +39,10 @@ const focusDelay = 500;
   templateUrl: './navdrawer.component.html',
   styleUrl: './navdrawer.component.scss',
   imports: [Ga4EventDirective, RouterLink, SvgIconComponent, TranslatePipe],
-  host: { '(document:keydown)': 'keepFocus($event)' },
+  host: {
+    '(document:keydown)': 'keepFocus($event)',
+    '(document:ionBackButton)': 'stepBack($event)',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NavdrawerComponent {
@@ -156,6 +160,11 @@ export class NavdrawerComponent {
     if (!this.menuOpen()) return;
     if (event.key === 'Escape') this.closeMenu();
     this.a11y.keyboardFocusTrap(this.panel().nativeElement, event);
+  }
+
+  /** Android's back button leaves the page below alone. */
+  protected stepBack(event: Event): void {
+    if (this.menuOpen()) (event as BackButtonEvent).detail.register(1, () => this.closeMenu());
   }
 
   /** The dashboard is built anew, so that it scrolls to its offers. */

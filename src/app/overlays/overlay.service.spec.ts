@@ -1,0 +1,124 @@
+import type { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import type { ModalOptions } from '@ionic/angular';
+import { HttpErrorResponse } from '@angular/common/http';
+import { ToastService } from '../toasts/toast.service';
+import { ModalPresenter } from './modal-presenter';
+import { AnsweringWindow, OverlayService } from './overlay.service';
+
+/** A window of the framework, without a screen. */
+class PlayedModal {
+  private leave!: (dismissal: { data: unknown }) => void;
+  private readonly left = new Promise((resolve) => (this.leave = resolve));
+  readonly onWillDismiss = () => this.left;
+
+  constructor(readonly options: ModalOptions) {}
+
+  async dismiss(data: unknown, role: string) {
+    const { canDismiss } = this.options;
+    if (typeof canDismiss === 'function' && (await canDismiss(data, role))) this.leave({ data });
+  }
+}
+
+describe('windows over the page', () => {
+  const window = class {} as unknown as Type<AnsweringWindow>;
+  let modals: PlayedModal[];
+  let overlays: OverlayService;
+
+  beforeEach(() => {
+    modals = [];
+    const present = async (options: ModalOptions) => {
+      modals.push(new PlayedModal(options));
+      return modals.at(-1);
+    };
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), { provide: ModalPresenter, useValue: { present } }],
+    });
+    overlays = TestBed.inject(OverlayService);
+  });
+
+  const opened = (count: number) => vi.waitFor(() => expect(modals).toHaveLength(count));
+  const toasts = () => TestBed.inject(ToastService).toasts();
+
+  /** Presses Android's back button; answers whether the page below would hear of it. */
+  async function pressBack(): Promise<boolean> {
+    const handlers: (() => unknown)[] = [];
+    const register = (_priority: number, handler: () => unknown) => handlers.push(handler);
+    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+    handlers.forEach((handler) => handler());
+    return !handlers.length;
+  }
+
+  it('answer the back button: a question with "No", a forced update not at all', async () => {
+    const answer = overlays.ask({ title: 'Empty the bag?', cancelButtonText: 'No' });
+    await opened(1);
+    expect(await pressBack()).toBe(false);
+    expect(await answer).toBe(false);
+    expect(await pressBack()).toBe(true);
+
+    const update = vi.fn();
+    void overlays.ask({ title: 'Update', dismissible: false }).then(update);
+    await opened(2);
+    expect(await pressBack()).toBe(false);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(update).not.toHaveBeenCalled();
+    modals[1]!.options.componentProps!['onOk']();
+    await vi.waitFor(() => expect(update).toHaveBeenCalledWith(true));
+  });
+
+  it('close one after the other, one for each Escape', async () => {
+    const left: string[] = [];
+    void overlays.show(window).then(() => left.push('below'));
+    await opened(1);
+    void overlays.ask({ title: 'Sure?' }).then(() => left.push('above'));
+    await opened(2);
+
+    const frameworkHears = vi.fn();
+    document.addEventListener('keydown', frameworkHears);
+    const press = (repeat = false) =>
+      document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', repeat }));
+    press();
+    press(true);
+    await vi.waitFor(() => expect(left).toEqual(['above']));
+    press();
+    await vi.waitFor(() => expect(left).toEqual(['above', 'below']));
+    expect(frameworkHears).not.toHaveBeenCalled();
+    document.removeEventListener('keydown', frameworkHears);
+  });
+
+  it('ask a question once, however often the guest taps', async () => {
+    const question = { title: 'Sign out?', cancelButtonText: 'No' };
+    const [first, second] = [overlays.ask(question), overlays.ask(question)];
+    await opened(1);
+    modals[0]!.options.componentProps!['onOk']();
+    expect(await Promise.all([first, second])).toEqual([true, false]);
+  });
+
+  it('say in a toast what they cannot show without their code', async () => {
+    const lost = Promise.reject(new TypeError('Failed to fetch'));
+    expect(await overlays.show(lost as Promise<Type<AnsweringWindow>>)).toBeUndefined();
+    expect(toasts()).toMatchObject([{ message: 'This could not be loaded. Please try again.' }]);
+
+    TestBed.inject(ModalPresenter).present = () => Promise.reject(new TypeError('Failed to fetch'));
+    await overlays.alertFailure({ message: 'Sold out.' });
+    expect(toasts().at(-1)).toMatchObject({ message: 'Sold out.' });
+  });
+
+  it.each([
+    {
+      what: 'text of the server, as text',
+      failure: new HttpErrorResponse({ error: { message: 'See <a href="//x">us</a>' } }),
+      told: 'See &lt;a href=&quot;//x&quot;&gt;us&lt;/a&gt;',
+    },
+    {
+      what: 'nothing written for developers',
+      failure: new TypeError('Cannot read properties of null'),
+      told: 'Something went wrong',
+    },
+  ])('tell of a failure: $what', async ({ failure, told }) => {
+    void overlays.alertFailure(failure);
+    await opened(1);
+    expect(modals[0]!.options.componentProps).toMatchObject({ description: told });
+  });
+});
