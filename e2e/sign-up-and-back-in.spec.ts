@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './testing/accessibility.ts';
+import { expect, test } from './testing/test.ts';
+
+const menu = '/location/market-street/menu';
+/** The platform takes it for every code. */
+const code = '123 456';
+
+async function openAccountMenu(page: Page): Promise<void> {
+  await page.getByRole('button', { expanded: false }).first().click();
+}
+
+async function give(page: Page, field: string, text: string): Promise<void> {
+  await page.getByRole('textbox', { name: field }).fill(text);
+}
+
+test('a new guest signs up with a bag, signs out, and signs in again', async ({
+  page,
+  topPage,
+}) => {
+  await page.goto(`${menu}/sides`);
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  const bag = page.getByRole('link', { name: 'My Bag' });
+  await expect(bag).toHaveText('1');
+
+  const next = page.getByRole('button', { name: 'Continue', exact: true });
+  await test.step('signs up', async () => {
+    await openAccountMenu(page);
+    await page.getByRole('link', { name: 'Sign Up' }).click();
+    await expectAccessible(page);
+    await give(page, 'Phone', '217 555 4711');
+    await next.click();
+
+    await expect(page).toHaveURL(/\/account\/signup$/);
+    await expectAccessible(page);
+    await page.reload();
+    await give(page, 'First Name', 'Ann');
+    await give(page, 'Last Name', "O'Hara");
+    await give(page, 'Email', 'ann@example.com');
+    await page.getByRole('checkbox', { name: 'I have read' }).check({ force: true });
+    await next.click();
+    await expect(page.getByText('We sent a code to (217) 555-4711.')).toBeVisible();
+    await expectAccessible(page);
+    await give(page, 'Code', code);
+    await next.click();
+  });
+
+  await test.step('tells a birthday, and is back at the menu with the bag', async () => {
+    await page.getByRole('button', { name: 'I’ll do this later' }).click();
+    await give(page, 'Birthday', '0229');
+    await expectAccessible(page);
+    await page.getByRole('button', { name: 'Save & Continue' }).click();
+    await page.getByRole('button', { name: 'Finish Signup' }).click();
+    await expect(page).toHaveURL(`${menu}/sides`);
+    await expect(bag).toHaveText('1');
+  });
+
+  await test.step('signs out, and leaves no bag', async () => {
+    await openAccountMenu(page);
+    await page.getByRole('button', { name: 'Log Out' }).click();
+    await page.getByRole('button', { name: 'Yes, Logout' }).click();
+    await expect(bag).toBeHidden();
+  });
+
+  await test.step('signs in with two fields and two buttons', async () => {
+    await openAccountMenu(page);
+    await page.getByRole('link', { name: 'Log In' }).click();
+    await give(page, 'Phone', '217 555 4711');
+    await next.click();
+    await give(page, 'Code', code);
+    await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
+
+    await expect(page).toHaveURL(`${menu}/sides`);
+    await openAccountMenu(page);
+    await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+  });
+});
