@@ -1,5 +1,4 @@
 import { Route, Routes } from '@angular/router';
-import { notFound } from '../app/not-found/not-found';
 import { libraryEnvironment } from '../core/config/environment';
 import { LocationEntryGuard } from './entry.guards';
 
@@ -16,13 +15,16 @@ const finder: Route = {
   loadChildren: () => import('./finder.routes').then((file) => file.finderRoutes),
 };
 
-/** The finder, and the menu of a restaurant. */
+const loadProduct = () =>
+  import('../product/product.routes').then((file) => file.customProductRoutes);
+
+/** The finder, the menu of a restaurant and the pages of its products. */
 export const customLocationRoutes: Routes = [
   { path: '', pathMatch: 'full', ...finder },
   { path: 'find-a-location', ...finder },
   { path: 'find-a-location/:query', ...finder },
-  { path: ':slug/menu/:category/:product', loadChildren: notFound },
-  { path: ':slug/menu/:category/:product/:basketProductId', loadChildren: notFound },
+  { path: ':slug/menu/:category/:product', loadChildren: loadProduct },
+  { path: ':slug/menu/:category/:product/:basketProductId', loadChildren: loadProduct },
   {
     path: ':slug/menu',
     loadChildren: () => import('../menu/menu.routes').then((file) => file.customMenuRoutes),

@@ -1,0 +1,27 @@
+import { expectAccessible } from './testing/accessibility.ts';
+import { expect, test } from './testing/test.ts';
+
+const eggs = '/location/market-street/menu/eggs-omelets';
+
+test('a guest makes a dish their own, and is led to what is missing', async ({ page }) => {
+  await page.goto(eggs);
+  await page.getByRole('button', { name: 'Order now Steak & Eggs' }).click();
+  await page.getByRole('button', { name: 'Customize' }).click();
+  await expect(page.getByRole('heading', { name: 'Steak & Eggs', level: 1 })).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Over Easy' })).toBeChecked();
+  await expectAccessible(page);
+
+  await page.getByText('Cheese', { exact: true }).click();
+  await page.getByRole('button', { name: 'Add to Bag – $18.50' }).click();
+  const missing = page.getByRole('group', { name: 'How Do You Like Your Steak?' });
+  await expect(page.getByRole('alert')).toHaveText('Still to choose: How Do You Like Your Steak?');
+  await expect(missing).toBeInViewport();
+  await expect(missing.getByRole('radio').first()).toBeFocused();
+  await expectAccessible(page);
+
+  await missing.getByText('Well Done').click();
+  await page.getByRole('button', { name: 'Add to Bag' }).click();
+  await expect(page).toHaveURL('/location/market-street/menu');
+  await expect(page.getByText('Added Steak & Eggs to your bag.')).toBeVisible();
+  await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
+});

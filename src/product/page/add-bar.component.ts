@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { UsdPipe } from '../../app/texts/usd.pipe';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import type { NutritionAmounts } from '../../core/menu/nutrition';
+
+/** Stands below the product page: what is in it, how many, what that costs, and into the bag with it. */
+@Component({
+  selector: 'app-add-bar',
+  templateUrl: './add-bar.component.html',
+  styleUrl: './add-bar.component.scss',
+  imports: [CustomQuantitySelectorComponent, RouterLink, TranslatePipe, UsdPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AddBarComponent {
+  readonly product = input.required<CategoryProduct>();
+  readonly quantity = input(1);
+  /** Of all of them, with their options. */
+  readonly cost = input.required<number>();
+  readonly amounts = input<NutritionAmounts>({});
+  /** The question that has to be answered first. */
+  readonly missing = input<string>();
+  /** Whether it changes a line of the bag. */
+  readonly editing = input(false);
+  /** Without a bag there is an order to begin first. */
+  readonly canAdd = input(true);
+  /** Whether the guest waits for a table already. */
+  readonly isWaiting = input(false);
+
+  readonly quantityChange = output<number>();
+  readonly add = output();
+  readonly started = output();
+  readonly nutritionOpened = output();
+
+  protected readonly label = computed(() =>
+    this.editing() ? 'Common.Labels.Product.update_item' : 'Common.Labels.add_to_bag',
+  );
+  protected readonly nutrition = computed(() => {
+    const { calories = 0, protein = 0, fat = 0, carb = 0 } = this.amounts();
+    return [
+      { amount: `${calories}`, label: 'cal' },
+      { amount: `${protein}g`, label: 'protein' },
+      { amount: `${fat}g`, label: 'fat' },
+      { amount: `${carb}g`, label: 'carbs' },
+    ];
+  });
+}

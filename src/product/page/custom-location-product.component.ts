@@ -1,0 +1,134 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  signal,
+  untracked,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LocationActions } from '../../api/store-actions/location-actions';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { UtilitiesService } from '../../app/platform/utilities.service';
+import { NavigationService } from '../../app/shell/navigation.service';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { lazy } from '../../core/lazy';
+import { LoggerService } from '../../core/logger/logger.service';
+import { findCategoryById } from '../../core/menu/menu-search';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
+import { CustomImageLeftPdpComponent } from './custom-image-left-pdp.component';
+import { ProductReports } from './product-reports';
+
+const logger = new LoggerService('ProductPage');
+
+/** What the address names: a product on a restaurant's menu and, to change it, a line of the bag. */
+interface ProductAddress {
+  slug: string;
+  category: string;
+  product: string;
+  basketProductId?: string;
+}
+
+/** The page of a product: finds what its address names, and shows it at once. */
+@Component({
+  selector: 'app-custom-location-product',
+  templateUrl: './custom-location-product.component.html',
+  styleUrl: './custom-location-product.component.scss',
+  imports: [CustomImageLeftPdpComponent, IonContent, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomLocationProductComponent {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+  private readonly locationActions = inject(LocationActions);
+  private readonly reports = inject(ProductReports);
+  private readonly overlays = inject(OverlayService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly beginOrder = lazy(() =>
+    import('../../app/order/begin-order').then((file) => file.BeginOrder),
+  );
+  private readonly injector = inject(Injector);
+  private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
+  protected readonly address = inject(ActivatedRoute).snapshot.params as ProductAddress;
+
+  private readonly selectedLocation = toSignal(inject(AppStateSelectors).selectedLocation);
+  private readonly selectedMenu = toSignal(inject(AppStateSelectors).selectedMenu);
+  /** The guest may have chosen another restaurant on a page above this one. */
+  protected readonly location = computed(() => {
+    const location = this.selectedLocation();
+    return location?.slug === this.address.slug ? location : undefined;
+  });
+  protected readonly menu = computed(() => (this.location() ? this.selectedMenu() : undefined));
+  protected readonly category = computed(() =>
+    findCategoryById('slug', this.address.category, this.menu()),
+  );
+  protected readonly product = computed(() =>
+    this.category()?.products.find(({ slug }) => slug === this.address.product),
+  );
+
+  protected readonly failed = signal(false);
+  protected readonly isScrolled = signal(false);
+  private readonly isOnTop = whileOnTop(() => {
+    if (this.isMobile) this.navigationService.hideNavBar();
+    void this.load();
+    const productId = computed(() => this.product()?.id);
+    const reporting = effect(() => productId() && untracked(() => this.report()), {
+      injector: this.injector,
+    });
+    return () => {
+      reporting.destroy();
+      this.navigationService.showNavBar();
+    };
+  });
+
+  /** The address decides which restaurant it is, and the bag follows. */
+  protected async load(): Promise<void> {
+    this.failed.set(false);
+    try {
+      const location = await this.locationActions.getLocation(this.address.slug);
+      if (!this.isOnTop()) return;
+      if (!location) {
+        await this.router.navigateByUrl('/order');
+        return;
+      }
+      await this.locationActions.setLocation(location);
+      if (this.isOnTop()) await (await this.beginOrder()).follow(location);
+      if (this.isOnTop() && !this.product()) await this.leaveUnknownProduct();
+    } catch (failure) {
+      logger.error('error - ', failure);
+      this.failed.set(!this.product());
+    }
+  }
+
+  private async leaveUnknownProduct(): Promise<void> {
+    if (this.category()) {
+      await this.overlays.ask({
+        title: 'Common.Labels.Error',
+        description: 'Error.unable_to_find_product',
+        okButtonText: 'Common.Labels.browse_the_menu',
+      });
+    }
+    await this.router.navigate(['/location', this.address.slug, 'menu']);
+  }
+
+  private report(): void {
+    this.reports.productShown(this.product()!, this.category()!, this.location()!);
+  }
+
+  /** To where the guest has most likely found the product. */
+  protected async navigateBackToMenu(): Promise<void> {
+    const { selectedMenuFilter: filter } = this.store.getValue().localAppState;
+    const menu = ['/location', this.address.slug, 'menu'];
+    if (filter) await this.navController.navigateBack(menu, { queryParams: { filter } });
+    else await this.navController.navigateBack([...menu, this.address.category]);
+  }
+}

@@ -1,0 +1,86 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  OnInit,
+  signal,
+} from '@angular/core';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { NutritionAmounts, NutritionRecord } from '../../core/menu/nutrition';
+
+const amounts: { field: keyof NutritionAmounts; unit?: string; label: string }[] = [
+  { field: 'calories', label: 'calories' },
+  { field: 'protein', unit: 'g', label: 'protein' },
+  { field: 'fat', unit: 'g', label: 'fat' },
+  { field: 'carb', unit: 'g', label: 'carbs' },
+  { field: 'calories_fat', label: 'cal_from_fat' },
+  { field: 'sat_fat', unit: 'g', label: 'sat_fat' },
+  { field: 'fatty_acid', unit: 'g', label: 'trans_fat' },
+  { field: 'chol', unit: 'mg', label: 'cholesterol' },
+  { field: 'sodium', unit: 'mg', label: 'sodium' },
+  { field: 'fiber', unit: 'g', label: 'fiber' },
+  { field: 'sugar', unit: 'g', label: 'sugar' },
+  { field: 'added_sugar', unit: 'g', label: 'added_sugar' },
+];
+
+const allergens: { flag: keyof NutritionRecord; icon: string; label: string }[] = [
+  { flag: 'sensitivity_celery', icon: 'celery', label: 'celery' },
+  { flag: 'allergen_egg', icon: 'egg', label: 'egg' },
+  { flag: 'allergen_fish', icon: 'fish', label: 'fish' },
+  { flag: 'sensitivity_gluten', icon: 'gluten', label: 'gluten' },
+  { flag: 'allergen_milk', icon: 'milk', label: 'milk' },
+  { flag: 'sensitivity_mustard', icon: 'mustard', label: 'mustard' },
+  { flag: 'allergen_peanut', icon: 'peanut', label: 'peanut' },
+  { flag: 'allergen_sesame', icon: 'sesame', label: 'sesame' },
+  { flag: 'allergen_shellfish', icon: 'shellfish', label: 'shellfish' },
+  { flag: 'allergen_soy', icon: 'soy', label: 'soy' },
+  { flag: 'allergen_treenuts', icon: 'treenut', label: 'tree_nuts' },
+  { flag: 'allergen_wheat', icon: 'wheat', label: 'wheat' },
+];
+
+/** What is in the product as the guest has put it together. */
+@Component({
+  selector: 'app-nutrition-allergen-info-modal',
+  templateUrl: './nutrition-allergen-info-modal.component.html',
+  styleUrl: './nutrition-allergen-info-modal.component.scss',
+  imports: [GenericModalComponent, MarketingSiteLinkDirective, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NutritionAllergenInfoModalComponent implements OnInit {
+  private readonly oloOrderingService = inject(OloOrderingService);
+
+  readonly nutritionData = input.required<NutritionRecord>();
+  readonly restaurantId = input.required<number>();
+  readonly close = input.required<() => void>();
+
+  protected readonly caloriesDisclaimer = signal<string | null | undefined>(undefined);
+
+  protected readonly amounts = computed(() =>
+    amounts.map(({ field, unit = '', label }) => ({
+      label,
+      value: `${this.nutritionData().nutrition?.[field] ?? 0}${unit}`,
+    })),
+  );
+  protected readonly allergens = computed(() => {
+    const isIn = ({ flag }: (typeof allergens)[number]) => !!this.nutritionData()[flag];
+    return [
+      { title: 'contains', entries: allergens.filter(isIn) },
+      { title: 'does_not_contain', entries: allergens.filter((allergen) => !isIn(allergen)) },
+    ];
+  });
+
+  async ngOnInit(): Promise<void> {
+    // Without it the window is as useful.
+    const answer = await this.oloOrderingService
+      .disclaimers(this.restaurantId())
+      .catch(() => undefined);
+    const calories = answer?.disclaimers.find(({ name }) => name === 'Calories');
+    this.caloriesDisclaimer.set(calories?.disclaimer);
+  }
+}

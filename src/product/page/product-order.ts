@@ -1,0 +1,71 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { GlobalService } from '../../app/order/global.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import type { AddToBagContext } from '../../core/basket/add-to-bag-context';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
+import { ProductRedirect } from '../../core/menu/menu-redirects';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { setProductRedirect } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import type { ProductForm } from '../form/product-form';
+import { ProductFormService } from '../form/product-form.service';
+
+/** What a guest does with a product once it is as wanted: into the bag with it, and on. */
+@Injectable({ providedIn: 'root' })
+export class ProductOrder {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly overlays = inject(OverlayService);
+  private readonly globalService = inject(GlobalService);
+  private readonly productFormService = inject(ProductFormService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly availabilityService = lazy(() =>
+    import('../../handoff/availability.service').then((file) => file.AvailabilityService),
+  );
+  private readonly finderService = lazy(() =>
+    import('../../locations/order-start/finder.service').then((file) => file.FinderService),
+  );
+
+  /** Where that fails, the guest learns why and is still at the product. */
+  async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<void> {
+    // It covers the screen, so that a second tap adds no second one.
+    this.localAppStateActions.setLoading(true);
+    try {
+      if (!(await this.globalService.canAddAt(restaurant))) return;
+      this.nameParticipant(form);
+      await this.productFormService.addToBag(form, method);
+      await this.goOn(form, restaurant);
+    } catch (failure) {
+      await this.localAppStateActions.uncovered(this.overlays.alertFailure(failure, 'Error.title'));
+    } finally {
+      this.localAppStateActions.setLoading(false);
+    }
+  }
+
+  /** In a group order each line says whose it is; who changes one leaves it theirs. */
+  private nameParticipant({ line, recipient }: ProductForm): void {
+    const { groupOrderParticipantName } = this.store.getValue().localAppState;
+    if (groupOrderParticipantName && !line) recipient.set(groupOrderParticipantName);
+  }
+
+  private async goOn({ line, product }: ProductForm, { slug }: Restaurant): Promise<void> {
+    if (line || this.environment.redirectToCartAfterAddItem) {
+      await this.router.navigateByUrl('/order/my-bag');
+      return;
+    }
+    (await this.availabilityService()).lastItemAdded = product.name;
+    await this.router.navigate(['/location', slug, 'menu']);
+  }
+
+  /** For guests without a bag; they come back to the product. */
+  async start(product_slug: string, category_slug: string): Promise<void> {
+    const redirect = new ProductRedirect({ category_slug, product_slug });
+    this.store.dispatch(setProductRedirect(redirect));
+    await (await this.finderService()).beginHere();
+    this.store.dispatch(setProductRedirect());
+  }
+}

@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { SeoService } from '../../app/document/seo.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { Category } from '../../core/menu/category';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { ProductViewedEvent } from '../../core/state/event-state/event-payloads';
+import { StoreHandle } from '../../core/state/root-state';
+
+/** Tells the document, search engines and the analytics which product a guest sees. */
+@Injectable({ providedIn: 'root' })
+export class ProductReports {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly seoService = inject(SeoService);
+  private readonly eventStateActions = inject(EventStateActions);
+
+  productShown(product: CategoryProduct, category: Category, restaurant: Restaurant): void {
+    const { vendorName, seoKeywords } = this.environment;
+    this.seoService.setCustomMetaData(
+      [product.name, category.name, restaurant.name, `Menu - Order Online ${vendorName}`].join(
+        ' | ',
+      ),
+      `Order ${product.name} online from ${restaurant.name}.`,
+      [seoKeywords, product.name, category.name].join(', '),
+      '',
+    );
+    const { context } = this.store.getValue().eventState;
+    this.eventStateActions.productViewed(
+      new ProductViewedEvent({ categoryProduct: product, list: context }),
+    );
+  }
+}

@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import type { GroupNode, OptionNode } from '../form/option-nodes';
+
+/** What a guest should know about the options that have been chosen in a group. */
+@Component({
+  selector: 'app-choice-notes',
+  template: `
+    @for (note of notes(); track note) {
+      <p><svg type="16-info" class="icon-size--base"></svg> {{ note }}</p>
+    }
+  `,
+  styles: `
+    p {
+      display: flex;
+      align-items: center;
+      padding-top: var(--space-xs);
+      color: var(--color-senary);
+      font-size: var(--text-body-sm);
+      gap: var(--space-2xs);
+    }
+  `,
+  imports: [SvgIconComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ChoiceNotesComponent {
+  readonly group = input.required<GroupNode>();
+
+  protected readonly notes = computed(() =>
+    this.group()
+      .options.filter((option) => option.isIncluded())
+      .map((option: OptionNode) => option.findMetadataValue('disclaimer'))
+      .filter(Boolean),
+  );
+}

@@ -1,0 +1,46 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { GroupNode, OptionNode } from '../form/option-nodes';
+
+/** Invites to extras, which are chosen in a window, and lists those that were. */
+@Component({
+  selector: 'app-modifier-addons',
+  template: `
+    @for (option of group().options; track option.id) {
+      @let extras = option.selected() ? textOf(option) : '';
+      <div class="card" [class.selected-addons]="extras">
+        <div>
+          <h2 class="h7">
+            {{
+              'Common.Labels.Product.Addons.' + (extras ? 'selected_title' : 'banner_title')
+                | translate
+            }}
+          </h2>
+          @if (extras) {
+            <p>{{ extras }}</p>
+          }
+        </div>
+        <button type="button" class="btn--secondary" (click)="tapped.emit(option)">
+          {{
+            (extras ? 'Common.Labels.Edit' : 'Common.Labels.Product.Addons.button_label')
+              | translate
+          }}
+        </button>
+      </div>
+    }
+  `,
+  styleUrl: './modifier-addons.component.scss',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ModifierAddonsComponent {
+  readonly group = input.required<GroupNode>();
+  readonly tapped = output<OptionNode>();
+
+  protected textOf({ groups }: OptionNode): string {
+    return groups
+      .map((group) => group.subText())
+      .filter(Boolean)
+      .join(', ');
+  }
+}

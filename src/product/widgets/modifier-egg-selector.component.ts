@@ -1,0 +1,62 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { slugify } from '../../core/menu/slugify';
+import type { GroupNode, OptionNode } from '../form/option-nodes';
+import { EggPanComponent } from './egg-pan.component';
+import { ModifierGridComponent } from './modifier-grid.component';
+import { newGroupName } from './new-group-name';
+import { OptionCardComponent } from './option-card.component';
+import { OptionFactsComponent } from './option-facts.component';
+
+/** Egg styles, below a pan in which the chosen one cooks. One of them leads to other things than eggs. */
+@Component({
+  selector: 'app-modifier-egg-selector',
+  templateUrl: './modifier-egg-selector.component.html',
+  styleUrl: './modifier-egg-selector.component.scss',
+  imports: [
+    EggPanComponent,
+    ModifierGridComponent,
+    OptionCardComponent,
+    OptionFactsComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ModifierEggSelectorComponent {
+  readonly group = input.required<GroupNode>();
+  readonly tapped = output<OptionNode>();
+
+  protected readonly name = newGroupName();
+  protected readonly selected = computed(() => this.group().chosen()[0]);
+  /** What lies in the pan. */
+  protected readonly eggs = computed(() => {
+    const option = this.selected();
+    return option?.findMetadataValue('eggset_type') === 'egg_style' ? option : undefined;
+  });
+  protected readonly style = computed(() => slugify(this.eggs()?.record.name ?? ''));
+
+  protected readonly showsSwaps = linkedSignal(() => this.selected()?.modifierUi === 'sub_eggs');
+  private eggsBefore?: OptionNode;
+
+  protected choose(option: OptionNode): void {
+    const selected = this.selected();
+    if (option === selected) {
+      this.showsSwaps.set(option.modifierUi === 'sub_eggs');
+    } else {
+      this.eggsBefore = selected;
+      this.tapped.emit(option);
+    }
+  }
+
+  protected backToEggs(): void {
+    this.showsSwaps.set(false);
+    if (this.eggsBefore) this.tapped.emit(this.eggsBefore);
+  }
+}

@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import type { GroupNode, OptionNode } from '../form/option-nodes';
+import { ChoiceNotesComponent } from './choice-notes.component';
+import { ChoiceTagComponent } from './choice-tag.component';
+import { newGroupName } from './new-group-name';
+import { OptionCardComponent } from './option-card.component';
+import { OptionSwitchComponent } from './option-switch.component';
+
+/** Options below each other; what a chosen one asks in turn stands under it. */
+@Component({
+  selector: 'app-modifier-list',
+  templateUrl: './modifier-list.component.html',
+  styleUrl: './modifier-list.component.scss',
+  imports: [ChoiceNotesComponent, ChoiceTagComponent, OptionCardComponent, OptionSwitchComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ModifierListComponent {
+  readonly group = input.required<GroupNode>();
+  readonly tapped = output<OptionNode>();
+
+  protected readonly name = newGroupName();
+}

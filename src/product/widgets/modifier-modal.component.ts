@@ -1,0 +1,47 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { OptionNode } from '../form/option-nodes';
+import type { ProductForm } from '../form/product-form';
+import { ChoiceTagComponent } from './choice-tag.component';
+import { ModifierGridComponent } from './modifier-grid.component';
+import { ModifierListComponent } from './modifier-list.component';
+
+/** What one option asks in turn, in a window. It answers whether the changes are to stay. */
+@Component({
+  selector: 'app-modifier-modal',
+  templateUrl: './modifier-modal.component.html',
+  styleUrl: './modifier-modal.component.scss',
+  imports: [
+    ChoiceTagComponent,
+    GenericModalComponent,
+    ModifierGridComponent,
+    ModifierListComponent,
+    TranslatePipe,
+  ],
+  host: { '[class.shows-missing]': 'showsMissing()' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ModifierModalComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly form = input.required<ProductForm>();
+  readonly option = input.required<OptionNode>();
+  readonly close = input.required<(keep?: boolean) => void>();
+
+  protected readonly showsMissing = signal(false);
+
+  protected save(): void {
+    const missing = this.option().groups.find((group) => !group.isValid());
+    if (!missing) return this.close()(true);
+    this.showsMissing.set(true);
+    this.element.querySelector<HTMLElement>(`[data-group="${missing.id}"] input`)?.focus();
+  }
+}

@@ -1,0 +1,70 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { formatUSD } from '../../core/money/money';
+import type { OptionNode } from '../form/option-nodes';
+
+/** "160 cals  +$2.50": what an option adds, and how much of it there is. */
+@Component({
+  selector: 'app-option-facts',
+  template: `
+    <span>{{ calories() }} cals</span>
+    @if (price()) {
+      <strong>{{ price() }}</strong>
+    }
+    @if (share()) {
+      <strong>{{ share() }}</strong>
+    }
+    @if (option().findMetadataValue('disclaimer')) {
+      <svg type="16-info" class="icon-size--base"></svg>
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      flex-wrap: wrap;
+      align-items: center;
+      color: var(--color-senary);
+      font-size: var(--text-body-sm);
+      gap: 0 var(--space-xs);
+      line-height: var(--line-height-md);
+    }
+
+    strong {
+      color: var(--color-nautical);
+      font-weight: var(--font-weight-bold);
+    }
+  `,
+  imports: [SvgIconComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OptionFactsComponent {
+  readonly option = input.required<OptionNode>();
+
+  protected readonly calories = computed(() => {
+    const option = this.option();
+    return option.findMetadataValue('sub_cal_display') === 'true'
+      ? caloriesBelow(option)
+      : caloriesOf(option);
+  });
+  protected readonly price = computed(() => {
+    const { cost } = this.option().record;
+    return cost && `${cost > 0 ? '+' : '-'}${formatUSD(Math.abs(cost))}`;
+  });
+  /** How much it has of what a group shares out. */
+  protected readonly share = computed(() => {
+    const { group, quantity } = this.option();
+    const { sharing, total } = group.rules;
+    if (!sharing || !quantity()) return '';
+    if (total.most !== 2) return `${quantity()} of ${total.most}`;
+    return quantity() === 2 ? 'Whole' : 'Half';
+  });
+}
+
+function caloriesOf({ record }: OptionNode): number {
+  return record.cuvel?.nutrition?.calories ?? 0;
+}
+
+function caloriesBelow({ groups }: OptionNode): number {
+  const chosen = groups.flatMap((group) => group.chosen());
+  return chosen.reduce((sum, option) => sum + caloriesOf(option) + caloriesBelow(option), 0);
+}
