@@ -11,6 +11,8 @@ export default defineConfig({
   use: {
     // What is measured or pressed in the middle of a fade differs from run to run.
     reducedMotion: 'reduce',
+    // Guests of Quillhaven, on whatever machine the tests run.
+    timezoneId: 'America/Chicago',
     launchOptions: { executablePath: process.env['CHROMIUM'] ?? '/usr/bin/chromium' },
     screenshot: 'only-on-failure',
     trace: 'retain-on-failure',
