@@ -4,7 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { Platform } from '@ionic/angular/platform';
 import { readFailure } from '../../api/failure';
 import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
-import { PhoneFieldDirective } from '../../app/forms/phone';
+import { phoneDigits, PhoneFieldDirective } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -55,7 +55,7 @@ export class CustomGetStartedComponent {
 
   protected async submitPhoneNumber(): Promise<void> {
     if (this.getStartedForm.invalid) return;
-    const phone = this.getStartedForm.controls.phone.value.replace(/\D/g, '');
+    const phone = phoneDigits(this.getStartedForm.controls.phone.value);
     const answer = await this.signIn.submitPhone(phone);
     if (answer?.outcome === 'failed') void this.overlays.alertFailure({ message: answer.message });
     else if (answer) this.next.emit();

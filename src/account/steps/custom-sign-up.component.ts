@@ -11,9 +11,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
-import { NameFieldDirective } from '../../app/forms/name-field.directive';
-import { PhoneFieldDirective } from '../../app/forms/phone';
-import { ProfanityFilter } from '../../app/forms/profanity-filter';
+import { NameFieldDirective, nameValidators } from '../../app/forms/name-field.directive';
+import { phoneDigits, PhoneFieldDirective } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
@@ -27,7 +26,7 @@ import { SignInEvents } from '../sign-in-events.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';
 
-const { required, maxLength, minLength, pattern, requiredTrue } = Validators;
+const { required, maxLength, minLength, requiredTrue } = Validators;
 const text = (...validators: (typeof required)[]) =>
   new FormControl('', { nonNullable: true, validators: [required, ...validators] });
 const choice = (validators: (typeof required)[] = []) =>
@@ -64,10 +63,9 @@ export class CustomSignUpComponent implements OnInit {
   readonly next = output();
   readonly cancelled = output();
 
-  private readonly clean = inject(ProfanityFilter).profanityValidator();
   protected readonly signUpForm = new FormGroup({
-    firstName: text(maxLength(30), pattern(/^[\w -]*$/), this.clean),
-    lastName: text(maxLength(30), pattern(/^[\w' -]*$/), this.clean),
+    firstName: text(...nameValidators()),
+    lastName: text(...nameValidators()),
     email: text(maxLength(60), emailPatternValidator()),
     phone: text(minLength(14)),
     termsAndConditions: choice([requiredTrue]),
@@ -99,7 +97,7 @@ export class CustomSignUpComponent implements OnInit {
     if (this.signUpForm.invalid) return;
     const { phone, firstName, lastName, email, ...agreements } = this.signUpForm.getRawValue();
     const answer = this.needsOnlyPhone
-      ? await this.providerSignIn.submitPhone(phone.replace(/\D/g, ''), agreements)
+      ? await this.providerSignIn.submitPhone(phoneDigits(phone), agreements)
       : await this.signIn.submitDetails({
           firstName,
           lastName,

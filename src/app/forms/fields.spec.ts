@@ -4,7 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { BirthdayFieldDirective, birthdayValidator, formatBirthday } from './birthday';
 import { scrollToFirstInvalidControl } from './first-invalid-control';
 import { NameFieldDirective } from './name-field.directive';
-import { formatPhone, PhoneFieldDirective } from './phone';
+import { formatPhone, phoneDigits, PhoneFieldDirective } from './phone';
 import { formatZipCode, ZipCodeDirective } from './zip-code.directive';
 
 describe('fields put what is typed into shape', () => {
@@ -18,6 +18,11 @@ describe('fields put what is typed into shape', () => {
     { text: '(555) 1', shown: '555' },
     { text: null, shown: '' },
   ])('phone: $text', ({ text, shown }) => expect(formatPhone(text)).toBe(shown));
+
+  it.each(['(217) 555-0143', '+12175550143', '1 217 555 0143', '2175550143'])(
+    'phone: %s is one number',
+    (text) => expect(phoneDigits(text)).toBe('2175550143'),
+  );
 
   it.each([
     { text: '4', shown: '04/' },
@@ -95,13 +100,13 @@ describe('a form', () => {
     expect(zip.value).toBe('12345');
     type(0, '5552345678');
     type(1, '4');
-    type(2, ' Dana');
+    type(2, ' O’Neil');
     type(3, 'abcde');
 
     expect([phone, birthday, name, zip].map(({ value }) => value)).toEqual(
       inputs.map(({ value }) => value),
     );
-    expect(inputs.map(({ value }) => value)).toEqual(['(555) 234-5678', '04/', 'Dana', 'ABC-DE']);
+    expect(inputs.map(({ value }) => value)).toEqual(['(555) 234-5678', '04/', "O'Neil", 'ABC-DE']);
     expect(name.touched).toBe(true);
     expect(zip.errors).toEqual({ pattern: true });
   });

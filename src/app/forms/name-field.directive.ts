@@ -1,6 +1,16 @@
 import { Directive, inject } from '@angular/core';
-import { NgControl } from '@angular/forms';
+import { NgControl, ValidatorFn, Validators } from '@angular/forms';
 import { FormattedField } from './formatted-field';
+import { ProfanityFilter } from './profanity-filter';
+
+/** What every given first or last name keeps to; a form asks for it where it injects its services. */
+export function nameValidators(): ValidatorFn[] {
+  return [
+    Validators.maxLength(30),
+    Validators.pattern(/^[a-z\d' -]*$/i),
+    inject(ProfanityFilter).profanityValidator(),
+  ];
+}
 
 /** `<input personName formControlName="firstName" />` says while the guest types what is wrong. */
 @Directive({ selector: 'input[personName]' })
@@ -13,6 +23,7 @@ export class NameFieldDirective extends FormattedField {
   }
 
   protected override format(text: string): string {
-    return text.trimStart();
+    // Phone keyboards write O’Neil.
+    return text.trimStart().replace(/[‘’]/g, "'");
   }
 }

@@ -1,13 +1,17 @@
 import { Directive } from '@angular/core';
 import { FormattedField } from './formatted-field';
 
+/** How a number is sent and compared: its digits, without the country code. */
+export function phoneDigits(text: string | null | undefined): string {
+  return (text ?? '').replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '');
+}
+
 /**
  * "(555) 234-5678", or as much of it as the text has. Neither area codes nor exchange codes begin
  * with 0 or 1, so these are slips, or the country code.
  */
 export function formatPhone(text: string | null | undefined): string {
-  const digits = (text ?? '')
-    .replace(/\D/g, '')
+  const digits = phoneDigits(text)
     .replace(/^[01]+/, '')
     .replace(/^(\d{3})[01]+/, '$1');
   if (digits.length <= 3) return digits;
