@@ -5,7 +5,7 @@ export class BasketProductRequest extends BaseModel {
   chainproductid: number = unset;
   productid: number | null = null;
   quantity: number = unset;
-  choices: BasketProductRequestChoice[] = unset;
+  choices: BasketProductRequestChoice[] = [];
 
   constructor(data: DataOf<BasketProductRequest>) {
     super();

@@ -39,9 +39,10 @@ export class BasketProduct extends BaseModel {
       data.original_quantity ??= data.quantity;
       buildParts(data, { choices: BasketChoice });
       data.costperproduct ??= costOfOne(data);
-      this.addDisplayChoices((data.choices ?? []) as BasketChoice[]);
     }
     this.initialize(data);
+    // A line built from another one can have other choices.
+    this.displayChoices = mergeEqual(this.choices);
   }
 
   /** Whether both lines hold the same menu product. */
@@ -49,17 +50,17 @@ export class BasketProduct extends BaseModel {
     const ids = [other.productid, other.productId];
     return [this.productid, this.productId].some((id) => id != null && ids.includes(id));
   }
+}
 
-  addDisplayChoices(choices: BasketChoice[]): void {
-    const merged = new Map<string, BasketChoice>();
-    for (const choice of choices) {
-      const key = `${choice.name}${choice.price ?? 0}`;
-      const first = merged.get(key);
-      if (first) first.quantity += choice.quantity ?? 1;
-      else merged.set(key, new BasketChoice({ ...choice, quantity: choice.quantity ?? 1 }));
-    }
-    this.displayChoices.push(...merged.values());
+function mergeEqual(choices: BasketChoice[]): BasketChoice[] {
+  const merged = new Map<string, BasketChoice>();
+  for (const choice of choices) {
+    const key = `${choice.name}${choice.price ?? 0}`;
+    const first = merged.get(key);
+    if (first) first.quantity += choice.quantity ?? 1;
+    else merged.set(key, new BasketChoice({ ...choice, quantity: choice.quantity ?? 1 }));
   }
+  return [...merged.values()];
 }
 
 function costOfOne({ totalcost, quantity }: DataOf<BasketProduct>): number | null {

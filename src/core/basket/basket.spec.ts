@@ -168,11 +168,13 @@ describe('a line', () => {
     });
 
     const shown = new BasketProduct(line).displayChoices;
+    const plain = new BasketProduct({ ...line, choices: [] });
 
     expect(shown.map(({ name, price, quantity }) => [name, price, quantity])).toEqual([
       ['Cheddar', 1, 2],
       ['Cheddar', 2, 1],
     ]);
+    expect(plain.displayChoices).toEqual([]);
     expect(line.choices.map(({ choiceid, quantity }) => [choiceid, quantity])).toEqual([
       [5, 1],
       [6, undefined],

@@ -25,9 +25,7 @@ export class FavoriteOrder extends BaseModel {
   equals(other: FavoriteOrder): boolean {
     return (
       this.products.length === other.products.length &&
-      other.products.every((line) =>
-        this.products.some(({ productid }) => productid === line.productId),
-      )
+      other.products.every((line) => this.products.some((own) => own.equals(line)))
     );
   }
 }
