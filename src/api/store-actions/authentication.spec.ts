@@ -37,10 +37,8 @@ describe('signing in', () => {
 
     await expect(flows.actions.authenticate(login)).rejects.toMatchObject({ message });
 
-    expect(flows.state).toMatchObject({
-      authentication: undefined,
-      errors: { error: { message } },
-    });
+    expect(flows.state.authentication).toBeUndefined();
+    expect(flows.state.errors).toMatchObject({ error: { message } });
     expect(events().accountLogin).toEqual({ type: 'email', success: false });
   });
 

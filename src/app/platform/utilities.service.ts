@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 
-/** Where the app runs, and small routines that its forms share. */
+/** On what the app runs: a phone or not, installed or in a browser, wide or narrow. */
 @Injectable({ providedIn: 'root' })
 export class UtilitiesService {
   private readonly platform = inject(Platform);

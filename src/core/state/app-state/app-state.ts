@@ -26,7 +26,7 @@ import type { OAuthToken } from '../../user/oauth-token';
 import type { PushTokens } from '../../user/push-tokens';
 import type { User } from '../../user/user';
 
-/** What the app has learned from the server and from the guest's choices while it runs. */
+/** What the app has learned from the server and from the guest; a part of it survives a restart. */
 export interface AppState {
   searchLocations?: Restaurant[];
   /** The restaurant chosen for ordering. */
@@ -112,68 +112,12 @@ export interface AppState {
   pushTokens?: PushTokens;
 }
 
-/** Every field stands here: what is not in the first state is lost when the saved fields return. */
 export const initialAppState: AppState = {
-  searchLocations: undefined,
-  selectedLocation: undefined,
-  activeDrawerLocation: undefined,
-  isOpen: undefined,
-  googleMap: undefined,
-  selectedMenu: undefined,
-  globalMenu: undefined,
-  selectedProductModifiers: undefined,
-  categoryRedirect: undefined,
-  productRedirect: undefined,
-  basket: undefined,
-  itemsnottransferred: undefined,
-  refreshed: undefined,
   basketWasValidated: false,
-  errors: undefined,
-  authentication: undefined,
-  authenticationOauth: undefined,
-  authenticationOauthLoyalty: undefined,
-  pendingAccountConfirmation: undefined,
-  sessionmUser: undefined,
-  punchhUser: undefined,
-  cognitoUser: undefined,
-  contactOptions: undefined,
-  contactDetails: undefined,
-  addresses: undefined,
-  addressesGuest: undefined,
-  billingAccounts: undefined,
-  favoriteLocations: undefined,
-  favoriteOrders: undefined,
-  savedProducts: undefined,
-  recent: undefined,
-  rewards: undefined,
-  loyaltyScheme: undefined,
-  loyaltyPoints: undefined,
-  walletRewards: undefined,
-  purchasableRewards: undefined,
   loyaltyChallenges: [],
-  inboxMessages: undefined,
-  homepageBanner: undefined,
-  openAlert: undefined,
-  alertContent: undefined,
   confirmAlert: false,
-  shownModals: undefined,
   favoriteName: '',
-  redirect: undefined,
-  current: undefined,
-  logout: undefined,
-  lastSessionOrder: undefined,
-  confirmationPageViewed: undefined,
-  tipIndex: undefined,
-  defaultTip: undefined,
-  userTip: undefined,
-  defaultTipAppliedTo: undefined,
-  mobileAppSettings: undefined,
   declinedToOpenApp: false,
-  viewedRewards: undefined,
   viewedChallengeTab: false,
-  kountSessionId: undefined,
   curbsideArrivalOrders: [],
-  riddleInTheDark: undefined,
-  orderVolumeErrorMoment: undefined,
-  pushTokens: undefined,
 };

@@ -1,11 +1,11 @@
 import { createAction, createReducer, on } from '@ngrx/store';
 import { carries, fieldsOf } from '../fact';
-import { EventState, initialEventState } from './event-state';
+import type { EventState } from './event-state';
 
 const sets = <Field extends keyof EventState>() => carries<EventState[Field]>();
 const replaces = fieldsOf<EventState>();
 
-/** One action for each method of `EventStateActions`, under its name. */
+/** The methods of `EventStateActions`. */
 export const events = {
   addedToBasket: createAction('ADD_TO_BASKET', sets<'addedToBasket'>()),
   removedFromBasket: createAction('REMOVE_FROM_BASKET', sets<'removedFromBasket'>()),
@@ -15,6 +15,7 @@ export const events = {
   checkoutClicked: createAction('CHECKOUT_CLICKED', sets<'checkoutClicked'>()),
   checkout: createAction('CHECKOUT', sets<'checkout'>()),
   cancel: createAction('CANCEL', sets<'orderCancelled'>()),
+  /** Notes the list from which the guest opens a product. */
   context: createAction('CONTEXT', sets<'context'>()),
   pageViewed: createAction('PAGE_VIEWED', sets<'pageViewed'>()),
   accountCreated: createAction('ACCOUNT_CREATED', sets<'accountCreated'>()),
@@ -30,8 +31,8 @@ export const events = {
   setRWGToken: createAction('RWG_TOKEN', sets<'rwgToken'>()),
 };
 
-export const reduceEventState = createReducer(
-  initialEventState,
+export const reduceEventState = createReducer<EventState>(
+  {},
   on(events.addedToBasket, replaces('addedToBasket')),
   on(events.removedFromBasket, replaces('removedFromBasket')),
   on(events.productClicked, replaces('productClicked')),

@@ -46,27 +46,3 @@ export interface EventState {
   /** The referral that brought the guest. */
   rwgToken?: string;
 }
-
-export const initialEventState: EventState = {
-  addedToBasket: undefined,
-  removedFromBasket: undefined,
-  productClicked: undefined,
-  productImpressions: undefined,
-  productViewed: undefined,
-  checkoutClicked: undefined,
-  checkout: undefined,
-  orderCancelled: undefined,
-  context: undefined,
-  pageViewed: undefined,
-  accountCreated: undefined,
-  accountLogin: undefined,
-  accountUpdated: undefined,
-  locationSearched: undefined,
-  storeViewed: undefined,
-  genericTrackingEvent: undefined,
-  cartViewed: undefined,
-  menuViewed: undefined,
-  discountAdded: undefined,
-  startOrder: undefined,
-  rwgToken: undefined,
-};

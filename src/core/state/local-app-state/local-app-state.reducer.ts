@@ -1,12 +1,12 @@
 import { createReducer, on } from '@ngrx/store';
 import { fieldsOf } from '../fact';
 import * as actions from './local-app-state.actions';
-import { initialLocalAppState, LocalAppState } from './local-app-state';
+import type { LocalAppState } from './local-app-state';
 
 const replaces = fieldsOf<LocalAppState>();
 
-export const reduceLocalAppState = createReducer(
-  initialLocalAppState,
+export const reduceLocalAppState = createReducer<LocalAppState>(
+  { loading: false },
   on(actions.setAuthMode, replaces('authMode')),
   on(actions.setAuthSso, replaces('authSSO')),
   on(actions.setAuthPhone, replaces('authPhone')),

@@ -37,24 +37,3 @@ export interface LocalAppState {
   isGroupOrderChecked?: boolean;
   activeTrip?: object;
 }
-
-export const initialLocalAppState: LocalAppState = {
-  authMode: undefined,
-  authSSO: undefined,
-  authPhone: undefined,
-  authRequestId: undefined,
-  selectedOrderTime: undefined,
-  waitlistDetails: undefined,
-  userEggmoji: undefined,
-  cmsOptions: undefined,
-  loading: false,
-  trackingEvent: undefined,
-  selectedMenuFilter: undefined,
-  otpCountdownExpiry: undefined,
-  groupOrder: undefined,
-  groupOrderParticipantName: undefined,
-  cmsGroupOrdering: undefined,
-  basketLastModifiedTimestamp: undefined,
-  isGroupOrderChecked: undefined,
-  activeTrip: undefined,
-};

@@ -16,7 +16,7 @@ const scrollLocationToView = createAction('SCROLL_LOCATION_TO_VIEW', carries<unk
 const replaces = fieldsOf<LocationState>();
 
 export const reduceLocationState = createReducer<LocationState>(
-  { requestFlyToLocation: undefined, scrollLocationToView: undefined },
+  {},
   on(requestFlyToLocation, replaces('requestFlyToLocation')),
   on(scrollLocationToView, replaces('scrollLocationToView')),
 );
