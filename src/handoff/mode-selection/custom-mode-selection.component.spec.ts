@@ -92,6 +92,7 @@ describe('the window for handoff mode and order time', () => {
   it('still has "as soon as possible" when the server was in trouble', async () => {
     await flows.actions.createBasket(7001);
     flows.refuse('DELETE /olo/baskets/*/timewanted', 500, { message: 'Out of memory.' });
+    flows.refuse('GET /olo/baskets/*', 500);
     const window = await open();
 
     await window.press('Continue');
