@@ -63,6 +63,17 @@ test('says when the connection is gone, and when it is back', async ({ page, con
   await expect(page.getByText('No Internet Connection')).toBeHidden();
 });
 
+test('says when the first page cannot be loaded, and how to go on', async ({ page }) => {
+  for (const lost of ['**/main-*.js', '**/chunk-*.js']) {
+    await page.route(lost, (route) => route.abort());
+    await page.goto('/order');
+    await expect(page.getByRole('alert')).toContainText('This page could not be loaded.');
+    await page.unroute(lost);
+    await page.getByRole('button', { name: 'Try Again' }).click();
+    await expect(page.getByRole('heading', { name: 'Start an Order' })).toBeVisible();
+  }
+});
+
 test('says when a page cannot be loaded, and opens it at the next try', async ({ page }) => {
   await page.goto('/not-found');
   const start = page.getByRole('link', { name: 'Start Order' });

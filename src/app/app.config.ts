@@ -1,6 +1,7 @@
 import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
 import {
   provideRouter,
+  Router,
   RouteReuseStrategy,
   withInMemoryScrolling,
   withNavigationErrorHandler,
@@ -28,14 +29,19 @@ export const appConfig: ApplicationConfig = {
         resolveNavigationPromiseOnError: true,
       }),
       // The code of a page comes with its first visit, and a weak connection can lose it.
-      withNavigationErrorHandler(() =>
+      withNavigationErrorHandler(() => {
+        // Without a page to go on with, index.html offers to try again.
+        if (!inject(Router).navigated) {
+          dispatchEvent(new Event('firstpagelost'));
+          return;
+        }
         inject(ToastService).presentToast(
           'This page could not be loaded. Please try again.',
           true,
           0,
           '24-info',
-        ),
-      ),
+        );
+      }),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
     ),
     provideAppStore(),
