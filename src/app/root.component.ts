@@ -7,6 +7,7 @@ import { lazy } from '../core/lazy';
 import { LocalAppStateSelectors } from '../core/state/local-app-state/local-app-state.selectors';
 import { DefaultBusyComponent } from './busy/default-busy.component';
 import { BasketExpiry } from './start-up/basket-expiry';
+import { BotProtection } from './start-up/bot-protection';
 import { CmsOptions } from './start-up/cms-options';
 import { NavigationRules } from './start-up/navigation-rules';
 import { ToastsComponent } from './toasts/toasts.component';
@@ -33,6 +34,9 @@ export class RootComponent {
     inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();
     inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
     void inject(CmsOptions).load();
+    inject(BotProtection)
+      .start()
+      .catch(() => undefined);
     if (inject(ENVIRONMENT).isMobileApp) {
       const installedApp = lazy(() =>
         import('./start-up/installed-app').then((file) => file.InstalledApp),
