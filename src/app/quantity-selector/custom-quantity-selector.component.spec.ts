@@ -8,12 +8,16 @@ import {
 describe('the quantity selector', () => {
   let fixture: ComponentFixture<CustomQuantitySelectorComponent>;
   let changes: QuantityChange[];
+  let refuses = false;
 
   async function show(inputs: object): Promise<void> {
     fixture = TestBed.createComponent(CustomQuantitySelectorComponent);
     for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
     changes = [];
-    fixture.componentInstance.valueChanged.subscribe((change) => changes.push(change));
+    fixture.componentInstance.valueChanged.subscribe((change) => {
+      changes.push(change);
+      if (!refuses) fixture.componentRef.setInput('value', change.value);
+    });
     await fixture.whenStable();
   }
 
@@ -38,6 +42,14 @@ describe('the quantity selector', () => {
     expect(button('Decrease').querySelector('use')?.getAttribute('href')).toContain('24-trash');
     expect(await press('Decrease', 'Decrease')).toBe('0');
     expect(changes.map(({ value }) => value)).toEqual([1, 0, 0]);
+  });
+
+  it('stays where it is when its host refuses a step', async () => {
+    await show({ value: 2 });
+    refuses = true;
+    expect(await press('Increase', 'Decrease')).toBe('2');
+    expect(changes.map(({ value }) => value)).toEqual([3, 1]);
+    refuses = false;
   });
 
   it.each([

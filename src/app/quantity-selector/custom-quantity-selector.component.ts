@@ -6,7 +6,6 @@ import {
   Directive,
   effect,
   input,
-  linkedSignal,
   numberAttribute,
   output,
   signal,
@@ -29,9 +28,10 @@ export interface QuantityChange {
 
 const most = 99;
 
-/** Counts a number for its host, or the quantity of a form node, which it then writes itself. */
+/** Steps a number that its host keeps, or the quantity of a form node, which it then writes itself. */
 @Directive()
 export abstract class QuantitySelectorComponent {
+  /** The host gives each new count back here; a step that it refuses leaves the old one. */
   readonly value = input(1);
   readonly min = input(1, { transform: (min: unknown) => numberAttribute(min, 0) || 1 });
   readonly max = input(most, {
@@ -43,20 +43,19 @@ export abstract class QuantitySelectorComponent {
 
   readonly valueChanged = output<QuantityChange>();
 
-  private readonly ownCount = linkedSignal(this.value);
   private readonly controlChanges = signal(0);
   protected readonly node = computed(() => {
     this.controlChanges();
     const control = this.control();
     return control && { ...control.value };
   });
-  protected readonly count = computed(() => this.node()?.quantity ?? this.ownCount());
+  protected readonly count = computed(() => this.node()?.quantity ?? this.value());
 
   constructor() {
     effect((onCleanup) => {
       const changes = this.control()?.valueChanges.subscribe(() => {
         this.controlChanges.update((changes) => changes + 1);
-        this.tell();
+        this.tell(this.count());
       });
       onCleanup(() => changes?.unsubscribe());
     });
@@ -69,16 +68,12 @@ export abstract class QuantitySelectorComponent {
     const isBelow = quantity < this.min() && (!!control || !this.delete());
     if (quantity > this.max() || isBelow) return;
 
-    if (control) {
-      control.patchValue({ quantity, selected: quantity > 0 });
-    } else {
-      this.ownCount.set(quantity);
-      this.tell();
-    }
+    if (control) control.patchValue({ quantity, selected: quantity > 0 });
+    else this.tell(quantity);
   }
 
-  private tell(): void {
-    this.valueChanged.emit({ value: this.count(), min: this.min(), max: this.max() });
+  private tell(value: number): void {
+    this.valueChanged.emit({ value, min: this.min(), max: this.max() });
   }
 }
 

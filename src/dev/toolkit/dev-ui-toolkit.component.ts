@@ -1,4 +1,10 @@
-import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  signal,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonModal } from '@ionic/angular/ion-modal';
@@ -33,4 +39,10 @@ defineToggle();
 export class DevUiToolkitComponent {
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly samples = samples;
+  /** What the quantity selectors count, by their first numbers. */
+  protected readonly quantities = signal<Record<number, number>>({ 1: 1, 5: 5, 12: 12 });
+
+  protected setQuantity(first: number, quantity: number): void {
+    this.quantities.update((quantities) => ({ ...quantities, [first]: quantity }));
+  }
 }
