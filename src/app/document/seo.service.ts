@@ -8,10 +8,12 @@ export class SeoService {
   private readonly document = inject(DOCUMENT);
   private readonly router = inject(Router);
   private readonly eventStateActions = inject(EventStateActions);
+  /** For pages without a title of their own. */
+  private readonly appTitle = this.document.title;
 
   /** For pages whose texts stand in the route table, each time that they are about to show. */
   addSeoData({ snapshot: { data } }: ActivatedRoute, raisePageView = true): void {
-    this.describePage(data['title'], data['metatags'] ?? {}, raisePageView);
+    this.describePage(data['title'] ?? this.appTitle, data['metatags'] ?? {}, raisePageView);
   }
 
   /** For pages whose texts are made up from what they show. */

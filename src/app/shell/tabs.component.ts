@@ -1,8 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
+import {
+  Event,
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationEnd,
+  NavigationError,
+  NavigationSkipped,
+  Router,
+} from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { filter } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
@@ -49,12 +56,10 @@ export class TabsComponent {
   private manuallySelectedTab?: Tab;
 
   constructor() {
-    this.router.events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd),
-        takeUntilDestroyed(),
-      )
-      .subscribe(({ url }) => this.follow(url));
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationEnd) this.follow(event.urlAfterRedirects);
+      else if (endsHere(event)) this.manuallySelectedTab = undefined;
+    });
 
     inject(AppWideAlert).shown.pipe(takeUntilDestroyed()).subscribe();
 
@@ -85,4 +90,15 @@ export class TabsComponent {
     this.selectedTab.set(tabOf(address, this.manuallySelectedTab));
     this.manuallySelectedTab = undefined;
   }
+}
+
+const goesOn: (NavigationCancellationCode | undefined)[] = [
+  NavigationCancellationCode.Redirect,
+  NavigationCancellationCode.SupersededByNewNavigation,
+];
+
+/** The page stays as it is, and no other navigation takes this one's place. */
+function endsHere(event: Event): boolean {
+  if (event instanceof NavigationCancel) return !goesOn.includes(event.code);
+  return event instanceof NavigationSkipped || event instanceof NavigationError;
 }
