@@ -70,9 +70,15 @@ describe('nutrition', () => {
         const inverted = metadata.some(({ key }: Row) => key === 'inverted');
         return options.filter(({ isdefault }: Row) => isdefault !== inverted);
       });
-      const calories = [...chosen.map((option: Row) => option.cuvel), ...rest.other_ingredients]
-        .map(({ nutrition }) => nutrition.calories)
-        .reduce((sum, part) => sum + part, 0);
+      const replaced = chosen.flatMap(({ metadata }: Row) =>
+        metadata
+          .filter(({ key }: Row) => key === 'substitute_option')
+          .map(({ value }: Row) => rest.other_ingredients[value]),
+      );
+      const sum = (foods: Row[]) =>
+        foods.reduce((total, { nutrition }) => total + nutrition.calories, 0);
+      const options = chosen.map((option: Row) => option.cuvel);
+      const calories = sum(options) + sum(rest.other_ingredients) - sum(replaced);
       expect(calories, name).toBe(cuvel.nutrition.calories ?? 0);
     }
   });

@@ -470,7 +470,14 @@ export const optionGroups: OptionGroupRow[] = [
     title: 'Choose Your Patty',
     rule: one,
     options: [
-      { number: 50931, name: 'Beef', chosen: true, calories: 0 },
+      // Each takes the place of the second ingredient of the burger.
+      {
+        number: 50931,
+        name: 'Beef',
+        chosen: true,
+        calories: 380,
+        metadata: { substitute_option: '1' },
+      },
       {
         number: 50932,
         name: 'Garden Patty',
@@ -478,7 +485,6 @@ export const optionGroups: OptionGroupRow[] = [
         calories: 250,
         allergens: ['soy'],
         diet: vegan,
-        // It takes the place of the second ingredient of the burger.
         metadata: { substitute_option: '1' },
       },
     ],
