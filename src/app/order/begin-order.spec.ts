@@ -11,6 +11,7 @@ import { GlobalService } from './global.service';
 const marketStreet = 7001;
 const foundryRow = 7002;
 const riversideDepot = 7005;
+const airportConcourse = 7007;
 const oldMill = 7008;
 
 const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
@@ -62,6 +63,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
   it.each([
     { reason: 'moves no bags', id: oldMill },
     { reason: 'takes no online orders', id: riversideDepot },
+    { reason: 'takes its orders elsewhere', id: airportConcourse },
     { reason: 'refuses', id: foundryRow, status: 400 },
     { reason: 'cannot be reached', id: foundryRow, status: 503 },
   ])('stays whole where the restaurant $reason', async ({ id, status }) => {

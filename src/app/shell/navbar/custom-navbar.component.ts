@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { findProductByProperty } from '../../../core/menu/menu-search';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
 import { Ga4EventDirective } from '../../events/ga4-event.directive';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
@@ -35,18 +34,12 @@ export class CustomNavbarComponent {
   protected readonly basket = toSignal(this.selectors.basket);
   protected readonly menuOpen = this.navigation.drawerOpen;
 
-  private readonly selectedMenu = toSignal(this.selectors.selectedMenu);
-
-  protected readonly totalProducts = computed(() => {
-    const menu = this.selectedMenu();
-    if (!menu) return 0;
-    return (this.basket()?.products ?? [])
-      .filter(({ productId }) => {
-        const category = findProductByProperty('id', productId, menu)?.category;
-        return category && !category.hiddenCategory();
-      })
-      .reduce((total, { quantity }) => total + quantity, 0);
-  });
+  /** The guest may read the menu of another restaurant, so each line knows its own dish. */
+  protected readonly totalProducts = computed(() =>
+    (this.basket()?.products ?? [])
+      .filter(({ categoryProduct }) => !categoryProduct?.category?.hiddenCategory())
+      .reduce((total, { quantity }) => total + quantity, 0),
+  );
 
   protected readonly links = computed((): NavigationLink[] => {
     const ordering = orderingAddress(this.selectedLocation());

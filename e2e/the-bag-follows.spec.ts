@@ -1,0 +1,57 @@
+import { expect, test } from './testing/test.ts';
+
+const menuOf = (slug: string) => `/location/${slug}/menu`;
+
+test('the bag comes along to another menu, and stays whole where it cannot', async ({
+  page,
+  topPage,
+  allowLocation,
+}) => {
+  const bag = page.getByRole('link', { name: 'My Bag' });
+  const question = page.getByText('Start a New Bag?');
+  await allowLocation();
+  await page.goto(`${menuOf('market-street')}/sides`);
+  await expect(bag).toBeVisible();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await expect(bag).toHaveText('1');
+
+  await test.step('to a restaurant chosen in the finder', async () => {
+    await page.goto('/location/change');
+    const foundryRow = topPage.locator('app-custom-location-card', { hasText: 'Foundry Row' });
+    await foundryRow.getByRole('button', { name: 'Browse Menu' }).click();
+    await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+    await topPage.getByRole('button', { name: 'Add Fruit Cup to bag' }).click();
+    await expect(bag).toHaveText('2');
+  });
+
+  await test.step('not to one that no bag can move to', async () => {
+    await page.goto(`${menuOf('old-mill')}/sides`);
+    await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+    await expect(question).toBeVisible();
+    await page.getByRole('button', { name: 'Keep My Bag' }).click();
+    await expect(question).toBeHidden();
+    await expect(bag).toHaveText('2');
+
+    await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+    await page.getByRole('button', { name: 'Start a New Bag' }).click();
+    await expect(bag).toHaveText('1');
+  });
+});
+
+test('a tab shows where another one has taken the bag', async ({ page, topPage, context }) => {
+  const bag = page.getByRole('link', { name: 'My Bag' });
+  await page.goto(`${menuOf('market-street')}/sides`);
+  await expect(bag).toBeVisible();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await expect(bag).toHaveText('1');
+
+  const other = await context.newPage();
+  const moved = other.waitForResponse('**/transfer');
+  await other.goto(menuOf('foundry-row'));
+  await moved;
+
+  await topPage.getByRole('button', { name: 'Add Fruit Cup to bag' }).click();
+  await expect(page.getByText('Your bag is at Foundry Row now.')).toBeVisible();
+  await expect(page).toHaveURL(menuOf('foundry-row'));
+  await expect(topPage.getByText('ENTRÉES')).toBeVisible();
+});
