@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
+import { ToastService } from '../app/toasts/toast.service';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
 import { findCategoryById, findProductCategoryById } from '../core/menu/menu-search';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
 
@@ -68,6 +70,7 @@ class Entry {
   private readonly router = inject(Router);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly sharedLocationService = inject(SharedLocationService);
+  private readonly toastService = inject(ToastService);
   private readonly finderService = lazy(() =>
     import('./order-start/finder.service').then(({ FinderService }) => FinderService),
   );
@@ -122,15 +125,20 @@ class Entry {
   }
 
   async startOrder(): Promise<void> {
-    const finderService = await this.finderService();
-    await finderService.beginHere({
-      modeSelection: {
-        currentMode: 'time',
-        hideHandOffSelection: true,
-        showBackBtn: false,
-        showCloseBtn: true,
-      },
-    });
+    try {
+      const finderService = await this.finderService();
+      await finderService.beginHere({
+        modeSelection: {
+          currentMode: 'time',
+          hideHandOffSelection: true,
+          showBackBtn: false,
+          showCloseBtn: true,
+        },
+      });
+    } catch {
+      // The connection was lost before the code for orders had arrived.
+      this.toastService.presentFailure(translate('Error.not_loaded'));
+    }
   }
 
   private get state() {

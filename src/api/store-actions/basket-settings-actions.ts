@@ -63,10 +63,7 @@ export class BasketSettingsActions {
   }
 
   async setAsap(): Promise<void> {
-    await this.change(
-      (basket) => this.oloOrderingService.asap(basket),
-      (now) => now.inASAPMode(),
-    );
+    await this.change((basket) => this.oloOrderingService.asap(basket));
   }
 
   /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
