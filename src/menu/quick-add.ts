@@ -4,6 +4,7 @@ import { GlobalService } from '../app/order/global.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
 import { BasketChoice, BasketProduct } from '../core/basket/basket-product';
+import { quantityLimits } from '../core/basket/quantity-limits';
 import type { CategoryProduct } from '../core/menu/category-product';
 import type { Option } from '../core/menu/option-group';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
@@ -36,7 +37,7 @@ export class QuickAdd {
     });
     this.localAppStateActions.setLoading(true);
     try {
-      const same = this.findSameLine(line, product.maximumquantity);
+      const same = this.findSameLine(product, line);
       // The line in the bag stays as it is until the platform has agreed.
       if (same) await this.basketActions.updateInBasket([raised(same, quantity)]);
       else await this.basketActions.addToBasket([line]);
@@ -48,14 +49,15 @@ export class QuickAdd {
   }
 
   /** The line that can take in the new one. */
-  private findSameLine(line: BasketProduct, maximum: number): BasketProduct | undefined {
+  private findSameLine(product: CategoryProduct, line: BasketProduct): BasketProduct | undefined {
     const { appState, localAppState } = this.store.getValue();
-    return appState.basket?.products.find(
-      ({ productId, recipient, quantity, choices }) =>
-        productId === line.productid &&
-        (!localAppState.groupOrder || recipient === line.recipient) &&
-        quantity + line.quantity <= maximum &&
-        choiceIds(choices) === choiceIds(line.choices),
+    const { basket } = appState;
+    return basket?.products.find(
+      (other) =>
+        other.productId === product.id &&
+        (!localAppState.groupOrder || other.recipient === line.recipient) &&
+        other.quantity + line.quantity <= quantityLimits(product, basket, other).most &&
+        choiceIds(other.choices) === choiceIds(line.choices),
     );
   }
 

@@ -7,6 +7,7 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   OnInit,
   signal,
   viewChild,
@@ -20,6 +21,7 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
+import { quantityLimits } from '../../core/basket/quantity-limits';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { entryValue } from '../../core/menu/metadata-entry';
@@ -114,7 +116,8 @@ export class SpotlightModalComponent implements OnInit {
     const option = this.selectedOption();
     return option ? [option] : this.selectedModifiers().flatMap(({ options }) => options);
   });
-  protected readonly productQty = signal(1);
+  protected readonly limits = computed(() => quantityLimits(this.product(), this.basket()));
+  protected readonly productQty = linkedSignal(() => this.product().minimumquantity);
   protected readonly totalCost = computed(
     () => costWith(this.product(), this.chosen()) * this.productQty(),
   );

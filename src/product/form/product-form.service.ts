@@ -1,41 +1,128 @@
 import { inject, Injectable } from '@angular/core';
+import { isRefusal } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
+import { LocationActions } from '../../api/store-actions/location-actions';
+import { OverlayService } from '../../app/overlays/overlay.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
+import type { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
+import type { BasketProductRequest } from '../../core/basket/basket-product-request';
+import { findProduct, findProductInstancesInBasket } from '../../core/basket/basket-search';
 import type { CategoryProduct } from '../../core/menu/category-product';
-import type { Menu } from '../../core/menu/menu';
+import { findOptionByProperty, findProductByProperty } from '../../core/menu/menu-search';
 import type { OptionGroup } from '../../core/menu/option-group';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads';
+import { StoreHandle } from '../../core/state/root-state';
 import type { GroupNode } from './option-nodes';
 import { ProductForm } from './product-form';
 
 /** Makes product forms, and puts what a guest has made of them into the bag. */
 @Injectable({ providedIn: 'root' })
 export class ProductFormService {
+  private readonly store = inject(StoreHandle);
   private readonly basketActions = inject(BasketActions);
+  private readonly locationActions = inject(LocationActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly overlays = inject(OverlayService);
 
-  /** `line` is the line of the bag that is edited; `menu` is asked for products that come along. */
+  /** `line` is the line of the bag that is edited. */
   productForm(
     product: CategoryProduct,
     groups: OptionGroup[] = [],
-    { line, menu }: { line?: BasketProduct; menu?: Menu } = {},
+    line?: BasketProduct,
   ): ProductForm {
-    return new ProductForm(product, groups, line, menu);
+    return new ProductForm(product, groups, line);
   }
 
   /** Adds a new line or changes the edited one; fails with what the platform says. */
-  async addToBag(form: ProductForm, addMethod?: AddToBagContext): Promise<void> {
+  async addToBag(
+    form: ProductForm,
+    addMethod: AddToBagContext = AddToBagContext.PDP,
+  ): Promise<void> {
     const line = basketLineOf(form, addMethod);
-    if (form.line) await this.basketActions.updateInBasket([line]);
-    else await this.basketActions.addToBasket([line]);
+    if (form.line) {
+      await this.basketActions.updateInBasket([line]);
+      return;
+    }
+    const basket = await this.add(form, line);
+    const added = basket && findProduct(line, basket.products);
+    if (!added) return;
+    this.eventStateActions.addedToBasket([
+      new AddedToBasketEvent({ categoryProduct: form.product, basketProduct: added, addMethod }),
+    ]);
+    await this.addCompanions(form.product, basket);
   }
 
   /** Takes the edited line out of the bag. */
   async deleteFromBag({ line }: ProductForm): Promise<void> {
     if (line) await this.basketActions.deleteFromBasket(line);
   }
+
+  private async add(form: ProductForm, line: BasketProduct): Promise<Basket | undefined> {
+    try {
+      return (await this.basketActions.addToBasket([line])).payload;
+    } catch (refusal) {
+      const defaults = isRefusal(refusal) ? await this.defaultChoices(form) : [];
+      if (!defaults.length) throw refusal;
+      line.choices = defaults;
+      return (await this.basketActions.addToBasket([line])).payload;
+    }
+  }
+
+  /** What a form lacks that was made without the options of its product, where these may decide. */
+  private async defaultChoices({ product, groups }: ProductForm): Promise<BasketChoice[]> {
+    if (groups.length || !product.canAutoApply()) return [];
+    const options = await this.optionsOf(product).catch(() => []);
+    return buildBasketOptions(new ProductForm(product, options).groups);
+  }
+
+  /** The product is in the bag by now: a failure here must not look as if it were not. */
+  private async addCompanions(product: CategoryProduct, basket: Basket): Promise<void> {
+    try {
+      const rules = product.productAddRules ?? [];
+      const lines = await Promise.all(rules.map((rule) => this.missingCompanion(rule, basket)));
+      const missing = lines.filter((line) => line !== undefined);
+      if (missing.length) await this.basketActions.addToBasket(missing);
+    } catch (failure) {
+      void this.overlays.alertFailure(failure);
+    }
+  }
+
+  /** As much of a companion as the basket lacks, with the options that the rule names. */
+  private async missingCompanion(
+    { chainproductid, quantity, choices }: BasketProductRequest,
+    basket: Basket,
+  ): Promise<BasketProduct | undefined> {
+    const { selectedMenu } = this.store.getValue().appState;
+    const companion = findProductByProperty('chainproductid', chainproductid, selectedMenu);
+    if (!companion) return undefined;
+
+    const options = choices?.length ? await this.optionsOf(companion) : [];
+    const wanted = (choices ?? []).flatMap(({ chainchoiceid, quantity }) => {
+      const option = findOptionByProperty('chainoptionid', chainchoiceid, options);
+      return option ? [new BasketChoice({ choiceid: option.id, quantity })] : [];
+    });
+    const missing = findProductInstancesInBasket(companion, basket)
+      .filter((line) =>
+        wanted.every(({ choiceid }) => line.choices.some(({ optionid }) => optionid === choiceid)),
+      )
+      .reduce((rest, line) => rest - line.quantity, quantity);
+    return missing > 0
+      ? new BasketProduct({ productid: companion.id, quantity: missing, choices: wanted })
+      : undefined;
+  }
+
+  /** Read without becoming the options on the screen. */
+  private async optionsOf(product: CategoryProduct): Promise<OptionGroup[]> {
+    const { selectedLocation } = this.store.getValue().appState;
+    return selectedLocation
+      ? this.locationActions.getModifiers(selectedLocation, product, false)
+      : [];
+  }
 }
 
-function basketLineOf(form: ProductForm, addMethod?: AddToBagContext): BasketProduct {
+function basketLineOf(form: ProductForm, addMethod: AddToBagContext): BasketProduct {
   const { product, line } = form;
   return new BasketProduct({
     id: line?.id ?? product.id,

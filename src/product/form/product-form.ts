@@ -1,7 +1,6 @@
 import { computed, Signal, signal } from '@angular/core';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { CategoryProduct, CostAndCalories } from '../../core/menu/category-product';
-import type { Menu } from '../../core/menu/menu';
 import type { OptionGroup } from '../../core/menu/option-group';
 import { changeCount } from './choice-rules';
 import { startingChoices } from './starting-choices';
@@ -11,18 +10,18 @@ import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
  * A product as a guest makes it their own. Pages and widgets read signals of the form, its groups
  * and their options, and change options through the form alone, which keeps the rules:
  *
- *     const form = productFormService.productForm(product, optionGroups, { line, menu });
+ *     const form = productFormService.productForm(product, optionGroups, editedLine);
  *     form.toggle(option);          // what a tap on a card does; where it does nothing,
  *     option.refusal();             // this says why, before and after the tap
  *     form.setQuantity(option, 2);  // 1 chooses it however often it is called, 0 takes it off
  *     const takeBack = form.remember();  // when a window opens; call it if the guest cancels
  *     form.incompleteGroups()[0];   // where "Add to Bag" leads until there is none
- *     await productFormService.addToBag(form, AddToBagContext.PDP);
+ *     await productFormService.addToBag(form);
  */
 export class ProductForm {
   readonly groups: readonly GroupNode[];
 
-  /** Of the whole product, as are the next two. */
+  /** Of the whole product, as are the next two. `quantityLimits()` says how many it may be. */
   readonly quantity = signal(1);
   readonly recipient = signal('');
   readonly specialInstructions = signal('');
@@ -52,8 +51,6 @@ export class ProductForm {
     groups: OptionGroup[],
     /** The line of the bag that is edited. */
     readonly line?: BasketProduct,
-    /** Where the products are looked up that come along with this one. */
-    readonly menu?: Menu,
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.choices.set(startingChoices(this.groups, line));

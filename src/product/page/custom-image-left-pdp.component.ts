@@ -119,7 +119,7 @@ export class CustomImageLeftPdpComponent {
 
   private newForm(groups: OptionGroup[]): ProductForm {
     const line = this.basket()?.products.find(({ id }) => `${id}` === this.basketProductId());
-    return this.productFormService.productForm(this.product(), groups, { line, menu: this.menu() });
+    return this.productFormService.productForm(this.product(), groups, line);
   }
 
   protected async tap(option: OptionNode): Promise<void> {

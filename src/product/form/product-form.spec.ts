@@ -1,0 +1,257 @@
+import { TestBed } from '@angular/core/testing';
+import { readFailure } from '../../api/failure';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { AddToBagContext } from '../../core/basket/add-to-bag-context';
+import type { BasketProduct } from '../../core/basket/basket-product';
+import { StoreHandle } from '../../core/state/root-state';
+import { caloriesOf, nutritionOf } from './nutrition';
+import type { GroupNode, OptionNode } from './option-nodes';
+import type { ProductForm } from './product-form';
+import { ProductFormService } from './product-form.service';
+
+const [stack, halves, eggs, omelet, benedict, twoOfFour, grainBowl, club, burger] = [
+  1101, 1102, 1201, 1202, 1301, 1304, 1403, 1501, 1503,
+];
+
+describe('a product form', () => {
+  const flows = walkFlows();
+  const alertFailure = vi.fn();
+  beforeEach(async () => {
+    alertFailure.mockReset();
+    TestBed.configureTestingModule({
+      providers: [{ provide: OverlayService, useValue: { alertFailure } }],
+    });
+    await flows.actions.createBasket(7001);
+  });
+
+  const service = () => TestBed.inject(ProductFormService);
+  const productOf = (number: number) =>
+    flows.state.selectedMenu!.getProductById(70010000 + number)!;
+  const optionsOf = (number: number) =>
+    flows.actions.getModifiers(flows.state.selectedLocation!, productOf(number));
+
+  async function formOf(number: number, line?: BasketProduct): Promise<ProductForm> {
+    return service().productForm(productOf(number), await optionsOf(number), line);
+  }
+
+  function option(form: ProductForm, name: string): OptionNode {
+    const found = allOptions(form).find((option) => option.name === name);
+    if (!found) throw new Error(`${form.product.name} has no option "${name}".`);
+    return found;
+  }
+  const tap = (form: ProductForm, ...names: string[]) =>
+    names.forEach((name) => form.toggle(option(form, name)));
+  const chosen = (form: ProductForm) =>
+    allOptions(form)
+      .filter((option) => option.selected())
+      .map(({ name }) => name);
+  const missing = (form: ProductForm) => form.incompleteGroups().map(({ name }) => name);
+
+  const bag = () => flows.state.basket!.products;
+  const inBag = () =>
+    bag().map(({ name, quantity, choices }) =>
+      [`${quantity} ${name}`, ...choices.map(({ name }) => name)].join(', '),
+    );
+
+  it('says what is missing, also below chosen options', async () => {
+    const form = await formOf(benedict);
+    expect([chosen(form), missing(form)]).toEqual([['Home Potatoes'], []]);
+
+    tap(form, 'Toast', 'Add Soup');
+    expect(missing(form)).toEqual(['Choose Your Toast', 'Choose Your Soup']);
+    tap(form, 'Sourdough', 'Add Soup');
+    expect([form.isAddable(), chosen(form)]).toEqual([true, ['Toast', 'Sourdough']]);
+  });
+
+  it('says why a tap does nothing', async () => {
+    const form = await formOf(omelet);
+    tap(form, 'Bacon', 'Sausage', 'Avocado', 'Cheddar');
+
+    expect(chosen(form)).toEqual(['Bacon', 'Sausage', 'Avocado']);
+    expect(option(form, 'Cheddar').refusal()).toBe('Choose up to 3');
+    expect([option(form, 'Cheddar').disabled(), option(form, 'Bacon').disabled()]).toEqual([
+      true,
+      false,
+    ]);
+    const [side] = (await formOf(club)).groups;
+    expect(side!.options[0]!.refusal()).toBe('This selection is required.');
+  });
+
+  it('drops what lies below an option with it, and takes a window back whole', async () => {
+    const form = await formOf(eggs);
+    tap(form, 'Cheese', 'Scrambled');
+    expect(chosen(form)).toEqual(['Scrambled', 'Home Potatoes']);
+
+    const takeBack = form.remember();
+    tap(form, 'Egg Swaps', 'Tofu Scramble', 'Toast', 'Gluten-Free');
+    expect(form.cost()).toBe(13.45);
+    takeBack();
+    expect([chosen(form), form.cost()]).toEqual([['Scrambled', 'Home Potatoes'], 10.95]);
+  });
+
+  it('counts cost and calories of one, and the price of all', async () => {
+    const form = await formOf(halves);
+    tap(form, 'Blueberry', 'Lemon');
+    form.quantity.set(3);
+
+    expect(form.costAndCalories()).toEqual({ cost: 12.75, baseCalories: 735, maxCalories: 735 });
+    expect(form.cost()).toBe(38.25);
+  });
+
+  it('sums up what is chosen', async () => {
+    const form = await formOf(eggs);
+    tap(form, 'No Eggs', 'Toast', 'Gluten-Free');
+    const subTexts = form.groups.map((group) => group.subText());
+    expect(subTexts).toEqual(['No Eggs(-$1.00)', 'Toast, Gluten-Free(+$1.00)']);
+  });
+
+  it('begins with the line that is edited, and with defaults only where it says nothing', async () => {
+    const form = await formOf(benedict);
+    tap(form, 'Toast', 'Multigrain');
+    form.quantity.set(2);
+    form.specialInstructions.set('well done');
+    await service().addToBag(form);
+
+    const edited = await formOf(benedict, bag()[0]);
+    expect([chosen(edited), edited.quantity(), edited.specialInstructions()]).toEqual([
+      ['Toast', 'Multigrain'],
+      2,
+      'well done',
+    ]);
+    tap(edited, 'Fruit Cup');
+    edited.quantity.set(1);
+    await service().addToBag(edited);
+    expect(inBag()).toEqual(['1 Classic Benedict, Fruit Cup']);
+
+    await service().deleteFromBag(edited);
+    expect(inBag()).toEqual([]);
+  });
+
+  it('keeps what hidden groups bring along', async () => {
+    await service().addToBag(await formOf(grainBowl));
+    expect(inBag()).toEqual(['1 Power Grain Bowl, Warm Bowl, Herb']);
+
+    const [line] = bag();
+    line!.choices = [];
+    expect(chosen(await formOf(grainBowl, line))).toEqual(['Warm Bowl']);
+  });
+
+  describe('in the bag', () => {
+    it('brings companions along, as many as are missing', async () => {
+      await service().addToBag(await formOf(stack));
+      await service().addToBag(await formOf(stack));
+      expect(inBag()).toEqual(['1 Buttermilk Stack', '1 Maple Syrup Cup', '1 Buttermilk Stack']);
+
+      const events = TestBed.inject(StoreHandle).getValue().eventState.addedToBasket;
+      expect(events).toMatchObject([{ addMethod: 'pdp', basketProduct: { id: bag()[2]!.id } }]);
+    });
+
+    it('holds the product once where a companion cannot be had', async () => {
+      const companion = productOf(2901);
+      companion.id = 99;
+      await service().addToBag(await formOf(stack));
+
+      expect(inBag()).toEqual(['1 Buttermilk Stack']);
+      expect(alertFailure).toHaveBeenCalledOnce();
+    });
+
+    it('is tried again with defaults where the form had no options', async () => {
+      const product = productOf(eggs);
+      vi.spyOn(product, 'canAutoApply').mockReturnValue(true);
+      const form = service().productForm(product);
+      form.quantity.set(2);
+      form.recipient.set('Ada');
+      await service().addToBag(form, AddToBagContext.CROSS_SELL);
+      expect(inBag()).toEqual(['2 Two Egg Breakfast, Over Easy, Home Potatoes']);
+      expect(bag()[0]!.recipient).toBe('Ada');
+
+      const chosenByGuest = await formOf(eggs);
+      const call = 'POST /olo/baskets/*/products/batch';
+      flows.refuse(call, 400, { message: 'Out of eggs' });
+      await expect(service().addToBag(chosenByGuest)).rejects.toMatchObject({
+        message: 'Out of eggs',
+      });
+      expect(bag()).toHaveLength(1);
+    });
+  });
+
+  describe('knows what is in the dish:', () => {
+    const caloriesIn = async (number: number, ...names: string[]) => {
+      const form = await formOf(number);
+      tap(form, ...names);
+      const { na_info } = await TestBed.inject(OloOrderingService).getOtherIngredients(
+        form.product,
+      );
+      return nutritionOf(form.groups, na_info).nutrition.calories;
+    };
+
+    it.each([
+      { of: 'half of each of two', number: twoOfFour, names: ['Benedict', 'Pancakes'], is: 721 },
+      { of: 'all of one', number: twoOfFour, names: ['Benedict'], is: 760 },
+      { of: 'all that is in', number: omelet, names: [], is: 540 },
+      { of: 'not what is taken out', number: omelet, names: ['Onion'], is: 525 },
+      {
+        of: 'one ingredient in place of another',
+        number: burger,
+        names: ['Garden Patty'],
+        is: 760,
+      },
+    ])('$of', async ({ number, names, is }) => {
+      expect(await caloriesIn(number, ...names)).toBe(is);
+    });
+
+    it('allergens, and calories below an option', async () => {
+      const form = await formOf(club);
+      tap(form, 'Toast', 'Multigrain');
+
+      expect(caloriesOf(option(form, 'Toast'))).toBe(190);
+      const { allergen_sesame, allergen_milk = false } = nutritionOf(form.groups);
+      expect({ allergen_sesame, allergen_milk }).toEqual({
+        allergen_sesame: true,
+        allergen_milk: false,
+      });
+    });
+  });
+
+  it('makes of every dish what the platform takes, whatever a guest taps', async () => {
+    const tapped = new Set<number>();
+    const refusals: string[] = [];
+    const add = async (form: ProductForm) => {
+      complete(form);
+      await service()
+        .addToBag(form)
+        .catch((failure) => refusals.push(readFailure(failure).message));
+    };
+
+    const products = flows.state.selectedMenu!.categories.flatMap(({ products }) => products);
+    for (const { chainproductid } of products) {
+      await add(await formOf(chainproductid));
+      const form = await formOf(chainproductid);
+      for (const option of allOptions(form)) {
+        form.toggle(option);
+        if (!tapped.has(option.id)) await add(form);
+        tapped.add(option.id);
+      }
+    }
+    expect(products.length).toBeGreaterThan(30);
+    const otherReasons = /not available at this time|a bag can hold/;
+    expect(refusals.filter((refusal) => !otherReasons.test(refusal))).toEqual([]);
+  });
+});
+
+function allOptions({ groups }: { groups: readonly GroupNode[] }): OptionNode[] {
+  return groups.flatMap(({ options }) =>
+    options.flatMap((option) => [option, ...allOptions(option)]),
+  );
+}
+
+/** Takes the first option wherever one is missing, as a guest in a hurry does. */
+function complete(form: ProductForm): void {
+  for (let [group] = form.incompleteGroups(); group; [group] = form.incompleteGroups()) {
+    const free = group.options.find((option) => !option.selected() && !option.disabled());
+    if (!free) throw new Error(`${form.product.name}: nothing to choose in "${group.name}"`);
+    form.toggle(free);
+  }
+}
