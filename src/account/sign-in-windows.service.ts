@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { KnownDetails } from '../app/account/account.service';
+import { phoneDigits } from '../app/forms/phone';
 import { OverlayService } from '../app/overlays/overlay.service';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
@@ -35,7 +36,7 @@ export class SignInWindows {
   openFor(phone: string, details: KnownDetails): Promise<boolean> {
     return this.onlyOnce(async () => {
       this.progress.startAnew();
-      const answer = await this.signIn.submitPhone(phone);
+      const answer = await this.signIn.submitPhone(phoneDigits(phone));
       // Nobody has asked for a window here, so nobody misses one.
       if (this.progress.state() === 'nothing') return false;
       if (answer?.outcome === 'no-account') this.events.signUpStarted();

@@ -5,9 +5,11 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SignalsService } from '../../core/signals/signals.service';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { loadSignIn } from '../overlays/area-windows';
 import { OverlayService } from '../overlays/overlay.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
+import { ToastService } from '../toasts/toast.service';
 
 type SignInWindows = InstanceType<Awaited<ReturnType<typeof loadSignIn>>>;
 
@@ -28,6 +30,7 @@ export class AccountService {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
+  private readonly toasts = inject(ToastService);
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(() =>
     import('../../api/store-actions/session-actions').then((file) => file.SessionActions),
@@ -55,9 +58,9 @@ export class AccountService {
     this.signalsService.setAuthStartedAt(startedAt);
     try {
       return await open(await this.signInWindows());
-    } catch (failure) {
+    } catch {
       // The code of the windows comes with the first one, and a weak connection can lose it.
-      await this.overlays.alertFailure(failure);
+      this.toasts.presentFailure(translate('Error.not_loaded'));
       return false;
     }
   }

@@ -41,7 +41,7 @@ export class AnimationComponent {
       });
       const wait = this.decorative() ? pageAtRest() : Promise.resolve();
       void wait.then(loadPlayer).then((player) => {
-        if (destroyed) return;
+        if (destroyed || !player) return;
         animation = player.loadAnimation({
           container: this.container,
           renderer: 'svg',
@@ -54,10 +54,15 @@ export class AnimationComponent {
   }
 }
 
-/** The player weighs more than most pages, so it comes with the first animation. */
-async function loadPlayer(): Promise<typeof import('lottie-web').default> {
-  const { default: player } = await import('lottie-web/build/player/lottie_light.min.js');
-  return player;
+/**
+ * The player weighs more than most pages, so it comes with the first animation. Where it does not,
+ * the page goes without.
+ */
+function loadPlayer(): Promise<typeof import('lottie-web').default | undefined> {
+  return import('lottie-web/build/player/lottie_light.min.js').then(
+    (file) => file.default,
+    () => undefined,
+  );
 }
 
 /** On a slow phone the player works for half a second, just when the first page appears. */

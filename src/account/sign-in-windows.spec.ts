@@ -1,0 +1,112 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { AccountService } from '../app/account/account.service';
+import { OverlayService } from '../app/overlays/overlay.service';
+import { openScreen, Screen } from '../app/testing/open-screen';
+import { setRedirect } from '../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
+import { WayBack } from './way-back.service';
+import { SignInWindowComponent } from './window/sign-in-window.component';
+
+describe('signing in over a page', () => {
+  const flows = walkFlows();
+  const alerts: string[] = [];
+  /** What the guest does in a window, by its class. */
+  let guest: Map<unknown, (screen: Screen) => Promise<void>>;
+
+  beforeEach(() => {
+    alerts.length = 0;
+    guest = new Map();
+    const overlays = {
+      alertFailure: async ({ message }: { message: string }) => void alerts.push(message),
+      show: async (window: typeof SignInWindowComponent, inputs: object) => {
+        let close!: () => void;
+        const closed = new Promise<void>((resolve) => (close = resolve));
+        const screen = await openScreen(window, { ...inputs, close });
+        await guest.get(window)?.(screen);
+        await closed;
+      },
+    };
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), { provide: OverlayService, useValue: overlays }],
+    });
+  });
+
+  const account = () => TestBed.inject(AccountService);
+
+  async function enterCode(screen: Screen, button: string): Promise<void> {
+    await vi.waitFor(() => expect(screen.text()).toContain('We sent a code to'));
+    await screen.fill('Code', '123456');
+    await screen.press(button);
+  }
+
+  it('answers that nobody is signed in when the guest thinks better of it', async () => {
+    guest.set(SignInWindowComponent, async (screen) => {
+      await screen.fill('Phone', '2175550143');
+      await screen.press('Continue');
+      await vi.waitFor(() => expect(screen.text()).toContain('We sent a code to'));
+      await screen.press('Cancel');
+      expect(screen.text()).toContain("Let's Get Started");
+      await screen.press('Cancel');
+    });
+    await expect(account().openGetStartedModal('group order')).resolves.toBe(false);
+    expect(TestBed.inject(StoreHandle).getValue().localAppState.authPhone).toBeUndefined();
+  });
+
+  it('begins with the code for a known number', async () => {
+    guest.set(SignInWindowComponent, (screen) => enterCode(screen, 'Log in'));
+    const signedIn = account().initiateSignup('order confirmation', '+1 (217) 555-0143');
+    await expect(signedIn).resolves.toBe(true);
+    expect(flows.state.authentication?.firstname).toBe('Dana');
+    await expect(account().openGetStartedModal('checkout')).resolves.toBe(true);
+  });
+
+  it('has a new guest finish what is known, and keeps their restaurant and birthday', async () => {
+    await flows.actions.setLocation(7001);
+    guest.set(SignInWindowComponent, async (screen) => {
+      expect(screen.find<HTMLInputElement>('First Name')).toBeDefined();
+      await screen.press('I have read');
+      await screen.press('Continue');
+      await enterCode(screen, 'Continue');
+    });
+    const store = TestBed.inject(StoreHandle);
+    const event = () => store.getValue().localAppState.trackingEvent?.type;
+    guest.set(CustomCompleteProfileComponent, async (screen) => {
+      await screen.fill('Birthday', '02/29');
+      await screen.press('Save & Continue');
+      flows.refuse('PUT /profiles', 500, { message: 'The ink is out' });
+      expect(screen.find('Close')).toBeUndefined();
+      await screen.press('Finish Signup');
+      await vi.waitFor(() => expect(alerts).toEqual(['The ink is out']));
+      expect(event()).toBeUndefined();
+      expect(screen.find('Close')).toBeDefined();
+      await screen.press('Finish Signup');
+    });
+
+    const known = { firstName: 'Ann', lastName: 'Otter', email: 'ann@example.com' };
+    const location = flows.state.selectedLocation;
+    await account().initiateSignup('waitlist', '2175554711', { ...known, location });
+
+    expect(event()).toBe('PROFILE_COMPLETE');
+    expect(flows.state.authentication).toMatchObject({
+      firstname: 'Ann',
+      birthday: '2000-02-29',
+      favouriteLocationExtrefs: '101',
+    });
+  });
+
+  it.each([
+    { redirect: '/order/my-bag', back: '/order/my-bag' },
+    { redirect: '/location/null/menu?filter=vegan', back: '/location/null/menu?filter=vegan' },
+    { redirect: undefined, back: '/' },
+    { redirect: '/account/login', back: '/' },
+    { redirect: '/oauth?code=1', back: '/' },
+    { redirect: '//example.com/order', back: '/' },
+    { redirect: 'https://example.com/order', back: '/' },
+  ])('leads from the pages back to $back for $redirect', ({ redirect, back }) => {
+    TestBed.inject(StoreHandle).dispatch(setRedirect(redirect));
+    expect(TestBed.inject(WayBack).address).toBe(back);
+  });
+});
