@@ -100,6 +100,7 @@ export class BasketActions {
         this.oloOrderingService.getBasket(basket, force),
       );
     } catch (failure) {
+      if (this.currentBasket.hasBecomeOrder(failure)) return undefined;
       const { statusCode, message } = readFailure(failure);
       const ended = hasEnded(failure);
       if (ended) {
@@ -120,6 +121,10 @@ export class BasketActions {
         return valid;
       });
     } catch (failure) {
+      if (this.currentBasket.hasBecomeOrder(failure)) {
+        this.store.dispatch(basketValidated(true));
+        return undefined;
+      }
       await this.getBasket(true);
       const withoutText = 'Unable to validate your basket - please try again later';
       const { message } = readFailure(failure, withoutText);

@@ -68,12 +68,15 @@ export class CheckoutActions {
         const user = this.currentUser.get();
         const hasLeft = () => !!user && !this.currentUser.isStill(user);
         const order = await this.pay(basket, payment, submit, hasLeft);
+        this.currentBasket.setPaymentAnswered(true);
         if (!hasLeft()) this.followUp(basket, payment, order);
         return order;
       });
     } catch (failure) {
       // A basket that may have become an order has to stay, to be sent again.
-      if (!mayHaveWorked(failure)) await this.baskets.validateBasket().catch(() => undefined);
+      const isAnswered = !mayHaveWorked(failure);
+      this.currentBasket.setPaymentAnswered(isAnswered);
+      if (isAnswered) await this.baskets.validateBasket().catch(() => undefined);
       throw failure;
     }
   }

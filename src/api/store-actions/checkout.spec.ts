@@ -71,6 +71,22 @@ describe('checking out', () => {
     expect(flows.state.lastSessionOrder?.orderResponse?.id).toBe(order.id);
   });
 
+  it('keeps the bag until the payment is answered, and finds the order then', async () => {
+    const payment = await fillBag();
+    const { basket } = flows.state;
+    const byWallet = () => TestBed.inject(OloOrderingService).multiplePayments(basket!, payment);
+    flows.loseAnswer('POST /submit/multiplepayments');
+    flows.refuse('GET /olo/baskets/*', 503);
+    await expect(flows.actions.checkout(payment, byWallet)).rejects.toMatchObject({ status: 0 });
+
+    await flows.actions.refreshBasket();
+    await flows.actions.validateBasket();
+    expect(flows.state).toMatchObject({ basket: { id: basket!.id }, basketWasValidated: true });
+    expect(flows.state.alertContent).toBeUndefined();
+
+    await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
+  });
+
   it('never pays by wallet on its own account', async () => {
     const payment = await fillBag();
     const lost = new HttpErrorResponse({ status: 0 });
