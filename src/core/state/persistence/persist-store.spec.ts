@@ -51,7 +51,7 @@ describe('the saved state', () => {
     expect(selectedLocation?.carryoutHoursLabel?.[2]?.hours).toBe('7:00 AM to 2:30 PM');
     expect(selectedLocation?.menu).toBeNull();
     expect(basket).toBeInstanceOf(Basket);
-    expect(basket?.products).toEqual([]);
+    expect(basket?.products).toMatchObject([{ name: 'Market Omelet', quantity: 1 }]);
     expect(basket?.restaurant).toBe(selectedLocation);
     expect(basket?.timewanted?.format()).toBe('2026-03-10T12:15:00-05:00');
     expect(localAppState.authMode).toBe('login');

@@ -13,12 +13,12 @@ interface SavedSlices {
 // What pays is nobody's business after the order.
 const paymentSecrets = ['cardnumber', 'cvv', 'billingfields', 'token', 'authtoken'];
 
-/** What survives a restart. Menus and the lines of the basket come from the server again. */
+/** What survives a restart. Menus come from the server again. */
 const savedSlices: SavedSlices = {
   appState: {
     authentication: [],
     pendingAccountConfirmation: [],
-    basket: ['products', 'restaurant', 'crosssell', 'cuvel'],
+    basket: ['restaurant', 'crosssell', 'cuvel', 'categoryProduct', 'images'],
     lastSessionOrder: ['restaurant', 'crosssell', 'cuvel', ...paymentSecrets],
     redirect: [],
     tipIndex: [],
