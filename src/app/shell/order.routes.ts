@@ -15,6 +15,7 @@ const finder: Route['data'] = {
   metatags: { description: 'Order Cuvel today!', keywords: 'cuvel' },
 };
 
+const loadBag = () => import('../../bag/bag.routes').then((file) => file.bagRoutes);
 const loadFinder = () => import('../../locations/finder.routes').then((file) => file.finderRoutes);
 const loadOrderEntry = () =>
   import('../../locations/finder.routes').then((file) => file.orderEntryRoutes);
@@ -23,9 +24,9 @@ const loadProductEntry = () =>
 
 /** The pages under /order. One-segment addresses that no row names belong to the finder. */
 export const orderRoutes: Routes = [
-  { path: 'my-bag', data: page('My Bag'), loadChildren: notFound },
+  { path: 'my-bag', data: page('My Bag'), loadChildren: loadBag },
   { path: 'menu', canActivate: [MenuRedirectGuard], children: [] },
-  { path: 'my-bag/:reward', data: page('My Bag'), loadChildren: notFound },
+  { path: 'my-bag/:reward', data: page('My Bag'), loadChildren: loadBag },
   {
     path: 'mode',
     data: page('Order Mode'),

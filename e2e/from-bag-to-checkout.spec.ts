@@ -1,0 +1,40 @@
+import { expectAccessible } from './testing/accessibility.ts';
+import { dana, expect, test } from './testing/test.ts';
+
+test('a guest makes the bag right, and goes on to checkout', async ({
+  page,
+  topPage,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/location/market-street/menu');
+  await page.getByRole('button', { name: 'Browse Menu' }).click();
+  await topPage.getByRole('button', { name: 'Order Details', exact: true }).waitFor();
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  const bagLink = page.getByRole('link', { name: 'My Bag' });
+  await expect(bagLink).toHaveText('1');
+  await bagLink.click();
+
+  const bag = topPage;
+  const total = bag.getByRole('button', { name: /^Checkout/ });
+  await expect(total).toHaveText('Checkout - $5.81');
+  await expectAccessible(page);
+
+  await bag.getByRole('button', { name: 'Increase Quantity' }).dblclick();
+  await expect(bag.getByRole('status', { name: 'Quantity Total: 3' })).toBeVisible();
+  await expect(total).toContainText('$16');
+
+  await bag.getByRole('button', { name: 'Add Orange Juice' }).click();
+  await bag.getByRole('button', { name: 'Apply Free Juice' }).click();
+  await expect(bag.getByText('JUICE-DANA')).toBeVisible();
+  await bag.getByRole('radio', { name: 'No tip' }).check({ force: true });
+
+  // What the device remembers is there at once, also without a connection.
+  await page.context().setOffline(true);
+  await expect(total).toBeDisabled();
+  await page.context().setOffline(false);
+
+  await total.click();
+  await expect(page).toHaveURL('/order/checkout');
+});

@@ -1,0 +1,9 @@
+import { Routes } from '@angular/router';
+import { BasketGuard } from '../app/guards/basket.guards';
+import { TabProxyGuard } from '../app/shell/tab-proxy.guard';
+import { CustomBagComponent } from './bag/custom-bag.component';
+
+/** The bag. */
+export const bagRoutes: Routes = [
+  { path: '', component: CustomBagComponent, canActivate: [BasketGuard, TabProxyGuard] },
+];

@@ -1,0 +1,121 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { OverlayService, Question } from '../../app/overlays/overlay.service';
+import { openScreen } from '../../app/testing/open-screen';
+import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
+import { CustomBagComponent } from './custom-bag.component';
+
+describe('the bag', () => {
+  const flows = walkFlows();
+  let questions: Question[];
+  let failures: unknown[];
+
+  beforeEach(() => {
+    questions = [];
+    failures = [];
+    vi.stubGlobal(
+      'ResizeObserver',
+      class {
+        observe() {}
+        disconnect() {}
+      },
+    );
+    vi.stubGlobal('matchMedia', () => ({ matches: true }));
+    const overlays = {
+      ask: async (question: Question) => questions.push(question) > 0,
+      alertFailure: async (failure: unknown) => failures.push(failure),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: OverlayService, useValue: overlays },
+      ],
+    });
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  const quantities = () => flows.state.basket?.products.map(({ quantity }) => quantity);
+  const updates = (requests: string[]) =>
+    requests.filter((request) => request === 'PUT /olo/baskets/*/products/batch');
+
+  it('shows a new quantity at once, and sends quick taps as one', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+
+    const requests = await flows.requestsOf(
+      (async () => {
+        for (let tap = 0; tap < 3; tap++) await bag.press('Increase Quantity');
+        expect(bag.element.querySelector('output')?.textContent).toBe('4');
+        expect(bag.text()).not.toContain('Checkout - $');
+        await vi.waitFor(() => expect(quantities()).toEqual([4]));
+      })(),
+    );
+
+    expect(updates(requests)).toHaveLength(1);
+    await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $'));
+  });
+
+  it('goes back to the old quantity with a word when the platform refuses the new one', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    flows.refuse('PUT /olo/baskets/*/products/batch', 400, { message: 'Sold out.' });
+
+    await bag.press('Increase Quantity');
+
+    await vi.waitFor(() => expect(failures).toHaveLength(1));
+    await bag.fixture.whenStable();
+    expect(bag.element.querySelector('output')?.textContent).toBe('1');
+  });
+
+  it('takes a line out only after a question', async () => {
+    await fillBag(bacon, frenchToast);
+    const bag = await openScreen(CustomBagComponent);
+
+    await bag.press('Decrease Quantity');
+
+    await vi.waitFor(() => expect(quantities()).toEqual([1]));
+    expect(questions).toMatchObject([{ description: expect.stringContaining('Bacon') }]);
+  });
+
+  it('leads to checkout with all that was set, and says why not', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    flows.refuse('POST /olo/baskets/*/validate', 400, { message: 'The kitchen is closed.' });
+    await bag.press('Increase Quantity');
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(failures).toMatchObject([{ message: 'The kitchen is closed.' }]));
+    expect(quantities()).toEqual([2]);
+
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+  });
+
+  it('has utensils only for those who ask for them', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await bag.press('Need Utensils?');
+    await vi.waitFor(() => expect(quantities()).toHaveLength(2));
+    expect(bag.element.querySelectorAll('app-custom-basket-card')).toHaveLength(1);
+
+    await bag.press('Need Utensils?');
+    await vi.waitFor(() => expect(quantities()).toHaveLength(1));
+  });
+
+  it('takes a promo code, and keeps it in sight until the platform has taken it off', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await bag.fill('Offer or Promo Code', 'OLDEGG');
+    await bag.press('Apply');
+    await vi.waitFor(() => expect(bag.text()).toContain('Code expired'));
+
+    await bag.fill('Offer or Promo Code', 'TENPERCENT');
+    await bag.press('Apply');
+    await vi.waitFor(() => expect(bag.text()).toContain('- $0.45'));
+
+    flows.refuse('DELETE /olo/baskets/*/coupon', 500);
+    await bag.press('Remove');
+    await vi.waitFor(() => expect(failures).toHaveLength(1));
+    expect(bag.text()).toContain('TENPERCENT');
+  });
+});

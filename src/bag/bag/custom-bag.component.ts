@@ -1,0 +1,112 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { SeoService } from '../../app/document/seo.service';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { NetworkService } from '../../app/shell/network.service';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { UsdPipe } from '../../app/texts/usd.pipe';
+import type { BasketProduct } from '../../core/basket/basket-product';
+import { entryValue } from '../../core/menu/metadata-entry';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { CartViewedEvent } from '../../core/state/event-state/event-payloads';
+import { BagChanges } from '../bag-changes';
+import { BagService } from '../bag.service';
+import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
+import { OrderCostsComponent } from '../costs/order-costs.component';
+import { LineQuantities } from '../line-quantities';
+import { OfferCardsComponent } from '../offers/offer-cards.component';
+import { CustomPromosRewardsComponent } from '../promo/custom-promos-rewards.component';
+import { SuggestionsComponent } from '../suggestions/suggestions.component';
+import { CustomTipComponent } from '../tip/custom-tip.component';
+import { WayToCheckout } from '../way-to-checkout';
+import { OrderFactsComponent } from './order-facts.component';
+import { UtensilsComponent } from './utensils.component';
+
+/** Where checkout notes that the guest wants to correct what was said of the car. */
+const editsVehicle = 'isEditingVehicleInfo';
+
+/** The bag: what the guest gets, when and where, and what it costs. */
+@Component({
+  selector: 'app-custom-bag',
+  templateUrl: './custom-bag.component.html',
+  styleUrl: './custom-bag.component.scss',
+  imports: [
+    CustomBasketCardComponent,
+    CustomPromosRewardsComponent,
+    CustomTipComponent,
+    IonContent,
+    OfferCardsComponent,
+    OrderCostsComponent,
+    OrderFactsComponent,
+    RouterLink,
+    SuggestionsComponent,
+    SvgIconComponent,
+    TranslatePipe,
+    UsdPipe,
+    UtensilsComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomBagComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly seoService = inject(SeoService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly bagService = inject(BagService);
+  protected readonly lineQuantities = inject(LineQuantities);
+  protected readonly wayToCheckout = inject(WayToCheckout);
+
+  protected readonly connected = inject(NetworkService).connected;
+  protected readonly updating = inject(BagChanges).underWay;
+  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  /** The bag's own restaurant, also while another one is selected. */
+  protected readonly restaurant = computed(() => this.basket()?.restaurant);
+  protected readonly menuAddress = computed(() => {
+    const slug = this.restaurant()?.slug;
+    return slug ? `/location/${slug}/menu` : '/menu';
+  });
+  protected readonly lines = computed(
+    () => this.basket()?.products.filter((line) => !isServiceWare(line)) ?? [],
+  );
+
+  constructor() {
+    whileOnTop(() => {
+      this.seoService.addSeoData(this.route);
+      this.eventStateActions.cartViewed(
+        new CartViewedEvent({
+          products: this.lines().map((basketProduct) => ({
+            categoryProduct: basketProduct.categoryProduct,
+            basketProduct,
+          })),
+        }),
+      );
+      void this.checkEditVehicleInfo();
+    });
+  }
+
+  /** The page of a product that is added as it is has nothing to edit. */
+  protected editLink({ id, categoryProduct, choices }: BasketProduct): unknown[] | null {
+    const isPlain = entryValue(categoryProduct?.metadata, 'spotlight') === 'quickadd';
+    if (!categoryProduct?.category || (isPlain && !choices.length)) return null;
+    return [this.menuAddress(), categoryProduct.category.slug, categoryProduct.slug, id];
+  }
+
+  protected changeQuantity(line: BasketProduct, quantity: number): void {
+    if (quantity > 0) this.lineQuantities.set(line, quantity);
+    else void this.lineQuantities.remove(line);
+  }
+
+  private async checkEditVehicleInfo(): Promise<void> {
+    if (sessionStorage.getItem(editsVehicle) !== 'true' || !this.basket()?.isCurbside()) return;
+    sessionStorage.removeItem(editsVehicle);
+    await this.bagService.openCurbsideModal({ thenCheckout: true });
+  }
+}
+
+/** Utensils and the like have a place of their own. */
+function isServiceWare({ name, categoryProduct }: BasketProduct): boolean {
+  return !!categoryProduct?.category?.hiddenCategory() || /utensils|cutlery/i.test(name);
+}

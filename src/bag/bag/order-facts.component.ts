@@ -1,0 +1,39 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Basket } from '../../core/basket/basket';
+import { handoffModes } from '../../core/basket/handoff-mode';
+import { estimateLabel, orderTimeLabel } from '../../core/order/ready-time';
+import { SharedComponentService } from '../../handoff/shared-component.service';
+
+/** Where, how and when, each with the way to change it. */
+@Component({
+  selector: 'app-order-facts',
+  templateUrl: './order-facts.component.html',
+  styleUrl: './order-facts.component.scss',
+  imports: [RouterLink, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderFactsComponent {
+  protected readonly windows = inject(SharedComponentService);
+
+  readonly basket = input.required<Basket>();
+
+  protected readonly mode = computed(() => handoffModes[this.basket().deliverymode]);
+  protected readonly place = computed(() => {
+    const { restaurant, deliveryaddress: to } = this.basket();
+    return this.mode().isDelivery
+      ? { name: to?.streetaddress, town: to && `${to.city}, ${to.state ?? ''} ${to.zipcode}` }
+      : {
+          name: restaurant?.name,
+          street: restaurant?.streetaddress,
+          town: restaurant && `${restaurant.city}, ${restaurant.state} ${restaurant.zip}`,
+        };
+  });
+  protected readonly time = computed(() => {
+    const basket = this.basket();
+    const time = orderTimeLabel(basket);
+    return basket.inASAPMode() ? `${time} (${estimateLabel(basket)})` : time;
+  });
+}

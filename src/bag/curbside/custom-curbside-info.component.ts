@@ -1,0 +1,67 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
+import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { StoreHandle } from '../../core/state/root-state';
+import { curbsideScope } from '../bag.service';
+
+/** Asks which car to look for, in the fields that the restaurant wants filled. */
+@Component({
+  selector: 'app-custom-curbside-info',
+  templateUrl: './custom-curbside-info.component.html',
+  styleUrl: './custom-curbside-info.component.scss',
+  imports: [GenericModalComponent, ReactiveFormsModule, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomCurbsideInfoComponent {
+  private readonly basketSettings = inject(BasketSettingsActions);
+  private readonly overlays = inject(OverlayService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly close = input.required<(saved?: true) => void>();
+
+  private readonly basket = inject(StoreHandle).getValue().appState.basket;
+  protected readonly fields = (this.basket?.customfields ?? []).filter(
+    ({ scope }) => scope === curbsideScope,
+  );
+  protected readonly curbsideForm = new FormGroup(
+    Object.fromEntries(
+      this.fields.map(({ id, value, isrequired }) => [
+        `${id}Curb`,
+        new FormControl(value, isrequired ? Validators.required : null),
+      ]),
+    ),
+  );
+  protected readonly busy = signal(false);
+
+  /** What could not be saved stays in the open window. */
+  protected async submit(): Promise<void> {
+    if (this.curbsideForm.invalid) {
+      scrollToFirstInvalidControl(this.curbsideForm, this.element);
+      return;
+    }
+    if (!this.basket || this.busy()) return;
+    this.busy.set(true);
+    try {
+      for (const field of this.fields) {
+        const value = this.curbsideForm.value[`${field.id}Curb`] ?? null;
+        await this.basketSettings.setCustomField({ ...field, value }, this.basket.id);
+      }
+      this.close()(true);
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+}

@@ -1,0 +1,154 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { BasketActions } from '../api/store-actions/basket-actions';
+import { OverlayService } from '../app/overlays/overlay.service';
+import { AddToBagContext } from '../core/basket/add-to-bag-context';
+import { BasketProduct } from '../core/basket/basket-product';
+import { ENVIRONMENT } from '../core/config/environment';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import {
+  AddedToBasketEvent,
+  RemovedFromBasketEvent,
+} from '../core/state/event-state/event-payloads';
+import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
+import { escapeHtml } from '../core/texts/escape-html';
+import { BagChanges } from './bag-changes';
+
+/** Quick taps on "+" become one request. */
+const tapPause = 500;
+
+/**
+ * The quantities that a guest sets in the bag. Each shows at once, is sent when the tapping has
+ * stopped, and goes back with a word when the platform refuses it.
+ */
+@Injectable({ providedIn: 'root' })
+export class LineQuantities {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly basketActions = inject(BasketActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly overlays = inject(OverlayService);
+  private readonly changes = inject(BagChanges);
+
+  /** By the id of the line; the others are as the platform has them. */
+  private readonly wanted = signal<ReadonlyMap<number, number>>(new Map());
+  private lastTap = 0;
+  private readonly sending = new Map<number, Promise<boolean>>();
+
+  of({ id, quantity }: BasketProduct): number {
+    return this.wanted().get(id) ?? quantity;
+  }
+
+  /** Answers false when the bag is full. */
+  set(line: BasketProduct, quantity: number): boolean {
+    if (quantity > this.of(line) && this.pieces() >= this.environment.basketLimit) {
+      void this.tellLimit();
+      return false;
+    }
+    this.wanted.update((wanted) => new Map(wanted).set(line.id, quantity));
+    this.lastTap = performance.now();
+    if (!this.sending.has(line.id)) {
+      const sent = this.changes.during(this.send(line.id));
+      this.sending.set(line.id, sent);
+    }
+    return true;
+  }
+
+  /** Asks first; the line is in the bag until the platform has taken it out. */
+  async remove(line: BasketProduct): Promise<void> {
+    const productName = `<strong>${escapeHtml(line.name)}</strong>`;
+    const agreed = await this.overlays.ask({
+      title: 'Alert_Action.remove_product.title',
+      description: translate('Alert_Action.remove_product.description', { productName }),
+      okButtonText: 'Alert_Action.remove_product.buttonLabel',
+      cancelButtonText: 'Alert_Action.remove_product.closeButton',
+    });
+    if (!agreed) return;
+    try {
+      await this.changes.during(this.basketActions.deleteFromBasket(line));
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
+      return;
+    }
+    this.eventStateActions.removedFromBasket([
+      new RemovedFromBasketEvent({
+        categoryProduct: line.categoryProduct,
+        basketProduct: line,
+        cost: line.totalcost,
+      }),
+    ]);
+  }
+
+  /** Answers whether the platform has taken all that was set. */
+  async settled(): Promise<boolean> {
+    return (await Promise.all(this.sending.values())).every(Boolean);
+  }
+
+  private async send(id: number): Promise<boolean> {
+    try {
+      for (let line = this.changed(id); line; line = this.changed(id)) {
+        const quantity = await this.afterTapping(id);
+        if (quantity !== line.quantity) await this.update(line, quantity);
+        if (this.wanted().get(id) === quantity) break;
+      }
+      return true;
+    } catch (failure) {
+      // Not waited for: the old number shows at once.
+      void this.overlays.alertFailure(failure);
+      return false;
+    } finally {
+      this.wanted.update((wanted) => new Map([...wanted].filter(([other]) => other !== id)));
+      this.sending.delete(id);
+    }
+  }
+
+  private async afterTapping(id: number): Promise<number> {
+    for (let rest = tapPause; rest > 0; rest = this.lastTap + tapPause - performance.now()) {
+      await new Promise((resolve) => setTimeout(resolve, rest));
+    }
+    return this.wanted().get(id)!;
+  }
+
+  private async update(line: BasketProduct, quantity: number): Promise<void> {
+    await this.basketActions.updateInBasket([new BasketProduct({ ...line, quantity })]);
+    const step = quantity - line.quantity;
+    const { categoryProduct, costperproduct } = line;
+    const basketProduct = new BasketProduct({
+      ...line,
+      quantity: Math.abs(step),
+      totalcost: costperproduct,
+    });
+    if (step > 0) {
+      const addMethod = AddToBagContext.CART;
+      this.eventStateActions.addedToBasket([
+        new AddedToBasketEvent({ categoryProduct, basketProduct, addMethod }),
+      ]);
+    } else {
+      this.eventStateActions.removedFromBasket([
+        new RemovedFromBasketEvent({ categoryProduct, basketProduct }),
+      ]);
+    }
+  }
+
+  /** The line as the platform has it, while the guest wants another quantity. */
+  private changed(id: number): BasketProduct | undefined {
+    return this.wanted().has(id) ? this.lines.find((line) => line.id === id) : undefined;
+  }
+
+  private pieces(): number {
+    return this.lines.reduce((sum, line) => sum + this.of(line), 0);
+  }
+
+  private get lines(): BasketProduct[] {
+    return this.store.getValue().appState.basket?.products ?? [];
+  }
+
+  private tellLimit(): Promise<boolean> {
+    const { basketLimit } = this.environment;
+    return this.overlays.ask({
+      title: 'Whoops!',
+      description: `Note: Only a maximum of ${basketLimit} items allowed in your cart per order`,
+      okButtonText: 'Got It',
+    });
+  }
+}

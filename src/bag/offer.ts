@@ -1,0 +1,24 @@
+import { CopiedRecord } from '../core/record/copied-record';
+
+const birthdayTags = ['Birthday', 'Half-Birthday'];
+
+/** A personal offer: its credential is a code for the bag, and a barcode for the restaurant. */
+export class Offer extends CopiedRecord {
+  declare offer_id: string;
+  declare credential_identifier: string;
+  declare offer_short_name: string;
+  declare offer_description?: string;
+  declare offer_terms_and_conditions?: string;
+  declare expires_at: string;
+  declare offer_mobile_thumb_url?: string;
+  declare offer_web_thumb_url?: string;
+  declare offer_mobile_image_url?: string;
+  declare offer_web_image_url?: string;
+  declare offer_campaign_tags?: string[] | null;
+  declare offer_campaign_name?: string;
+  declare campaign_xid?: string;
+
+  get isBirthdayOffer(): boolean {
+    return !!this.offer_campaign_tags?.some((tag) => birthdayTags.includes(tag));
+  }
+}

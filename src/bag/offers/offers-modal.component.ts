@@ -1,0 +1,93 @@
+import { DatePipe } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { DomSanitizer } from '@angular/platform-browser';
+import { Router } from '@angular/router';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import type { Offer } from '../offer';
+import { OffersService } from '../offers.service';
+import { plainMarkup } from './plain-markup';
+
+/** One offer in full: used at the counter with its barcode, or on the bag as a code. */
+@Component({
+  selector: 'app-offers-modal',
+  templateUrl: './offers-modal.component.html',
+  styleUrl: './offers-modal.component.scss',
+  imports: [DatePipe, GenericModalComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OffersModalComponent {
+  private readonly offersService = inject(OffersService);
+  private readonly overlays = inject(OverlayService);
+  private readonly router = inject(Router);
+  private readonly sanitizer = inject(DomSanitizer);
+
+  readonly offer = input.required<Offer>();
+  readonly isMobile = input(false);
+  readonly close = input.required<() => void>();
+
+  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  protected readonly description = computed(() => this.safe(this.offer().offer_description));
+  protected readonly terms = computed(() => this.safe(this.offer().offer_terms_and_conditions));
+  protected readonly picture = computed(() =>
+    this.isMobile() ? this.offer().offer_mobile_thumb_url : this.offer().offer_web_thumb_url,
+  );
+  protected readonly showTerms = signal(false);
+  protected readonly showBarcode = signal(false);
+  protected readonly busy = signal(false);
+  private readonly barcode = viewChild<ElementRef<SVGSVGElement>>('barcode');
+
+  constructor() {
+    effect(() => {
+      const element = this.barcode()?.nativeElement;
+      if (element) void this.drawBarcode(element, this.offer().credential_identifier);
+    });
+  }
+
+  private async drawBarcode(element: SVGSVGElement, code: string): Promise<void> {
+    const { default: JsBarcode } = await import('jsbarcode');
+    JsBarcode(element, code, { format: 'CODE128', fontOptions: 'bold', textMargin: 0 });
+  }
+
+  protected async startOrder(): Promise<void> {
+    this.close()();
+    await this.router.navigateByUrl('/order');
+  }
+
+  /** Takes the offer off the bag when it is there already. */
+  protected async toggleOnBag(): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    try {
+      const { offer, offersService } = { offer: this.offer(), offersService: this.offersService };
+      if (this.basket()?.coupon?.couponcode === offer.credential_identifier) {
+        await offersService.removeOffer();
+      } else {
+        const applied = await offersService.applyOffer(offer);
+        this.close()();
+        if (applied) await this.router.navigateByUrl('/menu');
+      }
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  private safe(markup = '') {
+    return this.sanitizer.bypassSecurityTrustHtml(plainMarkup(markup));
+  }
+}

@@ -1,0 +1,102 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { readFailure } from '../../api/failure';
+import { DiscountActions } from '../../api/store-actions/discount-actions';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { BagChanges } from '../bag-changes';
+
+/** The field for a promo code, and the code that is applied. */
+@Component({
+  selector: 'app-custom-promos-rewards',
+  templateUrl: './custom-promos-rewards.component.html',
+  styleUrl: './custom-promos-rewards.component.scss',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomPromosRewardsComponent {
+  private readonly discountActions = inject(DiscountActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly overlays = inject(OverlayService);
+  private readonly changes = inject(BagChanges);
+  private readonly basket = toSignal(inject(AppStateSelectors).basket);
+
+  /** The code on the bag is that of a personal offer. */
+  readonly isOfferApplied = input(false);
+
+  protected readonly applied = computed(() => this.basket()?.coupon?.couponcode);
+  protected readonly hasReward = computed(() => !!this.basket()?.appliedrewards?.length);
+  protected readonly busy = signal(false);
+  protected readonly promoError = signal<string | undefined>(undefined);
+
+  protected async applyPromoCode(event: Event, field: HTMLInputElement): Promise<void> {
+    event.preventDefault();
+    const code = field.value;
+    this.promoError.set(undefined);
+    if (!code) {
+      this.refuse(code, 'Please enter a coupon code');
+      return;
+    }
+    await this.whileBusy(async () => {
+      try {
+        await this.discountActions.applyCoupon(code);
+      } catch (failure) {
+        this.refuse(code, withoutNumber(readFailure(failure).message));
+        return;
+      }
+      this.eventStateActions.discountAdded({
+        discount_event: 'promo_applied',
+        discount_name: this.applied(),
+        discount_amount: this.basket()?.coupondiscount,
+        discount_code: this.applied(),
+      });
+    });
+  }
+
+  /** The code stays in sight until the platform has taken it off. */
+  protected async removeCoupon(): Promise<void> {
+    const [code, amount] = [this.applied(), this.basket()?.coupondiscount];
+    await this.whileBusy(async () => {
+      try {
+        await this.discountActions.removeCoupon();
+      } catch (failure) {
+        await this.overlays.alertFailure(failure);
+        return;
+      }
+      this.localAppStateActions.setTrackingEvent({
+        type: TrackingEventType.RemoveDiscount,
+        details: {
+          discount_event: 'promo_removed',
+          discount_name: code,
+          discount_amount: amount,
+          discount_code: code,
+        },
+      });
+    });
+  }
+
+  private refuse(code: string, message: string): void {
+    this.promoError.set(message);
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.DiscountError,
+      details: { error_message: message, discount_code: code, discount_name: code },
+    });
+  }
+
+  private async whileBusy(change: () => Promise<void>): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    await this.changes.during(change());
+    this.busy.set(false);
+  }
+}
+
+/** The platform begins some of its texts with a number in brackets. */
+export function withoutNumber(message: string): string {
+  return message.replace(/^\[\d+\]\s*/, '');
+}

@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { BasketProduct } from '../core/basket/basket-product';
+import { bacon, fillBag } from '../handoff/testing/fill-bag';
+import { TipService } from './tip.service';
+
+describe('the tip', () => {
+  const flows = walkFlows();
+  const tip = () => flows.state.basket?.tip;
+  const setQuantity = async (quantity: number) => {
+    const [line] = flows.state.basket!.products;
+    await flows.actions.updateInBasket([new BasketProduct({ ...line!, quantity })]);
+  };
+
+  /** A bag with one bacon for $4.50. */
+  async function open(): Promise<TipService> {
+    await fillBag(bacon);
+    const tipService = TestBed.inject(TipService);
+    await vi.waitFor(() => expect(tip()).toBe(0.45));
+    return tipService;
+  }
+
+  it('begins at the default, and follows what is in the bag', async () => {
+    const tipService = await open();
+    expect(tipService.presets().map(({ value }) => value)).toEqual([0, 0.45, 0.68, 0.9]);
+
+    await setQuantity(2);
+
+    await vi.waitFor(() => expect(tip()).toBe(0.9));
+    expect(tipService.percentOf(0.9)).toBe(10);
+  });
+
+  it('is the chosen preset again after another amount', async () => {
+    const tipService = await open();
+    await tipService.setPreset(2);
+    await tipService.setTip(5);
+    await tipService.setPreset(2);
+
+    expect(tip()).toBe(0.68);
+  });
+
+  it.each([
+    { chosen: 'another amount', amount: 2.09 },
+    { chosen: 'none', amount: 0 },
+  ])('stays as it is once the guest has chosen $chosen', async ({ amount }) => {
+    const tipService = await open();
+    await tipService.setTip(amount);
+    await setQuantity(2);
+
+    // Another change waits for what the service has begun.
+    await setQuantity(3);
+    expect(tip()).toBe(amount);
+  });
+
+  it('leaves the choice as it was when the platform refuses', async () => {
+    const tipService = await open();
+    flows.refuse('PUT /olo/baskets/*/tip', 400, { message: 'Too generous.' });
+
+    await expect(tipService.setPreset(3)).rejects.toBeDefined();
+
+    expect([tip(), flows.state.tipIndex]).toEqual([0.45, 1]);
+  });
+});

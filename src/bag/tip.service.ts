@@ -1,0 +1,124 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { concatMap, distinctUntilChanged, filter } from 'rxjs';
+import { CuvelCMSService } from '../api/content/cuvel-cms.service';
+import { DiscountActions } from '../api/store-actions/discount-actions';
+import type { Basket } from '../core/basket/basket';
+import { ENVIRONMENT } from '../core/config/environment';
+import { LoggerService } from '../core/logger/logger.service';
+import { toUSD } from '../core/money/money';
+import { TipPreset } from '../core/order/checkout-choices';
+import { setTipIndex } from '../core/state/app-state/app-state.actions';
+import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../core/state/root-state';
+import { BagChanges } from './bag-changes';
+
+const logger = new LoggerService('TipService');
+
+/** Keeps the tip in line with the guest's choice while the bag changes. */
+@Injectable({ providedIn: 'root' })
+export class TipService {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly discountActions = inject(DiscountActions);
+  private readonly contentService = inject(CuvelCMSService);
+  private readonly changes = inject(BagChanges);
+  private readonly baskets = inject(AppStateSelectors).basket;
+  private readonly basket = toSignal(this.baskets);
+  private readonly percents = signal(this.environment.tipAmountPercents);
+  private usedDollars?: boolean;
+
+  /** What guests can choose from, with what it comes to now: dollars for small orders, else percentages. */
+  readonly presets = computed(() => {
+    const subtotal = this.basket()?.subtotal ?? 0;
+    return this.usesDollars(subtotal)
+      ? this.environment.tipAmountDollars.map((value) => new TipPreset({ value }))
+      : this.percents().map((key) => new TipPreset({ key, value: toUSD((subtotal * key) / 100) }));
+  });
+
+  constructor() {
+    this.baskets
+      .pipe(
+        filter((basket) => basket !== undefined),
+        distinctUntilChanged((before, basket) => !concernsTip(before, basket)),
+        concatMap(() => this.follow().catch((failure) => logger.error('tip: ', failure))),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  /** The percentage of the preset that comes to this amount, if there is one. */
+  percentOf(amount: number): number | undefined {
+    return this.presets().find(({ key, value }) => key && value === amount)?.key ?? undefined;
+  }
+
+  setTip(amount: number): Promise<void> {
+    return this.apply(null, toUSD(amount), false);
+  }
+
+  setPreset(index: number): Promise<void> {
+    return this.apply(index, this.valueOf(index), false);
+  }
+
+  applyDefaultTip(): Promise<void> {
+    const { tipIndexDefault } = this.environment;
+    return this.apply(tipIndexDefault, this.valueOf(tipIndexDefault), true);
+  }
+
+  private async follow(): Promise<void> {
+    const { basket, userTip, defaultTip, tipIndex } = this.store.getValue().appState;
+    if (!basket) return;
+    if (basket.tip && basket.isEmpty()) {
+      await this.setTip(0);
+      return;
+    }
+    if (!basket.allowstip) return;
+    if (this.environment.supportsDynamicCMSTips) await this.readPercents(basket);
+
+    const usesDollars = this.usesDollars(basket.subtotal);
+    const isOtherList = usesDollars !== (this.usedDollars ?? usesDollars);
+    this.usedDollars = usesDollars;
+    if (isOtherList && this.environment.tipResetOnThresholdChange) await this.applyDefaultTip();
+    else if (!userTip && !defaultTip && !basket.tip) await this.applyDefaultTip();
+    else if (tipIndex != null && basket.tip !== this.valueOf(tipIndex)) {
+      await this.apply(tipIndex, this.valueOf(tipIndex));
+    }
+  }
+
+  /** Fails with the choice as it was: what is shown as chosen is what the basket has. */
+  private async apply(index: number | null, amount: number, isDefault?: boolean): Promise<void> {
+    const { tipIndex } = this.store.getValue().appState;
+    try {
+      await this.changes.during(this.discountActions.applyTip(index, amount, isDefault));
+    } catch (failure) {
+      this.store.dispatch(setTipIndex(tipIndex));
+      throw failure;
+    }
+  }
+
+  private valueOf(index: number): number {
+    return this.presets()[index]?.value ?? 0;
+  }
+
+  private usesDollars(subtotal: number): boolean {
+    const { tipThresholdEnabled, tipThreshold } = this.environment;
+    return !tipThresholdEnabled || subtotal < tipThreshold;
+  }
+
+  /** Restaurants can have percentages of their own. */
+  private async readPercents(basket: Basket): Promise<void> {
+    const { success, data } = await this.contentService.getCMSVendorTips(basket.vendorid);
+    const options = basket.isDelivery() ? data?.delivery : data?.pickup;
+    if (success && options?.length) this.percents.set(options.map(({ key }) => Number(key)));
+  }
+}
+
+/** A change of the tip itself must not set off another one. */
+function concernsTip(before: Basket, basket: Basket): boolean {
+  return (
+    before.id !== basket.id ||
+    before.subtotal !== basket.subtotal ||
+    before.deliverymode !== basket.deliverymode ||
+    before.allowstip !== basket.allowstip
+  );
+}

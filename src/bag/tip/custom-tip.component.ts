@@ -1,0 +1,91 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { isRefusal } from '../../api/failure';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { UsdPipe } from '../../app/texts/usd.pipe';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { TipService } from '../tip.service';
+
+const messageStays = 3000;
+
+/** The place behind the presets. */
+const other = -1;
+
+/** Lets the guest choose a tip: a preset, none, or any other amount. */
+@Component({
+  selector: 'app-custom-tip',
+  templateUrl: './custom-tip.component.html',
+  styleUrl: './custom-tip.component.scss',
+  imports: [TranslatePipe, UsdPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomTipComponent {
+  private readonly tipService = inject(TipService);
+  private readonly overlays = inject(OverlayService);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly basket = toSignal(this.selectors.basket);
+  private readonly tipIndex = toSignal(this.selectors.tipIndex);
+
+  protected readonly other = other;
+  protected readonly presets = this.tipService.presets;
+  /** What the bag has; a tap shows at once, and goes back when the platform refuses it. */
+  protected readonly selected = linkedSignal(() => {
+    const [index, tip] = [this.tipIndex(), this.basket()?.tip ?? 0];
+    return index ?? (tip ? other : this.presets().findIndex(({ value }) => !value));
+  });
+  protected readonly otherTip = linkedSignal(() => (this.basket()?.tip ?? 0).toFixed(2));
+  protected readonly canApply = computed(() => Number(this.otherTip()) > 0 && !this.busy());
+  protected readonly busy = signal(false);
+  protected readonly outcome = signal<'applied' | 'refused' | undefined>(undefined);
+
+  protected async choose(index: number): Promise<void> {
+    const before = this.selected();
+    this.selected.set(index);
+    this.outcome.set(undefined);
+    if (index === other) return;
+    try {
+      await this.tipService.setPreset(index);
+    } catch (failure) {
+      if (this.selected() === index) this.selected.set(before);
+      await this.overlays.alertFailure(failure);
+    }
+  }
+
+  /** Digits are read as cents, so that nobody has to look for the point. */
+  protected readDigits(field: HTMLInputElement): void {
+    const cents = Number(field.value.replace(/\D/g, ''));
+    field.value = (cents / 100).toFixed(2);
+    this.otherTip.set(field.value);
+  }
+
+  protected async applyOtherTipAmount(event: Event): Promise<void> {
+    event.preventDefault();
+    if (!this.canApply()) return;
+    const typed = this.otherTip();
+    this.busy.set(true);
+    try {
+      await this.tipService.setTip(Number(typed));
+      this.tell('applied');
+    } catch (failure) {
+      this.otherTip.set(typed);
+      if (isRefusal(failure)) this.tell('refused');
+      else await this.overlays.alertFailure(failure);
+    } finally {
+      this.selected.set(other);
+      this.busy.set(false);
+    }
+  }
+
+  private tell(outcome: 'applied' | 'refused'): void {
+    this.outcome.set(outcome);
+    if (outcome === 'applied') setTimeout(() => this.outcome.set(undefined), messageStays);
+  }
+}

@@ -1,0 +1,108 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { readFailure } from '../api/failure';
+import { BasketActions } from '../api/store-actions/basket-actions';
+import { customFieldsComplete } from '../app/guards/basket.guards';
+import { OverlayService } from '../app/overlays/overlay.service';
+import type { Basket } from '../core/basket/basket';
+import { ENVIRONMENT } from '../core/config/environment';
+import { setOrderVolumeErrorMoment } from '../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { CheckoutClickedEvent } from '../core/state/event-state/event-payloads';
+import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
+import { SharedComponentService } from '../handoff/shared-component.service';
+import { BagService } from './bag.service';
+import { LineQuantities } from './line-quantities';
+
+/** The number of the refusal that means: too much at once for "as soon as possible". */
+const tooMuchForNow = 210;
+
+/** Leads from the bag to checkout, once the order could be placed as it is. */
+@Injectable({ providedIn: 'root' })
+export class WayToCheckout {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly overlays = inject(OverlayService);
+  private readonly basketActions = inject(BasketActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly sharedComponentService = inject(SharedComponentService);
+  private readonly bagService = inject(BagService);
+  private readonly lineQuantities = inject(LineQuantities);
+
+  private readonly checking = signal(false);
+  readonly busy = this.checking.asReadonly();
+
+  /** A second tap is ignored. Each way out that stays in the bag has told the guest why. */
+  async go(): Promise<void> {
+    if (this.checking()) return;
+    this.checking.set(true);
+    try {
+      if (await this.isReady()) await this.leave();
+    } finally {
+      this.checking.set(false);
+    }
+  }
+
+  private async isReady(): Promise<boolean> {
+    if (!(await this.lineQuantities.settled())) return false;
+    if (!(await this.meetsMinimum())) return false;
+    // Who closes the window without a time stays in the bag.
+    if (this.lacksTime() && !(await this.sharedComponentService.showTimeModeSelection())) {
+      return false;
+    }
+    try {
+      await this.basketActions.validateBasket();
+      return true;
+    } catch (failure) {
+      if (readFailure(failure).code === tooMuchForNow) this.rememberRush();
+      await this.overlays.alertFailure(failure);
+      return false;
+    }
+  }
+
+  private async meetsMinimum(): Promise<boolean> {
+    const { basket } = this;
+    const min = basket?.restaurant?.minimumdeliveryorder;
+    const applies = this.environment.validateMinimumDelivery && basket?.isDelivery();
+    if (!basket || !applies || !min || basket.subtotal >= min) return true;
+    await this.overlays.ask({
+      title: 'Error.something_wrong',
+      description: translate('Error.total_does_not_meet_requirement', { min }),
+    });
+    return false;
+  }
+
+  private lacksTime(): boolean {
+    const { basket } = this;
+    if (!basket) return false;
+    const mustBeLater = this.environment.deliveryMustBeAdvance && basket.isInHouseDelivery();
+    return (basket.inLaterMode() && !basket.timewanted) || (mustBeLater && basket.inASAPMode());
+  }
+
+  private async leave(): Promise<void> {
+    const { basket } = this;
+    if (!basket) return;
+    const products = basket.products.map((basketProduct) => ({
+      categoryProduct: basketProduct.categoryProduct,
+      basketProduct,
+    }));
+    this.eventStateActions.checkoutClicked(new CheckoutClickedEvent({ products }));
+    if (basket.isCurbside() && !customFieldsComplete(basket)) {
+      await this.bagService.openCurbsideModal({ thenCheckout: true });
+    } else {
+      await this.router.navigateByUrl('/order/checkout');
+    }
+  }
+
+  /** The time chooser offers "as soon as possible" again only after that. */
+  private rememberRush(): void {
+    const busyUntil = this.basket?.getTimeWanted().add(15, 'minute');
+    this.store.dispatch(setOrderVolumeErrorMoment(busyUntil));
+  }
+
+  private get basket(): Basket | undefined {
+    return this.store.getValue().appState.basket;
+  }
+}
