@@ -1,2 +1,3 @@
 import './menu.bench';
+import './product.bench';
 import './state.bench';
