@@ -8,6 +8,7 @@ import { lazy } from '../core/lazy';
 import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
 import { imageOf } from '../core/menu/menu-image';
+import { entryValue } from '../core/menu/metadata-entry';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
@@ -45,6 +46,7 @@ export class CustomProductService {
       new ProductClickedEvent({ categoryProduct: product, position, list }),
     );
     this.eventStateActions.context(list);
+    if (!entryValue(product.metadata, 'spotlight')) this.readAhead(product);
 
     const home = category ?? product.category;
     const outcome = await this.overlays.show(
@@ -61,6 +63,16 @@ export class CustomProductService {
       this.reports.menuViewed();
       await this.showItemSpotlight(product, category, product.id, 'Spotlight Modal');
     }
+  }
+
+  /** While the guest reads the spotlight, the product's page and its options are on their way. */
+  private readAhead(product: CategoryProduct): void {
+    const { selectedLocation } = this.store.getValue().appState;
+    if (!selectedLocation) return;
+    // The page asks again, and tells of failures.
+    const ignore = () => undefined;
+    this.locationActions.getModifiers(selectedLocation, product, false).catch(ignore);
+    import('../product/product.routes').catch(ignore);
   }
 
   /** Adds one at once, where there is a bag and nothing to choose; else the spotlight opens. */

@@ -13,10 +13,14 @@ export const Tab = {
 } as const;
 export type Tab = (typeof Tab)[keyof typeof Tab];
 
-const screensWithoutTabs = /\/(onboarding|my-bag|checkout|game)|\/menu\/[^/?#]+\/[^/?#]+/;
+const screensWithoutTabs = /\/(onboarding|my-bag|checkout|game)/;
+
+export function isProductPage(address: string): boolean {
+  return /\/menu\/[^/?#]+\/[^/?#]+/.test(address);
+}
 
 export function hasTabBar(address: string): boolean {
-  return !screensWithoutTabs.test(address);
+  return !screensWithoutTabs.test(address) && !isProductPage(address);
 }
 
 /** The entry that an address belongs to. The one that was just tapped survives a redirect. */

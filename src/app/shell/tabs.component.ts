@@ -24,7 +24,7 @@ import { navigationClick, orderingAddress, pageAddress } from './navigation-link
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { PageStack } from './page-stack';
-import { hasTabBar, Tab, tabOf } from './tab';
+import { hasTabBar, isProductPage, Tab, tabOf } from './tab';
 
 /** The page in which every other page of the app opens. */
 @Component({
@@ -68,7 +68,8 @@ export class TabsComponent {
       .addedToBasket.pipe(takeUntilDestroyed())
       .subscribe((added) => {
         const name = added?.[0]?.categoryProduct?.name;
-        if (!name) return;
+        // From there the guest goes on to the menu, which tells it.
+        if (!name || isProductPage(this.router.url)) return;
         const product = `<strong>${escapeHtml(name)}</strong>`;
         toastService.presentToast(`${product} has been added to your bag!`);
       });

@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OrderDetails } from '../../app/shell/order-details';
 import { OrderLineComponent } from '../../app/shell/order-line.component';
+import { isProductPage } from '../../app/shell/tab';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { ordinal } from '../../core/texts/ordinal';
@@ -25,7 +26,7 @@ export class MobileLocationHeaderComponent {
   protected readonly party = computed(() => {
     const party = this.waitlistDetails();
     const isWaiting = party?.id && !party.deleted_at && party.status && party.status !== 'NOTIFIED';
-    const onProduct = /\/menu\/[^/?#]+\/[^/?#]+/.test(this.orderDetails.currentRoute());
+    const onProduct = isProductPage(this.orderDetails.currentRoute());
     return isWaiting && !onProduct ? party : undefined;
   });
 

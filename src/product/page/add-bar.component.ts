@@ -1,10 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { debounceTime, skip } from 'rxjs';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { NutritionAmounts } from '../../core/menu/nutrition';
+import { formatUSD } from '../../core/money/money';
+import { translate } from '../../core/texts/translate';
 
 /** Stands below the product page: what is in it, how many, what that costs, and into the bag with it. */
 @Component({
@@ -33,6 +37,18 @@ export class AddBarComponent {
   readonly add = output();
   readonly started = output();
   readonly nutritionOpened = output();
+
+  /** Read out once the guest has stopped tapping. */
+  protected readonly news = toSignal(
+    toObservable(
+      computed(() =>
+        translate('Common.Labels.Product.new_total', {
+          cost: formatUSD(this.cost()),
+          calories: this.amounts().calories ?? 0,
+        }),
+      ),
+    ).pipe(skip(1), debounceTime(1000)),
+  );
 
   protected readonly label = computed(() =>
     this.editing() ? 'Common.Labels.Product.update_item' : 'Common.Labels.add_to_bag',

@@ -1,11 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
+import { ChoiceRuleComponent } from '../widgets/choice-rule.component';
 import { ChoiceTagComponent } from '../widgets/choice-tag.component';
 import { ModifierAddonsComponent } from '../widgets/modifier-addons.component';
 import { ModifierEggSelectorComponent } from '../widgets/modifier-egg-selector.component';
 import { ModifierGridComponent } from '../widgets/modifier-grid.component';
 import { ModifierListComponent } from '../widgets/modifier-list.component';
+import type { OptionCount } from '../widgets/option-card.component';
 
 /** The questions of a product, each with the widget that suits its answers. */
 @Component({
@@ -13,6 +15,7 @@ import { ModifierListComponent } from '../widgets/modifier-list.component';
   templateUrl: './custom-pdp-form.component.html',
   styleUrl: './custom-pdp-form.component.scss',
   imports: [
+    ChoiceRuleComponent,
     ChoiceTagComponent,
     ModifierAddonsComponent,
     ModifierEggSelectorComponent,
@@ -25,6 +28,7 @@ import { ModifierListComponent } from '../widgets/modifier-list.component';
 export class CustomPdpFormComponent {
   readonly groups = input.required<readonly GroupNode[]>();
   readonly tapped = output<OptionNode>();
+  readonly counted = output<OptionCount>();
 
   protected readonly shown = computed(() => this.groups().filter(({ isHidden }) => !isHidden));
   private readonly folded = signal<ReadonlySet<GroupNode>>(new Set());

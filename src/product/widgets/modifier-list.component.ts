@@ -3,7 +3,7 @@ import type { GroupNode, OptionNode } from '../form/option-nodes';
 import { ChoiceNotesComponent } from './choice-notes.component';
 import { ChoiceTagComponent } from './choice-tag.component';
 import { newGroupName } from './new-group-name';
-import { OptionCardComponent } from './option-card.component';
+import { OptionCardComponent, OptionCount } from './option-card.component';
 import { OptionSwitchComponent } from './option-switch.component';
 
 /** Options below each other; what a chosen one asks in turn stands under it. */
@@ -17,6 +17,7 @@ import { OptionSwitchComponent } from './option-switch.component';
 export class ModifierListComponent {
   readonly group = input.required<GroupNode>();
   readonly tapped = output<OptionNode>();
+  readonly counted = output<OptionCount>();
 
   protected readonly name = newGroupName();
 }

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, effect, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
 import type { AnimationItem } from 'lottie-web';
 import { AnimationComponent } from '../../app/animation/animation.component';
 import { prefersReducedMotion } from '../../app/animation/reduced-motion';
@@ -7,12 +14,16 @@ import { prefersReducedMotion } from '../../app/animation/reduced-motion';
 @Component({
   selector: 'app-modifier-lottie',
   template: `
-    <app-animation
-      [path]="'/assets/lottie/' + animation() + '.json'"
-      [autoplay]="false"
-      [loop]="false"
-      (animationCreated)="player.set($event)"
-    />
+    @if (failed()) {
+      <ng-content />
+    } @else {
+      <app-animation
+        [path]="'/assets/lottie/' + animation() + '.json'"
+        [autoplay]="false"
+        [loop]="false"
+        (animationCreated)="follow($event)"
+      />
+    }
   `,
   imports: [AnimationComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -20,7 +31,9 @@ import { prefersReducedMotion } from '../../app/animation/reduced-motion';
 export class ModifierLottieComponent {
   readonly animation = input.required<string>();
   readonly selected = input(false);
-  protected readonly player = signal<AnimationItem | undefined>(undefined);
+  private readonly player = signal<AnimationItem | undefined>(undefined);
+  /** Then the plain picture, its content, takes its place. */
+  protected readonly failed = signal(false);
 
   constructor() {
     let wasSelected: boolean | undefined;
@@ -28,7 +41,12 @@ export class ModifierLottieComponent {
       const selected = this.selected();
       const isNew = selected && wasSelected === false;
       wasSelected = selected;
-      if (isNew && !prefersReducedMotion()) this.player()?.goToAndPlay(0, true);
+      if (isNew && !prefersReducedMotion()) untracked(this.player)?.goToAndPlay(0, true);
     });
+  }
+
+  protected follow(player: AnimationItem): void {
+    this.player.set(player);
+    player.addEventListener('data_failed', () => this.failed.set(true));
   }
 }

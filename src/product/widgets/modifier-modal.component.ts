@@ -10,6 +10,7 @@ import { GenericModalComponent } from '../../app/overlays/generic-modal.componen
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { OptionNode } from '../form/option-nodes';
 import type { ProductForm } from '../form/product-form';
+import { ChoiceRuleComponent } from './choice-rule.component';
 import { ChoiceTagComponent } from './choice-tag.component';
 import { ModifierGridComponent } from './modifier-grid.component';
 import { ModifierListComponent } from './modifier-list.component';
@@ -20,6 +21,7 @@ import { ModifierListComponent } from './modifier-list.component';
   templateUrl: './modifier-modal.component.html',
   styleUrl: './modifier-modal.component.scss',
   imports: [
+    ChoiceRuleComponent,
     ChoiceTagComponent,
     GenericModalComponent,
     ModifierGridComponent,
