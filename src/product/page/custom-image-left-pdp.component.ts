@@ -118,7 +118,7 @@ export class CustomImageLeftPdpComponent {
   }
 
   private newForm(groups: OptionGroup[]): ProductForm {
-    const line = this.basket()?.products.find(({ id }) => `${id}` === this.basketProductId());
+    const line = this.basket()?.products.find(({ id }) => `${id}` === `${this.basketProductId()}`);
     return this.productFormService.productForm(this.product(), groups, line);
   }
 

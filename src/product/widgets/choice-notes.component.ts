@@ -29,7 +29,13 @@ export class ChoiceNotesComponent {
   protected readonly notes = computed(() =>
     this.group()
       .options.filter((option) => option.isIncluded())
-      .map((option: OptionNode) => option.findMetadataValue('disclaimer'))
+      .flatMap((option) => [option, ...switchedOn(option)])
+      .map((option) => option.findMetadataValue('disclaimer'))
       .filter(Boolean),
   );
+}
+
+/** Where a question has one answer, there is no list of its own to show the note. */
+function switchedOn({ groups }: OptionNode): OptionNode[] {
+  return groups.filter(({ options }) => options.length === 1).flatMap((group) => group.chosen());
 }

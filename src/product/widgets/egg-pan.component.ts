@@ -23,7 +23,7 @@ interface Scene {
 @Component({
   selector: 'app-egg-pan',
   template: `
-    @for (scene of scenes(); track scene) {
+    @for (scene of scenes(); track scene.files.join()) {
       <div [class.waiting]="scene !== shown()">
         @for (file of scene.files; track file) {
           <app-animation

@@ -1,0 +1,180 @@
+import { CUSTOM_ELEMENTS_SCHEMA, Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, provideRouter, Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { readFailure } from '../../api/failure';
+import { AnimationComponent } from '../../app/animation/animation.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { openScreen, Screen } from '../../app/testing/open-screen';
+import { AvailabilityService } from '../../handoff/availability.service';
+import { EggPanComponent } from '../widgets/egg-pan.component';
+import { ModifierLottieComponent } from '../widgets/modifier-lottie.component';
+import { ModifierModalComponent } from '../widgets/modifier-modal.component';
+import { CustomImageLeftPdpComponent } from './custom-image-left-pdp.component';
+import { CustomLocationProductComponent } from './custom-location-product.component';
+
+describe('the product page', () => {
+  const flows = walkFlows();
+  let told: string[];
+  /** What the guest does in the window that opens next. */
+  let inWindow: (window: Screen) => Promise<void> = async () => {};
+
+  const route = { snapshot: { params: {}, queryParams: {} } };
+
+  beforeEach(() => {
+    told = [];
+    vi.stubGlobal('matchMedia', () => ({ matches: false }));
+    Element.prototype.scrollIntoView = () => undefined;
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: ActivatedRoute, useValue: route },
+        {
+          provide: OverlayService,
+          useValue: {
+            alertFailure: async (failure: unknown) => told.push(readFailure(failure).message),
+            ask: async ({ description }: { description: string }) => told.push(description),
+            show: openWindow,
+          },
+        },
+      ],
+    });
+    // They want a real browser.
+    without(AnimationComponent, [EggPanComponent, ModifierLottieComponent]);
+    without(IonContent, [CustomLocationProductComponent, CustomImageLeftPdpComponent]);
+  });
+
+  afterEach(() => vi.unstubAllGlobals());
+
+  function without(widget: Type<unknown>, components: Type<unknown>[]): void {
+    for (const component of components) {
+      TestBed.overrideComponent(component, {
+        remove: { imports: [widget] },
+        add: { schemas: [CUSTOM_ELEMENTS_SCHEMA] },
+      });
+    }
+  }
+
+  function openWindow(component: Promise<Type<unknown>>, inputs: object): Promise<unknown> {
+    return new Promise((close) => {
+      void component.then(async (type) => {
+        await inWindow(await openScreen(type, { ...inputs, close } as never));
+      });
+    });
+  }
+
+  function openPage(dish: string, basketProductId?: number): Promise<Screen> {
+    const [category, product] = dish.split('/');
+    route.snapshot.params = { slug: 'market-street', category, product, basketProductId };
+    return openScreen(CustomLocationProductComponent);
+  }
+
+  async function open(dish: string, basketProductId?: number): Promise<Screen> {
+    const page = await openPage(dish, basketProductId);
+    await vi.waitFor(() => expect(page.element.querySelector('app-custom-pdp-form')).toBeTruthy());
+    return page;
+  }
+
+  const bag = () =>
+    flows.state.basket?.products.map(
+      ({ quantity, name, choices }) =>
+        `${quantity} ${name}: ${choices.map((choice) => choice.name).join(', ')}`,
+    );
+  const isChecked = (page: Screen, name: string) =>
+    page.find<HTMLLabelElement>(name)?.querySelector('input')?.checked;
+
+  it('names what is missing, and keeps what was chosen when the add fails', async () => {
+    const page = await open('eggs-omelets/steak-eggs');
+    await page.press('Scrambled');
+    await page.press('Cheese');
+    await page.press('Increase Quantity');
+    await page.press('Add to Bag – $37.00');
+    expect(page.text()).toContain('Still to choose: How Do You Like Your Steak?');
+    expect(bag()).toEqual([]);
+
+    await page.press('Well Done');
+    expect(page.text()).not.toContain('Still to choose');
+    flows.refuse('POST /olo/baskets/*/products/batch', 400, { message: 'The grill is cold' });
+    await page.press('Add to Bag');
+    await vi.waitFor(() => expect(told).toEqual(['The grill is cold']));
+
+    await page.press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toEqual(['2 Steak & Eggs: Scrambled, Cheese, Well Done']));
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
+    expect(TestBed.inject(AvailabilityService).lastItemAdded).toBe('Steak & Eggs');
+  });
+
+  it('changes a line of the bag, which begins as it was ordered', async () => {
+    const first = await open('eggs-omelets/market-omelet');
+    await first.press('Onion');
+    await first.press('Extra Peppers');
+    await first.press('Add to Bag');
+    await vi.waitFor(() =>
+      expect(bag()).toEqual(['1 Market Omelet: Onion, Peppers, Extra Peppers']),
+    );
+
+    const page = await open('eggs-omelets/market-omelet', flows.state.basket!.products[0]!.id);
+    expect(isChecked(page, 'Onion')).toBe(false);
+    expect(isChecked(page, 'Mushrooms')).toBe(true);
+    expect(isChecked(page, 'Extra Peppers')).toBe(true);
+
+    await page.press('Onion');
+    await page.press('Regular');
+    await page.press('Bacon');
+    await page.press('Update Item');
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
+  });
+
+  it('keeps what is chosen in a window only when the guest saves it', async () => {
+    const page = await open('benedicts/classic-benedict');
+    inWindow = async (window) => {
+      await window.press('Gluten-Free');
+      await window.press('Close modal');
+    };
+    await page.press('Toast');
+    await vi.waitFor(() => expect(isChecked(page, 'Home Potatoes')).toBe(true));
+    expect(page.find('Add to Bag')?.textContent).toContain('$13.50');
+
+    inWindow = async (window) => {
+      await window.press('Save');
+      expect(window.text()).toContain('Required');
+      await window.press('Gluten-Free');
+      expect(window.text()).toContain('Toasted in a shared toaster.');
+      await window.press('Save');
+    };
+    await page.press('Toast');
+    await vi.waitFor(() => expect(page.find('Add to Bag')?.textContent).toContain('$14.50'));
+  });
+
+  it('leaves nothing of a swap behind when the guest goes back to eggs', async () => {
+    const page = await open('eggs-omelets/two-egg-breakfast');
+    await page.press('Egg Swaps');
+    await page.press('Tofu Scramble');
+    expect(page.find('Add to Bag')?.textContent).toContain('$12.45');
+
+    await page.press('Back to eggs');
+    expect(isChecked(page, 'Over Easy')).toBe(true);
+    expect(page.find('Add to Bag')?.textContent).toContain('$10.95');
+  });
+
+  it('keeps what was chosen while the menu is read again', async () => {
+    const page = await open('eggs-omelets/market-omelet');
+    await page.press('Bacon');
+    await page.leave();
+    await page.comeBack();
+    await flows.actions.setLocation(7001);
+
+    expect(isChecked(page, 'Bacon')).toBe(true);
+  });
+
+  it('shows the dish without its options, until these can be had', async () => {
+    flows.refuse('GET /olo/products/*/modifiers', 500);
+    const page = await openPage('benedicts/classic-benedict');
+
+    await page.press('Refresh');
+    await vi.waitFor(() => expect(page.text()).toContain('Choose Your Side'));
+    expect(page.text()).toContain('Poached eggs and ham');
+  });
+});
