@@ -10,7 +10,6 @@ import { openScreen, Screen } from '../../app/testing/open-screen';
 import { AvailabilityService } from '../../handoff/availability.service';
 import { EggPanComponent } from '../widgets/egg-pan.component';
 import { ModifierLottieComponent } from '../widgets/modifier-lottie.component';
-import { ModifierModalComponent } from '../widgets/modifier-modal.component';
 import { CustomImageLeftPdpComponent } from './custom-image-left-pdp.component';
 import { CustomLocationProductComponent } from './custom-location-product.component';
 

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { formatUSD } from '../../core/money/money';
+import { caloriesOf } from '../form/nutrition';
 import type { OptionNode } from '../form/option-nodes';
 
 /** "160 cals  +$2.50": what an option adds, and how much of it there is. */
@@ -40,12 +41,7 @@ import type { OptionNode } from '../form/option-nodes';
 export class OptionFactsComponent {
   readonly option = input.required<OptionNode>();
 
-  protected readonly calories = computed(() => {
-    const option = this.option();
-    return option.findMetadataValue('sub_cal_display') === 'true'
-      ? caloriesBelow(option)
-      : caloriesOf(option);
-  });
+  protected readonly calories = computed(() => caloriesOf(this.option()));
   protected readonly price = computed(() => {
     const { cost } = this.option().record;
     return cost && `${cost > 0 ? '+' : '-'}${formatUSD(Math.abs(cost))}`;
@@ -58,13 +54,4 @@ export class OptionFactsComponent {
     if (total.most !== 2) return `${quantity()} of ${total.most}`;
     return quantity() === 2 ? 'Whole' : 'Half';
   });
-}
-
-function caloriesOf({ record }: OptionNode): number {
-  return record.cuvel?.nutrition?.calories ?? 0;
-}
-
-function caloriesBelow({ groups }: OptionNode): number {
-  const chosen = groups.flatMap((group) => group.chosen());
-  return chosen.reduce((sum, option) => sum + caloriesOf(option) + caloriesBelow(option), 0);
 }
