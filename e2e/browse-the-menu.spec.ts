@@ -9,7 +9,7 @@ test('a guest browses the menu and puts simple things into the bag', async ({ pa
   await expectAccessible(page);
 
   await topPage.getByRole('link', { name: 'Bowls & Toasts' }).last().click();
-  await expect(topPage.getByRole('heading', { name: 'Bowls & Toasts' })).toBeVisible();
+  await expect(topPage.getByRole('heading', { name: 'Bowls & Toasts' })).toBeFocused();
   await expect(page).toHaveTitle('Bowls & Toasts | Mornvale');
   await expectAccessible(page);
 

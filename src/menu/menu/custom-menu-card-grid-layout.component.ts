@@ -4,6 +4,7 @@ import {
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   untracked,
   viewChild,
@@ -82,6 +83,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   });
 
   private readonly content = viewChild.required(IonContent);
+  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /** How far the guest had come on the first page of the menu. */
   private placeOnMenu = 0;
 
@@ -117,9 +119,11 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     const scroller = await this.content().getScrollElement();
     if (!from) this.placeOnMenu = scroller.scrollTop;
     const top = to ? 0 : this.placeOnMenu;
-    afterNextRender(() => scroller.scrollTo({ top, behavior: 'instant' }), {
-      injector: this.injector,
-    });
+    const arrive = () => {
+      scroller.scrollTo({ top, behavior: 'instant' });
+      if (to) this.heading()?.nativeElement.focus({ preventScroll: true });
+    };
+    afterNextRender(arrive, { injector: this.injector });
   }
 
   protected async applyFilter(filter: string | null): Promise<void> {
