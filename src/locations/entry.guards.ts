@@ -97,7 +97,7 @@ class Entry {
 
   /** True at the start of the app, and for those whom the sign-in brings back to where they were. */
   hasNoPageYet(): boolean {
-    const navigation = this.router.getCurrentNavigation();
+    const navigation = this.router.currentNavigation();
     return !navigation?.previousNavigation || navigation.extras.state?.['isRedirected'] === true;
   }
 

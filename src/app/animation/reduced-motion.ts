@@ -2,3 +2,9 @@
 export function prefersReducedMotion(): boolean {
   return matchMedia('(prefers-reduced-motion: reduce)').matches;
 }
+
+/** Brings something into the middle of the screen, gliding where that is welcome. */
+export function scrollToMiddle(element: Element | null | undefined): void {
+  const behavior = prefersReducedMotion() ? 'instant' : 'smooth';
+  element?.scrollIntoView({ behavior, block: 'center' });
+}

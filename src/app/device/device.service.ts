@@ -11,6 +11,7 @@ import { declinedToOpenApp, mobileAppSettings } from '../../core/state/app-state
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
+import { scrollToMiddle } from '../animation/reduced-motion';
 
 /** What the phone offers around the app: keyboard, screen, permissions, settings, other apps. */
 @Injectable({ providedIn: 'root' })
@@ -161,7 +162,7 @@ export class DeviceService {
       this.softKeyboardVisible.set(true);
       if (!this.platform.is('ios')) return;
       const field = this.window.document.activeElement;
-      setTimeout(() => field?.scrollIntoView({ behavior: 'smooth', block: 'center' }), 800);
+      setTimeout(() => scrollToMiddle(field), 800);
     });
   }
 

@@ -46,13 +46,7 @@ export class CustomFooterComponent {
     ),
   ]);
 
-  protected readonly policies = computed(() => [
-    this.page('Footer.terms_of_use', 'terms of use', 'terms-of-use'),
-    this.page('Footer.accessibility', 'accessibility', 'accessibility'),
-    this.page('Footer.cookies', 'cookies', 'privacy-policy'),
-    link('Footer.do_not_sell', 'do not sell', this.environment.doNotSellLink),
-    this.page('Footer.privacy_policy', 'privacy policy', 'privacy-policy'),
-  ]);
+  protected readonly policies = computed(() => this.marketingSite.policies('footer'));
 
   protected readonly signs = [
     {

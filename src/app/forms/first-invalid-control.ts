@@ -1,4 +1,5 @@
 import type { FormGroup } from '@angular/forms';
+import { scrollToMiddle } from '../animation/reduced-motion';
 
 /**
  * Shows every error of a form and takes the guest to the first one. `page` is the element in which
@@ -13,6 +14,6 @@ export function scrollToFirstInvalidControl(form: FormGroup, page: ParentNode): 
   const [name] = invalid[0] ?? [];
   const field = name && page.querySelector<HTMLElement>(`[id="${name}"]`);
   if (!field) return;
-  field.scrollIntoView({ behavior: 'smooth', block: 'center', inline: 'center' });
+  scrollToMiddle(field);
   field.focus({ preventScroll: true });
 }

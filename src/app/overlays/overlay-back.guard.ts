@@ -5,6 +5,6 @@ import { OverlayService } from './overlay.service';
 /** A step back in the browser closes the window on top; the page below stays. */
 export const overlayBackGuard: CanActivateChildFn = () => {
   const overlays = inject(OverlayService);
-  const steppedBack = inject(Router).getCurrentNavigation()?.trigger === 'popstate';
+  const steppedBack = inject(Router).currentNavigation()?.trigger === 'popstate';
   return !(steppedBack && overlays.stepBack());
 };

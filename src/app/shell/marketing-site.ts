@@ -2,15 +2,41 @@ import { inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { navigationClick } from './navigation-links';
 
 /** Addresses of the brand's marketing site, which learns there which restaurant the guest has chosen. */
 @Injectable({ providedIn: 'root' })
 export class MarketingSite {
-  private readonly baseUrl = inject(ENVIRONMENT).marketingSiteBaseUrl;
+  private readonly environment = inject(ENVIRONMENT);
   private readonly selectedLocation = toSignal(inject(AppStateSelectors).selectedLocation);
 
   linkTo(path: string): string {
     const slug = this.selectedLocation()?.slug;
-    return `${this.baseUrl}/${path}${slug ? `?loc=${encodeURIComponent(slug)}` : ''}`;
+    return `${this.environment.marketingSiteBaseUrl}/${path}${slug ? `?loc=${encodeURIComponent(slug)}` : ''}`;
+  }
+
+  /** The policies that the law wants to be found everywhere. */
+  policies(type: 'flyout' | 'footer') {
+    const { doNotSellLink } = this.environment;
+    const links = [
+      { text: 'Footer.terms_of_use', name: 'terms of use', address: this.linkTo('terms-of-use') },
+      {
+        text: 'Footer.accessibility',
+        name: 'accessibility',
+        address: this.linkTo('accessibility'),
+      },
+      { text: 'Footer.cookies', name: 'cookies', address: this.linkTo('privacy-policy') },
+      { text: 'Footer.do_not_sell', name: 'do not sell', address: doNotSellLink },
+      {
+        text: 'Footer.privacy_policy',
+        name: 'privacy policy',
+        address: this.linkTo('privacy-policy'),
+      },
+    ];
+    return links.map(({ text, name, address }) => ({
+      text,
+      address,
+      event: navigationClick(type, name, address),
+    }));
   }
 }

@@ -12,7 +12,7 @@ export const TabProxyGuard: CanActivateFn = (_route, { url: target }) => {
   const router = inject(Router);
   const navController = inject(NavController);
   const { url: current } = router;
-  const state = router.getCurrentNavigation()?.extras.state ?? {};
+  const state = router.currentNavigation()?.extras.state ?? {};
   const isProxied = Object.values(state).includes('proxy');
 
   if (target.startsWith('/location') && current.startsWith('/order') && !isProxied) {

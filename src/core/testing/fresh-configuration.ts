@@ -1,5 +1,8 @@
 import { libraryEnvironment } from '../config/environment';
 
+// The played browser knows no media queries; here it is a phone without wishes of its own.
+Object.assign(globalThis, { matchMedia: () => ({ matches: false }) });
+
 // Test files share their modules: what one sets in the configuration must not reach the next.
 const configuration = { ...libraryEnvironment };
 

@@ -7,6 +7,7 @@ import {
   input,
   output,
 } from '@angular/core';
+import { scrollToMiddle } from '../../app/animation/reduced-motion';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { CustomLocationCardComponent } from '../card/custom-location-card.component';
 import { SharedLocationService } from '../shared-location.service';
@@ -52,9 +53,7 @@ export class RestaurantListComponent {
       const { locationId, autoScroll } = this.highlighted();
       const restaurant = this.restaurants().find(({ id }) => id === locationId);
       if (!autoScroll || !restaurant) return;
-      this.element
-        .querySelector(`#location-card-${locationId}`)
-        ?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+      scrollToMiddle(this.element.querySelector(`#location-card-${locationId}`));
       const timer = setTimeout(() => {
         this.sharedLocationService.setLocation(locationId);
         this.detailsOpen.emit(restaurant);

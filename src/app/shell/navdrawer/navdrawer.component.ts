@@ -124,17 +124,11 @@ export class NavdrawerComponent {
     this.outside('Footer.contact', 'contact', this.site.linkTo('contact')),
   ]);
 
-  protected readonly legalLinks = computed(() => [
-    [
-      this.outside('Footer.terms_of_use', 'terms of use', this.site.linkTo('terms-of-use')),
-      this.outside('Footer.accessibility', 'accessibility', this.site.linkTo('accessibility')),
-      this.outside('Footer.cookies', 'cookies', this.site.linkTo('privacy-policy')),
-    ],
-    [
-      this.outside('Footer.do_not_sell', 'do not sell', this.environment.doNotSellLink),
-      this.outside('Footer.privacy_policy', 'privacy policy', this.site.linkTo('privacy-policy')),
-    ],
-  ]);
+  /** In two lines. */
+  protected readonly legalLinks = computed(() => {
+    const links = this.site.policies('flyout');
+    return [links.slice(0, 3), links.slice(3)];
+  });
 
   constructor() {
     effect((onCleanup) => {
