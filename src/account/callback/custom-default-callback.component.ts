@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute, Params, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { readFailure } from '../../api/failure';
 import { AnimationComponent } from '../../app/animation/animation.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { ProviderSignIn } from '../provider-sign-in.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { WayBack } from '../way-back.service';
@@ -42,14 +43,22 @@ export class CustomDefaultCallbackComponent {
   private readonly progress = inject(SignInProgress);
   private readonly wayBack = inject(WayBack);
 
+  private readonly isOurs = inject(ENVIRONMENT).ssoProvider === 'COGNITO';
+  private readonly handOver = lazy(() =>
+    import('./hand-over.service').then(({ HandOver }) => HandOver),
+  );
+
   constructor() {
-    inject(ActivatedRoute)
-      .queryParamMap.pipe(takeUntilDestroyed())
-      .subscribe((parameters) => void this.finish(parameters.get('code')));
+    void this.receive(inject(ActivatedRoute).snapshot.queryParams);
+  }
+
+  private async receive(parameters: Params): Promise<void> {
+    if (this.isOurs) await this.finish(parameters['code']);
+    else await (await this.handOver()).receive(parameters);
   }
 
   /** Whoever has thought better of it comes back without a code. */
-  private async finish(code: string | null): Promise<void> {
+  private async finish(code?: string): Promise<void> {
     try {
       if (code) await this.providerSignIn.finish(code);
     } catch (failure) {

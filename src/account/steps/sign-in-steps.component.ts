@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import type { SignUpDetails } from '../phone-sign-in.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { CustomGetStartedComponent } from './custom-get-started.component';
@@ -36,4 +44,15 @@ export class SignInStepsComponent {
   readonly cancelled = output();
 
   protected readonly state = inject(SignInProgress).state;
+
+  constructor() {
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    const begins = this.state();
+    let hasMoved = false;
+    afterRenderEffect(() => {
+      // The form that had the focus is gone, and the next field is what the guest is waiting for.
+      hasMoved ||= this.state() !== begins;
+      if (hasMoved) nativeElement.querySelector('input')?.focus();
+    });
+  }
 }

@@ -1,0 +1,102 @@
+import { inject, Injectable } from '@angular/core';
+import { Params, Router } from '@angular/router';
+import { readFailure } from '../../api/failure';
+import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
+import { HandoverActions } from '../../api/store-actions/handover-actions';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { UserDeliveryAddress } from '../../core/order/delivery-address';
+import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-requests';
+import { FinderService } from '../../locations/order-start/finder.service';
+import { WayBack } from '../way-back.service';
+
+const logins: Partial<Record<string, new (data: { code: string }) => object>> = {
+  THANX: ThanxLogin,
+  PUNCHH: PunchhLogin,
+  SESSIONM: SessionmLogin,
+};
+
+/**
+ * Takes over a guest whom another site sends, where that site and not the platform signs people in:
+ * who they are, and perhaps what they are about to order.
+ */
+@Injectable({ providedIn: 'root' })
+export class HandOver {
+  private readonly router = inject(Router);
+  private readonly overlays = inject(OverlayService);
+  private readonly authentication = inject(AuthenticationActions);
+  private readonly handovers = inject(HandoverActions);
+  private readonly locationService = inject(CuvelLocationService);
+  private readonly finder = inject(FinderService);
+  private readonly wayBack = inject(WayBack);
+  private readonly login = logins[inject(ENVIRONMENT).ssoProvider];
+
+  async receive(parameters: Params): Promise<void> {
+    const { code, access_token, go_to } = parameters;
+    if (code) return this.signIn(code);
+    const isKnown = access_token && (await this.recognise(parameters));
+    if (isKnown && go_to) {
+      await this.router.navigateByUrl(go_to === 'recent' ? '/order/recents' : '/order');
+    } else {
+      await this.startOrder(parameters);
+    }
+  }
+
+  private async signIn(code: string): Promise<void> {
+    try {
+      if (!this.login) throw new Error('This provider gives no codes.');
+      await this.authentication.authenticate(new this.login({ code }));
+      await this.wayBack.go();
+    } catch (failure) {
+      await this.tell(failure);
+      await this.router.navigateByUrl('/account/get-started');
+    }
+  }
+
+  /** A stranger can order as well. */
+  private recognise(parameters: Params): Promise<boolean> {
+    return this.handovers.siteTransferAuth(parameters).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  private async startOrder(parameters: Params): Promise<void> {
+    const restaurant = await this.findRestaurant(parameters['loc_extref']);
+    const started =
+      restaurant &&
+      (await this.finder.basketAttempt({
+        restaurants: [restaurant],
+        address: addressOf(parameters),
+      }));
+    if (started !== 'started') await this.router.navigateByUrl('/location');
+  }
+
+  private async findRestaurant(reference?: string) {
+    try {
+      return reference ? await this.locationService.locationByRef(reference) : undefined;
+    } catch (failure) {
+      await this.tell(failure);
+      return undefined;
+    }
+  }
+
+  private tell(failure: unknown): Promise<void> {
+    return this.overlays.alertFailure({ message: readFailure(failure).message });
+  }
+}
+
+function addressOf(parameters: Params): UserDeliveryAddress | undefined {
+  const { street_address, delivery_id, building, city, state, zipcode } = parameters;
+  if (!street_address) return undefined;
+  return new UserDeliveryAddress({
+    id: Number(delivery_id) || 0,
+    building,
+    streetaddress: street_address,
+    city,
+    state,
+    zipcode,
+    specialinstructions: parameters['special_instructions'],
+  });
+}
