@@ -124,7 +124,7 @@ export class AppStateActions extends doorTo(
     'purchaseReward',
     'getLoyaltyHistory',
   ),
-  methodsOf(CheckoutActions, 'checkout'),
+  methodsOf(CheckoutActions, 'checkout', 'findOrder'),
   methodsOf(SessionActions, 'refreshCuvelUser', 'userLoggedOut', 'clearAuthentication'),
   methodsOf(
     UserDataActions,

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { defer, firstValueFrom, retry, throwError, timer } from 'rxjs';
+import { defer, firstValueFrom, Observable, retry, throwError, timeout, timer } from 'rxjs';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -24,7 +24,10 @@ import { SessionActions } from './session-actions';
 import { SharedRuns } from './shared-runs';
 
 /** Sends the payment in a way of its own. */
-type Submission = () => Promise<Order>;
+export type Submission = () => Promise<Order>;
+
+/** How long a way of its own may take, in milliseconds: a frame of others may never answer. */
+const patience = 90_000;
 
 /**
  * Turns the basket into an order. A payment without an answer is never taken for failed: the platform
@@ -58,6 +61,13 @@ export class CheckoutActions {
     });
   }
 
+  /** The order that the basket has become while nobody was there to hear of it, if it has. */
+  async findOrder(): Promise<Order | undefined> {
+    const basket = this.currentBasket.get();
+    if (!basket || !this.currentBasket.isPaymentUnanswered) return undefined;
+    return (await this.isOrdered(basket)) ? this.checkout(new PaymentData()) : undefined;
+  }
+
   private async placeOrder(
     payment: PaymentData | ApplePayData,
     submit?: Submission | null,
@@ -67,6 +77,7 @@ export class CheckoutActions {
         const basket = this.currentBasket.getOrFail();
         const user = this.currentUser.get();
         const hasLeft = () => !!user && !this.currentUser.isStill(user);
+        this.currentBasket.setPaymentAnswered(false);
         const order = await this.pay(basket, payment, submit, hasLeft);
         this.currentBasket.setPaymentAnswered(true);
         if (!hasLeft()) this.followUp(basket, payment, order);
@@ -88,21 +99,19 @@ export class CheckoutActions {
     hasLeft: () => boolean,
   ): Promise<Order> {
     const send = () => this.oloOrderingService.multiplePayments(basket, payment as PaymentData);
-    // A connection that was lost needs a moment to come back. Nobody else pays meanwhile.
-    const delay = (failure: unknown, attempt: number) =>
-      mayHaveWorked(failure) && !hasLeft() ? timer(attempt * 3000) : throwError(() => failure);
     try {
-      return await (submit ?? send)();
+      return await (submit ? firstValueFrom(defer(submit).pipe(timeout(patience))) : send());
     } catch (failure) {
       if (!mayHaveWorked(failure) || hasLeft()) throw failure;
       // What was sent in a way of its own can't be sent again, unless it has worked.
-      if (submit && !(await this.isOrdered(basket))) throw failure;
-      return firstValueFrom(defer(send).pipe(retry({ count: 2, delay })));
+      if (submit && !(await this.isOrdered(basket, hasLeft))) throw failure;
+      return untilAnswered(send, hasLeft);
     }
   }
 
-  private isOrdered(basket: Basket): Promise<boolean> {
-    return this.oloOrderingService.getBasket(basket, true).then(() => false, hasEnded);
+  private isOrdered(basket: Basket, hasLeft?: () => boolean): Promise<boolean> {
+    const ask = () => this.oloOrderingService.getBasket(basket, true);
+    return untilAnswered(ask, hasLeft).then(() => false, hasEnded);
   }
 
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
@@ -128,13 +137,40 @@ export class CheckoutActions {
     const { selectedLocation: restaurant } = this.store.getValue().appState;
     const lastOrder = new LastSessionOrder({
       basket: new Basket({ ...basket, restaurant, cuvel: undefined, products: lines }),
-      paymentData: new PaymentData({ ...payment }),
+      paymentData: withoutSecrets(payment),
       orderResponse: new Order({ ...order }),
     });
     this.store.dispatch(setLastSessionOrder(lastOrder));
     this.store.dispatch(confirmationPageViewed(false));
     this.eventStateActions.setRWGToken();
   }
+}
+
+/** Who has paid, and how; not with what. */
+function withoutSecrets(payment: PaymentData | ApplePayData): PaymentData {
+  const { firstname, lastname, emailaddress, contactnumber, usertype, billingmethod } = payment;
+  const { guestoptin, billingaccounts } = new PaymentData({ ...payment });
+  return new PaymentData({
+    firstname,
+    lastname,
+    emailaddress,
+    contactnumber,
+    usertype,
+    billingmethod,
+    guestoptin,
+    billingaccounts: billingaccounts.map(({ billingmethod, amount, saveonfile }) => ({
+      billingmethod,
+      amount,
+      saveonfile,
+    })),
+  });
+}
+
+/** A connection that was lost needs a moment to come back. Nobody else pays meanwhile. */
+function untilAnswered<Answer>(ask: () => Promise<Answer>, hasLeft = () => false): Promise<Answer> {
+  const delay = (failure: unknown, attempt: number): Observable<unknown> =>
+    mayHaveWorked(failure) && !hasLeft() ? timer(attempt * 3000) : throwError(() => failure);
+  return firstValueFrom(defer(ask).pipe(retry({ count: 2, delay })));
 }
 
 /** Whether the server may have placed the order although we have not heard of it. */

@@ -4,6 +4,7 @@ import { Order } from '../../core/order/order';
 import { PaymentData } from '../../core/order/payment-data';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
+import { CurrentBasket } from './current-basket';
 import { walkFlows } from './testing/walk-flows';
 
 describe('checking out', () => {
@@ -74,17 +75,43 @@ describe('checking out', () => {
   it('keeps the bag until the payment is answered, and finds the order then', async () => {
     const payment = await fillBag();
     const { basket } = flows.state;
-    const byWallet = () => TestBed.inject(OloOrderingService).multiplePayments(basket!, payment);
-    flows.loseAnswer('POST /submit/multiplepayments');
-    flows.refuse('GET /olo/baskets/*', 503);
-    await expect(flows.actions.checkout(payment, byWallet)).rejects.toMatchObject({ status: 0 });
+    // The page was left while the payment was on its way.
+    await TestBed.inject(OloOrderingService).multiplePayments(basket!, payment);
+    TestBed.inject(CurrentBasket).setPaymentAnswered(false);
 
     await flows.actions.refreshBasket();
     await flows.actions.validateBasket();
     expect(flows.state).toMatchObject({ basket: { id: basket!.id }, basketWasValidated: true });
     expect(flows.state.alertContent).toBeUndefined();
 
-    await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
+    const order = await flows.actions.findOrder();
+    expect(order).toBeInstanceOf(Order);
+    expect(flows.state.lastSessionOrder?.orderResponse?.id).toBe(order!.id);
+    await expect(flows.actions.findOrder()).resolves.toBeUndefined();
+  });
+
+  it('pays nothing for a bag whose payment has never arrived', async () => {
+    await fillBag();
+    TestBed.inject(CurrentBasket).setPaymentAnswered(false);
+
+    const requests = flows.requestsOf(flows.actions.findOrder());
+
+    expect(await requests).toEqual(['GET /olo/baskets/*']);
+    expect(flows.state.lastSessionOrder).toBeUndefined();
+  });
+
+  it('keeps nothing of a payment that could pay again', async () => {
+    const payment = await fillBag();
+    Object.assign(payment.billingaccounts[0]!, { token: 'tok-1', cardnumber: '4111' });
+
+    await flows.actions.checkout(payment);
+
+    const { paymentData } = flows.state.lastSessionOrder!;
+    expect(paymentData).toMatchObject({
+      lastname: 'Lee',
+      billingaccounts: [{ billingmethod: 'cash' }],
+    });
+    expect(JSON.stringify(paymentData)).not.toMatch(/tok-1|4111/);
   });
 
   it('never pays by wallet on its own account', async () => {

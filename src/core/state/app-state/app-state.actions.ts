@@ -69,6 +69,10 @@ export const setHomepageBanner = createAction('SET_HOMEPAGE_BANNER', sets<'homep
 export const setFavoriteName = createAction('SET_FAVORITE_NAME', sets<'favoriteName'>());
 export const setRedirect = createAction('SET_REDIRECT', sets<'redirect'>());
 export const setCurrent = createAction('SET_CURRENT', sets<'current'>());
+export const setUnansweredPayment = createAction(
+  'SET_UNANSWERED_PAYMENT',
+  sets<'unansweredPayment'>(),
+);
 export const setLastSessionOrder = createAction(
   'SET_LAST_SESSION_ORDER',
   sets<'lastSessionOrder'>(),

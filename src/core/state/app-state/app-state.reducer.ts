@@ -50,6 +50,7 @@ export const reduceAppState = createReducer(
   on(actions.setFavoriteName, replaces('favoriteName')),
   on(actions.setRedirect, replaces('redirect')),
   on(actions.setCurrent, replaces('current')),
+  on(actions.setUnansweredPayment, replaces('unansweredPayment')),
   on(actions.setLastSessionOrder, replaces('lastSessionOrder')),
   on(actions.setClubForm, replaces('lastSessionOrder')),
   on(actions.confirmationPageViewed, replaces('confirmationPageViewed')),

@@ -91,6 +91,8 @@ export interface AppState {
   current?: unknown;
   logout?: boolean;
 
+  /** The id of a basket that was paid for, while nobody knows whether it has become an order. */
+  unansweredPayment?: string;
   lastSessionOrder?: LastSessionOrder;
   confirmationPageViewed?: boolean;
   tipIndex?: number;

@@ -19,6 +19,7 @@ const savedSlices: SavedSlices = {
     authentication: [],
     pendingAccountConfirmation: [],
     basket: ['restaurant', 'crosssell', 'cuvel', 'categoryProduct', 'images'],
+    unansweredPayment: [],
     lastSessionOrder: ['restaurant', 'crosssell', 'cuvel', ...paymentSecrets],
     redirect: [],
     tipIndex: [],
