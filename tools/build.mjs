@@ -7,8 +7,10 @@ install();
 const { run } = await import('./processes.mjs');
 const { defineSettings } = await import('./settings.mjs');
 const { preloadFirstPage } = await import('./preload.mjs');
+const { pickTexts } = await import('./texts.mjs');
 
 const [build] = process.argv.slice(2);
+await pickTexts();
 const configuration = ['--configuration', `production,${build}`];
 const done = await run(
   'npx',

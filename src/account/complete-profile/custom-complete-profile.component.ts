@@ -22,6 +22,12 @@ import { BirthdayComponent } from './birthday.component';
 /** The steps, by the names of their titles. */
 type CompleteProfileSlide = 'select_location' | 'set_birthday' | 'finish_signup';
 
+const titles: Record<CompleteProfileSlide, string> = {
+  select_location: 'Account.select_location',
+  set_birthday: 'Account.set_birthday',
+  finish_signup: 'Account.finish_signup',
+};
+
 /** Asks new guests for their restaurant and their birthday, and saves what they tell. */
 @Component({
   selector: 'app-custom-complete-profile',
@@ -50,7 +56,7 @@ export class CustomCompleteProfileComponent {
   protected readonly slide = linkedSignal<CompleteProfileSlide>(() =>
     this.location() ? 'set_birthday' : 'select_location',
   );
-  protected readonly modalTitle = computed(() => `Account.${this.slide()}`);
+  protected readonly modalTitle = computed(() => titles[this.slide()]);
   protected readonly busy = signal(false);
   /** Then the window can be left without saving. */
   protected readonly failed = signal(false);

@@ -2,10 +2,16 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { GroupNode } from '../form/option-nodes';
 
+const labels = {
+  Optional: 'Common.Labels.Optional',
+  Required: 'Common.Labels.Required',
+  complete: 'Common.Labels.complete',
+};
+
 /** Says whether a question still waits for its answer. */
 @Component({
   selector: 'app-choice-tag',
-  template: `{{ 'Common.Labels.' + state() | translate }}`,
+  template: `{{ labels[state()] | translate }}`,
   styles: `
     :host {
       padding: 2px var(--space-xs);
@@ -35,6 +41,7 @@ import type { GroupNode } from '../form/option-nodes';
 export class ChoiceTagComponent {
   readonly group = input.required<GroupNode>();
 
+  protected readonly labels = labels;
   protected readonly state = computed(() => {
     if (!this.group().isRequired) return 'Optional';
     return this.group().isValid() ? 'complete' : 'Required';
