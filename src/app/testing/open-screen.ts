@@ -61,15 +61,28 @@ export class Screen<Component = unknown> {
     await this.fixture.whenStable();
   }
 
+  /** Takes the option that reads like this from the list of this name. */
+  async select(name: string, option: string): Promise<void> {
+    const select = this.field<HTMLSelectElement>(name);
+    select.selectedIndex = [...select.options].findIndex(({ text }) => text === option);
+    select.dispatchEvent(new Event('change'));
+    await this.fixture.whenStable();
+  }
+
   /** Types into the field of this name, and leaves it. */
   async fill(name: string, text: string): Promise<void> {
-    const field = this.find<HTMLInputElement>(name);
-    const input = field instanceof HTMLLabelElement ? (field.control as HTMLInputElement) : field;
-    if (!input) throw new Error(`There is no field "${name}": ${this.text()}`);
+    const input = this.field<HTMLInputElement>(name);
     input.value = text;
     input.dispatchEvent(new Event('input', { bubbles: true }));
     input.dispatchEvent(new Event('blur'));
     await this.fixture.whenStable();
+  }
+
+  private field<Field extends HTMLElement>(name: string): Field {
+    const found = this.find<HTMLElement>(name);
+    const field = found instanceof HTMLLabelElement ? found.control : found;
+    if (!field) throw new Error(`There is no field "${name}": ${this.text()}`);
+    return field as Field;
   }
 }
 

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { signInAs } from '../../api/testing/play-api';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { openScreen } from '../../app/testing/open-screen';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
 import {
@@ -22,11 +23,7 @@ describe('the line above the pages of phones', () => {
     await flows.actions.createBasket(7001);
   });
 
-  const text = async () => {
-    const fixture = TestBed.createComponent(MobileLocationHeaderComponent);
-    await fixture.whenStable();
-    return (fixture.nativeElement as HTMLElement).textContent!.replace(/\s+/g, ' ').trim();
-  };
+  const text = async () => (await openScreen(MobileLocationHeaderComponent)).text();
   const store = () => TestBed.inject(StoreHandle);
 
   it('tells when and where, and lets the guest change it', async () => {

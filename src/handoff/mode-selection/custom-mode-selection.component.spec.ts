@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { openScreen } from '../../app/testing/open-screen';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
 import { PlayedGuest } from '../testing/play-guest';
@@ -21,32 +22,9 @@ describe('the window for handoff mode and order time', () => {
 
   /** The window as a guest sees and uses it. */
   async function open(settings: ModeSelectionSettings = {}) {
-    const fixture = TestBed.createComponent(CustomModeSelectionComponent);
-    const close = vi.fn<(saved: boolean) => void>();
-    for (const [name, value] of Object.entries({ ...settings, close })) {
-      fixture.componentRef.setInput(name, value);
-    }
-    await fixture.whenStable();
-    const page = fixture.nativeElement as HTMLElement;
-    const find = (text: string) =>
-      [...page.querySelectorAll<HTMLElement>('button, label')].find((control) =>
-        [control.textContent?.trim(), control.ariaLabel].some((name) => name?.startsWith(text)),
-      );
-    return {
-      close,
-      text: () => page.textContent!.replace(/\s+/g, ' '),
-      async press(text: string) {
-        find(text)!.click();
-        await fixture.whenStable();
-      },
-      async select(list: string, option: string) {
-        const { htmlFor } = find(list) as HTMLLabelElement;
-        const select = page.querySelector<HTMLSelectElement>(`#${htmlFor}`)!;
-        select.selectedIndex = [...select.options].findIndex(({ text }) => text === option);
-        select.dispatchEvent(new Event('change'));
-        await fixture.whenStable();
-      },
-    };
+    const close = vi.fn<(saved?: boolean) => void>();
+    const window = await openScreen(CustomModeSelectionComponent, { ...settings, close });
+    return Object.assign(window, { close });
   }
 
   it('has the first free time one tap away', async () => {
