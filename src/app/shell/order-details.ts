@@ -23,7 +23,7 @@ export class OrderDetails {
 
   private readonly authentication = toSignal(this.selectors.authentication);
   private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
-  private readonly basket = toSignal(this.selectors.basket);
+  private readonly currentBasket = toSignal(this.selectors.basket);
   private readonly groupOrder = toSignal(inject(LocalAppStateSelectors).groupOrder);
 
   /** The address of the page that is open, or opening. */
@@ -35,6 +35,13 @@ export class OrderDetails {
     { initialValue: this.router.url },
   );
   private readonly onMenu = computed(() => this.currentRoute().split(/[/?#]/).includes('menu'));
+
+  /** None on the menu of a restaurant that the bag could not move to. */
+  private readonly basket = computed(() => {
+    const [basket, location] = [this.currentBasket(), this.selectedLocation()];
+    const isElsewhere = basket && location && basket.vendorid !== location.id;
+    return isElsewhere && this.onMenu() ? undefined : basket;
+  });
 
   /** Stands in until the guest has chosen a restaurant. */
   private readonly favLocation = toSignal(

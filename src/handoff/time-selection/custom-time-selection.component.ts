@@ -95,7 +95,10 @@ export class CustomTimeSelectionComponent {
     select(this.dropdownDates(), this.wantedTime() ?? this.basket()?.timewanted),
   );
   protected readonly day = computed(() => this.selection().day);
-  protected readonly time = computed(() => this.selection().time);
+  /** After a refused "as soon as possible", a later time is nobody's choice but the guest's. */
+  protected readonly time = computed(() =>
+    this.asapRefusal() && this.wantsAsap() !== false ? undefined : this.selection().time,
+  );
 
   protected readonly suggestions = computed(() => this.day()?.times.slice(0, suggested) ?? []);
   /** The lists stay once they are there. */

@@ -4,7 +4,8 @@ import { CuvelLocationService } from '../../api/locations/cuvel-location.service
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
-import type { Restaurant } from '../../core/restaurant/restaurant';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import { setLocation } from '../../core/state/app-state/app-state.actions';
 import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
@@ -50,6 +51,17 @@ describe('an order start', () => {
     await finder().basketAttempt({ restaurants });
 
     expect(guest.windows).toEqual(['Order Time']);
+  });
+
+  it('finds open again what was closed when the device last saw it', async () => {
+    const paused = Object.assign(new Restaurant({ id: marketStreet, slug: 'market-street' }), {
+      supportsonlineordering: false,
+    });
+    TestBed.inject(StoreHandle).dispatch(setLocation(paused));
+
+    expect(await finder().beginHere()).toBe('started');
+
+    expect(flows.state.basket?.vendorid).toBe(marketStreet);
   });
 
   it('opens what the guest came for', async () => {

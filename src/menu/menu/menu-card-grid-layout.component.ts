@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
 import { LocationActions } from '../../api/store-actions/location-actions';
+import { BeginOrder } from '../../app/order/begin-order';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { PopoverService } from '../../app/toasts/popover.service';
 import { ToastService } from '../../app/toasts/toast.service';
@@ -47,9 +48,7 @@ export abstract class MenuCardGridLayoutComponent {
   private readonly availabilityService = lazy(() =>
     import('../../handoff/availability.service').then((file) => file.AvailabilityService),
   );
-  private readonly beginOrder = lazy(() =>
-    import('../../app/order/begin-order').then((file) => file.BeginOrder),
-  );
+  private readonly beginOrder = inject(BeginOrder);
 
   protected readonly addresses = this.router.events.pipe(
     filter((event) => event instanceof NavigationEnd),
@@ -131,7 +130,7 @@ export abstract class MenuCardGridLayoutComponent {
     if (!this.isOnTop() || !location || !this.selectedMenu()) return;
     this.isSettled.set(true);
     // Who has chosen this restaurant in the finder to read its menu is asked how and when later.
-    if (isNewHere || this.basket) await (await this.beginOrder()).follow(location);
+    if (isNewHere || this.basket) await this.beginOrder.follow(location);
     if (!this.isOnTop()) return;
     await this.handoffLink.follow(this.address().queryParams);
     this.reports.menuViewed();
