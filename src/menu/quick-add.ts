@@ -24,7 +24,11 @@ export class QuickAdd {
    * Fails with what the platform says; the bag is as before then. Answers false when the guest would
    * rather keep the bag of another restaurant.
    */
-  async add(product: CategoryProduct, quantity = 1, options: Option[] = []): Promise<boolean> {
+  async add(
+    product: CategoryProduct,
+    quantity = product.minimumquantity,
+    options: Option[] = [],
+  ): Promise<boolean> {
     const { selectedLocation } = this.store.getValue().appState;
     if (selectedLocation && !(await this.globalService.canAddAt(selectedLocation))) return false;
     const { groupOrderParticipantName } = this.store.getValue().localAppState;

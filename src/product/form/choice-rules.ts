@@ -1,5 +1,5 @@
 import type { OptionGroup } from '../../core/menu/option-group';
-import { entryValue } from '../../core/menu/metadata-entry';
+import { entryValue, Metadata } from '../../core/menu/metadata-entry';
 
 /** How often each option of a group is chosen, in the order of the options. */
 export type Counts = readonly number[];
@@ -31,14 +31,11 @@ interface Range {
 
 export function rulesOf(group: OptionGroup): ChoiceRules {
   const { mandatory, metadata } = group;
-  const hasQuantities = group.supportschoicequantities! > 0;
+  const hasQuantities = (group.supportschoicequantities ?? 0) > 0;
   const selects = range(group.minselects, group.maxselects);
   // The platform names no number in the groups that take one choice or any number.
   selects.most ||= Infinity;
   const total = range(group.minaggregatequantity, group.maxaggregatequantity);
-  const sides = entryValue(metadata, 'sides');
-  const isShared = sides === 'half-whole' || entryValue(metadata, 'distribute') === 'auto';
-  const canShare = hasQuantities && total.most < Infinity;
   return {
     isRequired: mandatory || selects.least > 0,
     isSingle: selects.most === 1 || (mandatory && !hasQuantities && selects.least < 2),
@@ -48,20 +45,22 @@ export function rulesOf(group: OptionGroup): ChoiceRules {
       ? range(group.minchoicequantity, group.maxchoicequantity)
       : { least: 0, most: 1 },
     total: hasQuantities ? total : { least: 0, most: Infinity },
-    sharing: !canShare
-      ? undefined
-      : sides === 'half-side'
-        ? 'halves'
-        : isShared
-          ? 'even'
-          : undefined,
+    sharing: hasQuantities && total.most < Infinity ? sharingOf(metadata) : undefined,
   };
+}
+
+function sharingOf(metadata: Metadata): ChoiceRules['sharing'] {
+  const sides = entryValue(metadata, 'sides');
+  if (sides === 'half-side') return 'halves';
+  return sides === 'half-whole' || entryValue(metadata, 'distribute') === 'auto'
+    ? 'even'
+    : undefined;
 }
 
 /** An absent limit is not a number in the record, and no limit; one of null is 0. */
 function range(least: number | null, most: number | null): Range {
   const limit = (value: number | null, absent: number) =>
-    Number.isNaN(Number(value ?? 0)) ? absent : Number(value ?? 0);
+    Number.isNaN(value) ? absent : (value ?? 0);
   return { least: limit(least, 0), most: limit(most, Infinity) };
 }
 
@@ -74,21 +73,23 @@ export function changeCount(
 ): Counts | Refusal {
   const had = counts[index] ?? 0;
   if (wanted === had) return counts;
-  const joins = had === 0;
-  const others = replaced(counts, index, 0);
-  const isAlone = sum(others) === 0;
-  if (wanted === 0 && isAlone && rules.isRequired && !rules.hasQuantities) return 'needed';
+  if (wanted < had) return lessOf(rules, counts, index, wanted);
 
-  const kept = joins && rules.isSingle ? counts.map(() => 0) : counts;
-  if (joins && chosenIn(kept) >= rules.selects.most) return 'full';
-  const quantity = joins ? Math.max(wanted, rules.each.least) : wanted;
-  const next = shared(rules, kept, index, quantity);
-  if (wanted > had) {
-    const isMore = (next[index] ?? 0) > had;
-    const isWithin = (next[index] ?? 0) <= rules.each.most && sum(next) <= rules.total.most;
-    return isMore && isWithin ? next : 'full';
-  }
-  return wanted > 0 && wanted < rules.each.least ? 'needed' : next;
+  const kept = !had && rules.isSingle ? counts.map(() => 0) : counts;
+  if (!had && chosenIn(kept) >= rules.selects.most) return 'full';
+  const next = shared(rules, kept, index, Math.max(wanted, rules.each.least));
+  const count = next[index] ?? 0;
+  const fits = count > had && count <= rules.each.most && sum(next) <= rules.total.most;
+  return fits ? next : 'full';
+}
+
+function lessOf(rules: ChoiceRules, counts: Counts, index: number, wanted: number) {
+  const isAlone = sum(counts) === counts[index];
+  // Where quantities count, a group may be empty for a moment.
+  const isNeeded = wanted
+    ? wanted < rules.each.least
+    : isAlone && rules.isRequired && !rules.hasQuantities;
+  return isNeeded ? 'needed' : shared(rules, counts, index, wanted);
 }
 
 function shared(rules: ChoiceRules, counts: Counts, index: number, wanted: number): Counts {

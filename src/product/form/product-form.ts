@@ -87,16 +87,4 @@ export class ProductForm {
     const choices = this.choices();
     return () => this.choices.set(choices);
   }
-
-  /** Also the groups below options, chosen or not. */
-  findGroup(id: number): GroupNode | undefined {
-    return allGroups(this.groups).find((group) => group.id === id);
-  }
-}
-
-function allGroups(groups: readonly GroupNode[]): GroupNode[] {
-  return groups.flatMap((group) => [
-    group,
-    ...group.options.flatMap((option) => allGroups(option.groups)),
-  ]);
 }
