@@ -5,6 +5,7 @@ import { debounceTime, skip } from 'rxjs';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
+import type { QuantityLimits } from '../../core/basket/quantity-limits';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { NutritionAmounts } from '../../core/menu/nutrition';
 import { formatUSD } from '../../core/money/money';
@@ -21,6 +22,7 @@ import { translate } from '../../core/texts/translate';
 export class AddBarComponent {
   readonly product = input.required<CategoryProduct>();
   readonly quantity = input(1);
+  readonly limits = input.required<QuantityLimits>();
   /** Of all of them, with their options. */
   readonly cost = input.required<number>();
   readonly amounts = input<NutritionAmounts>({});

@@ -22,6 +22,7 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
+import { quantityLimits } from '../../core/basket/quantity-limits';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { Category } from '../../core/menu/category';
@@ -91,6 +92,9 @@ export class CustomImageLeftPdpComponent {
   /** Absent until the options are there. */
   protected readonly form = signal<ProductForm | undefined>(undefined);
   protected readonly optionsFailed = signal(false);
+  protected readonly limits = computed(() =>
+    quantityLimits(this.product(), this.basket(), this.form()?.line),
+  );
   /** Stays the same when the menu is read again, and so does what has been chosen. */
   private readonly productId = computed(() => this.product().id);
 
