@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../../app/texts/translate.pipe';
+import { UsdPipe } from '../../../app/texts/usd.pipe';
+import { PaymentType } from '../../../core/payment/payment-type';
+import { translate } from '../../../core/texts/translate';
+import type { PaymentLine } from '../payment-lines';
+import type { Share } from '../payment-rules';
+
+const brandsWithIcon = ['visa', 'mastercard', 'amex', 'discover'];
+
+/** One way to pay: what it is, whether it pays, and how much. */
+@Component({
+  selector: 'app-payment-line',
+  templateUrl: './payment-line.component.html',
+  styleUrl: './payment-line.component.scss',
+  imports: [SvgIconComponent, TranslatePipe, UsdPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PaymentLineComponent {
+  readonly line = input.required<PaymentLine & Share>();
+  readonly choose = output();
+  readonly takeOff = output();
+
+  protected readonly isGiftCard = computed(() => this.line().kind === PaymentType.GiftCard);
+  /** One card at most pays beside the gift cards. */
+  protected readonly control = computed(() => (this.isGiftCard() ? 'checkbox' : 'radio'));
+  protected readonly icon = computed(() => {
+    const { kind, account } = this.line();
+    if (kind === PaymentType.GiftCard) return '32-giftcard';
+    const brand = account?.cardtype?.toLowerCase() ?? '';
+    return brandsWithIcon.includes(brand) ? `24-${brand}-card` : '16-credit-card';
+  });
+  protected readonly name = computed(() => {
+    const { kind, account } = this.line();
+    if (kind === PaymentType.PayInStore) return translate('Common.Labels.pay_in_store');
+    if (!account) return translate('Common.Labels.Payment.add_credit_debit_card');
+    const type = account.accounttype === PaymentType.CreditCard ? 'credit' : 'debit';
+    const name = translate(`Common.Labels.Payment.${this.isGiftCard() ? 'gift_card' : type}`);
+    const suffix = account.cardsuffix?.trim().slice(-4);
+    return suffix ? `${name} (${translate('Common.Labels.ending_in')} ${suffix})` : name;
+  });
+}

@@ -1,0 +1,76 @@
+import { choose, Payer, shareBill, takeOff } from './payment-rules';
+
+const card: Payer = { kind: 'creditcard', chosen: false };
+const usualCard: Payer = { ...card, isDefault: true };
+const till: Payer = { kind: 'payinstore', chosen: false };
+const gift = (balance: number): Payer => ({ kind: 'giftcard', chosen: false, balance });
+const chosen = (payer: Payer): Payer => ({ ...payer, chosen: true });
+
+describe('who pays what', () => {
+  const bill = { total: 30, tip: 4, canSplit: true };
+
+  it.each([
+    { case: 'one card', lines: [chosen(card), till], shares: ['30 with 4', ''] },
+    { case: 'pay in store', lines: [card, chosen(till)], shares: ['', '30 with 4'] },
+    {
+      case: 'a gift card and a card for the rest',
+      lines: [chosen(card), chosen(gift(12))],
+      shares: ['18 with 0', '12 with 4'],
+    },
+    {
+      case: 'gift cards that cover all, the smallest first',
+      lines: [chosen(card), chosen(gift(25)), chosen(gift(10)), till, gift(5)],
+      shares: ['covered', '20 with 0', '10 with 4', '', 'covered'],
+    },
+    {
+      case: 'a tip that is larger than the smallest gift card',
+      lines: [chosen(gift(3)), chosen(gift(12.1)), chosen(card)],
+      shares: ['3 with 3', '12.1 with 1', '14.9 with 0'],
+    },
+    {
+      case: 'a gift card that has become needless',
+      lines: [chosen(gift(30)), chosen(gift(40))],
+      shares: ['30 with 4', 'covered'],
+    },
+    {
+      case: 'one payment only',
+      lines: [chosen(card), chosen(gift(12)), gift(40)],
+      canSplit: false,
+      shares: ['30 with 4', 'tooLittle', ''],
+    },
+    { case: 'nothing to pay', lines: [chosen(card)], total: 0, tip: 0, shares: ['covered'] },
+  ])('$case', ({ lines, shares, ...own }) => {
+    const all = shareBill(lines, { ...bill, ...own });
+
+    const texts = all.map(({ pays, amount, tip, blocked = '' }) =>
+      pays ? `${amount} with ${tip}` : blocked,
+    );
+    expect(texts).toEqual(shares);
+  });
+});
+
+describe('the choice', () => {
+  const chosenIn = (lines: Payer[]) => lines.map((line) => Number(line.chosen)).join('');
+
+  it.each([
+    { tap: 'a card beside a gift card', lines: [card, chosen(card), chosen(gift(5))], now: '101' },
+    { tap: 'pay in store', lines: [till, chosen(card), chosen(gift(5))], now: '100' },
+    { tap: 'a gift card', lines: [gift(5), chosen(gift(9)), chosen(card)], now: '111' },
+    { tap: 'a gift card instead of paying in store', lines: [gift(5), chosen(till)], now: '10' },
+    { tap: 'without split payments', lines: [gift(50), chosen(card)], canSplit: false, now: '10' },
+  ])('follows a tap on the first line: $tap', ({ lines, now, canSplit = true }) => {
+    expect(chosenIn(choose(lines, lines[0]!, canSplit))).toBe(now);
+  });
+
+  it.each([
+    { case: 'comes back', lines: [chosen(gift(50)), card, usualCard], now: '001' },
+    {
+      case: 'stays away beside another',
+      lines: [chosen(gift(5)), chosen(card), usualCard],
+      now: '010',
+    },
+    { case: 'that does not exist is not replaced', lines: [chosen(gift(5)), card], now: '00' },
+  ])('after a gift card is taken off: the usual card $case', ({ lines, now }) => {
+    expect(chosenIn(takeOff(lines, lines[0]!, true))).toBe(now);
+  });
+});

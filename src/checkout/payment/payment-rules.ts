@@ -1,0 +1,103 @@
+import { toUSD } from '../../core/money/money';
+import { PaymentType } from '../../core/payment/payment-type';
+
+/** What the rules have to know of a way to pay. */
+export interface Payer {
+  kind: PaymentType;
+  /** The guest wants to pay with it. Stays true while gift cards cover the order. */
+  chosen: boolean;
+  /** What a gift card holds. */
+  balance?: number;
+  /** The card that the guest has marked as the usual one. */
+  isDefault?: boolean;
+}
+
+export interface Bill {
+  total: number;
+  tip: number;
+  /** Whether the restaurant takes more than one payment for an order. */
+  canSplit: boolean;
+}
+
+/** What a way to pay comes to. */
+export interface Share {
+  pays: boolean;
+  /** Includes the tip. */
+  amount: number;
+  tip: number;
+  /** Why it can't be chosen: gift cards pay all, or it holds too little to pay alone. */
+  blocked?: 'covered' | 'tooLittle';
+}
+
+/**
+ * Who pays what. Gift cards come first, the smallest balance in front; a card or the restaurant's
+ * till takes the rest.
+ */
+export function shareBill(payers: readonly Payer[], { total, tip, canSplit }: Bill): Share[] {
+  const holdsTooLittle = ({ kind, balance = 0 }: Payer) =>
+    kind === PaymentType.GiftCard && !canSplit && balance < total;
+  const giftCards = payers
+    .filter((payer) => payer.kind === PaymentType.GiftCard && payer.chosen)
+    .filter((payer) => !holdsTooLittle(payer))
+    .sort((one, other) => (one.balance ?? 0) - (other.balance ?? 0));
+
+  let left = total;
+  let tipLeft = tip;
+  const take = (most: number): Share => {
+    const amount = Math.min(most, left);
+    const tipPart = Math.min(most, tipLeft);
+    left = toUSD(left - amount);
+    tipLeft = toUSD(tipLeft - tipPart);
+    return { pays: true, amount, tip: tipPart };
+  };
+
+  const shares = new Map<Payer, Share>();
+  for (const card of giftCards) if (left > 0) shares.set(card, take(card.balance ?? 0));
+  const isCovered = left <= 0;
+  const rest = payers.find(({ kind, chosen }) => chosen && kind !== PaymentType.GiftCard);
+  if (rest && !isCovered) shares.set(rest, take(left));
+
+  return payers.map((payer) => {
+    const share = shares.get(payer);
+    if (share) return share;
+    const none = { pays: false, amount: 0, tip: 0 };
+    if (holdsTooLittle(payer)) return { ...none, blocked: 'tooLittle' };
+    const isBlocked = isCovered && payer.kind !== PaymentType.PayInStore;
+    return isBlocked ? { ...none, blocked: 'covered' } : none;
+  });
+}
+
+/** The choice after a tap on one way to pay. */
+export function choose<Line extends Payer>(
+  lines: readonly Line[],
+  tapped: Line,
+  canSplit: boolean,
+): Line[] {
+  const staysWith = ({ kind }: Line) => canSplit && goTogether(kind, tapped.kind);
+  return lines.map((line) => ({
+    ...line,
+    chosen: line === tapped || (line.chosen && staysWith(line)),
+  }));
+}
+
+/** The choice once a gift card is taken off: the usual card steps in when no other card is left. */
+export function takeOff<Line extends Payer>(
+  lines: readonly Line[],
+  giftCard: Line,
+  canSplit: boolean,
+): Line[] {
+  const others = lines.map((line) => (line === giftCard ? { ...line, chosen: false } : line));
+  const isCard = ({ kind }: Line) => kind === PaymentType.CreditCard;
+  const usual = others.find((line) => isCard(line) && line.isDefault);
+  const hasCard = others.some((line) => line.chosen && isCard(line));
+  return usual && !hasCard ? choose(others, usual, canSplit) : others;
+}
+
+/** Gift cards take any number of others and one card beside them; all else pays alone. */
+function goTogether(one: PaymentType, other: PaymentType): boolean {
+  const kinds = [one, other];
+  return (
+    kinds.includes(PaymentType.GiftCard) &&
+    kinds.every((kind) => kind === PaymentType.GiftCard || kind === PaymentType.CreditCard)
+  );
+}
