@@ -3,9 +3,9 @@ import { CanActivateFn, Route, Router, Routes } from '@angular/router';
 import { AuthenticationGuard } from '../app/guards/sign-in.guards';
 import { notFound } from '../app/not-found/not-found';
 import { libraryEnvironment } from '../core/config/environment';
-import { SignInPageComponent } from './page/sign-in-page.component';
-import { SignInProgress } from './sign-in-progress.service';
-import { WayBack } from './way-back.service';
+import { SignInPageComponent } from './sign-in/sign-in-page.component';
+import { SignInProgress } from './sign-in/sign-in-progress.service';
+import { WayBack } from './sign-in/way-back.service';
 
 const { vendorName } = libraryEnvironment;
 

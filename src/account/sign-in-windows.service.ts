@@ -7,10 +7,10 @@ import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
-import { SignInEvents } from './sign-in-events.service';
-import { SignInProgress } from './sign-in-progress.service';
-import { SignInService } from './sign-in.service';
-import { SignInWindowComponent } from './window/sign-in-window.component';
+import { SignInEvents } from './sign-in/sign-in-events.service';
+import { SignInProgress } from './sign-in/sign-in-progress.service';
+import { SignInService } from './sign-in/sign-in.service';
+import { SignInWindowComponent } from './sign-in/sign-in-window.component';
 
 /** Signs guests in over the page where they are. */
 @Injectable({ providedIn: 'root' })

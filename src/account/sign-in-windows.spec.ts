@@ -7,8 +7,8 @@ import { openScreen, Screen } from '../app/testing/open-screen';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
-import { WayBack } from './way-back.service';
-import { SignInWindowComponent } from './window/sign-in-window.component';
+import { WayBack } from './sign-in/way-back.service';
+import { SignInWindowComponent } from './sign-in/sign-in-window.component';
 
 describe('signing in over a page', () => {
   const flows = walkFlows();

@@ -7,9 +7,9 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
-import { ProviderSignIn } from '../provider-sign-in.service';
-import { SignInProgress } from '../sign-in-progress.service';
-import { WayBack } from '../way-back.service';
+import { ProviderSignIn } from '../sign-in/provider-sign-in.service';
+import { SignInProgress } from '../sign-in/sign-in-progress.service';
+import { WayBack } from '../sign-in/way-back.service';
 
 /** Finishes a sign-in that went through Apple or Google, and leads back to where it began. */
 @Component({

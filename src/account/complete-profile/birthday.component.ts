@@ -10,7 +10,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 @Component({
   selector: 'app-birthday',
   templateUrl: './birthday.component.html',
-  styleUrl: '../steps/sign-in-form.scss',
+  styleUrl: '../sign-in/steps/sign-in-form.scss',
   imports: [
     AnimationComponent,
     BirthdayFieldDirective,

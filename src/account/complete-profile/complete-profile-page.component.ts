@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { SeoService } from '../../app/document/seo.service';
 import { whileOnTop } from '../../app/shell/page-stack';
-import { WayBack } from '../way-back.service';
+import { WayBack } from '../sign-in/way-back.service';
 import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
 
 /** The same questions as a page of their own. */

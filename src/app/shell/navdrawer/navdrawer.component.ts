@@ -171,7 +171,9 @@ export class NavdrawerComponent {
   protected setAuthMode(mode: 'signup' | 'login'): void {
     this.localAppStateActions.setAuthenticationMode(mode);
     this.signalsService.setAuthStartedAt('flyout');
-    this.store.dispatch(setRedirect(this.router.url));
+    // Whoever opens the drawer over the sign-in pages still comes from the page before them.
+    const { url } = this.router;
+    if (!url.startsWith('/account')) this.store.dispatch(setRedirect(url));
     this.eventStateActions.genericEvent(
       mode === 'signup'
         ? new GenericEvent({ event: 'sign_up_start', params: {} })

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { readFailure } from '../api/failure';
-import { AuthenticationActions } from '../api/store-actions/authentication-actions';
-import { ProfileActions } from '../api/store-actions/profile-actions';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
-import { ENVIRONMENT } from '../core/config/environment';
-import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
-import { Profile } from '../core/user/profile';
+import { readFailure } from '../../api/failure';
+import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
+import { ProfileActions } from '../../api/store-actions/profile-actions';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { Profile } from '../../core/user/profile';
 import type { Agreements, SignInAnswer } from './phone-sign-in.service';
 import { ProviderPage } from './provider-page.service';
 import { SignInEvents } from './sign-in-events.service';

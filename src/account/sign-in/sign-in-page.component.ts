@@ -18,11 +18,11 @@ import { UtilitiesService } from '../../app/platform/utilities.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { CmsImage } from '../../core/content/cms-image';
-import { SignInProgress } from '../sign-in-progress.service';
-import type { SignInForm } from '../sign-in-state';
+import { SignInProgress } from './sign-in-progress.service';
+import type { SignInForm } from './sign-in-state';
 import { SignInWindows } from '../sign-in-windows.service';
-import { SignInStepsComponent } from '../steps/sign-in-steps.component';
-import { WayBack } from '../way-back.service';
+import { SignInStepsComponent } from './steps/sign-in-steps.component';
+import { WayBack } from './way-back.service';
 
 /** The picture behind each form: the name under which the brand can set one, and ours. */
 const pictures: Record<SignInForm, { imageType: string; file: string }> = {

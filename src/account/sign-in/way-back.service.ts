@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { setRedirect } from '../core/state/app-state/app-state.actions';
-import { StoreHandle } from '../core/state/root-state';
+import { setRedirect } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 
 const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
 

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { formatPhone } from '../../app/forms/phone';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { formatPhone } from '../../../app/forms/phone';
+import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { SignInEvents } from '../sign-in-events.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';

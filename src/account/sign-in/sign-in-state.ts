@@ -1,4 +1,4 @@
-import type { User } from '../core/user/user';
+import type { User } from '../../core/user/user';
 
 /** What is known of a guest on the way into an account. */
 export interface SignInFacts {

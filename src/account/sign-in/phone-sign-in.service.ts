@@ -1,12 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { ApiClient } from '../api/api-client';
-import { keptAs } from '../api/cache/cache-headers';
-import { readFailure } from '../api/failure';
-import { SignalsService } from '../core/signals/signals.service';
-import { StoreHandle } from '../core/state/root-state';
-import { translate } from '../core/texts/translate';
-import type { UserData } from '../core/user/user';
+import { ApiClient } from '../../api/api-client';
+import { keptAs } from '../../api/cache/cache-headers';
+import { readFailure } from '../../api/failure';
+import { SignalsService } from '../../core/signals/signals.service';
+import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+import type { UserData } from '../../core/user/user';
 
 /** What a new guest agrees to. */
 export interface Agreements {

@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { ENVIRONMENT } from '../core/config/environment';
+import { ENVIRONMENT } from '../../core/config/environment';
 
 /** The sign-in page of Apple or Google, outside the app. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import type { KnownDetails } from '../../app/account/account.service';
-import { SignInProgress } from '../sign-in-progress.service';
-import { SignInStepsComponent } from '../steps/sign-in-steps.component';
+import { SignInProgress } from './sign-in-progress.service';
+import { SignInStepsComponent } from './steps/sign-in-steps.component';
 
 /** The way into an account over another page. */
 @Component({
