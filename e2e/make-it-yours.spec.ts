@@ -23,5 +23,14 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await page.getByRole('button', { name: 'Add to Bag' }).click();
   await expect(page).toHaveURL('/location/market-street/menu');
   await expect(page.getByText('Added Steak & Eggs to your bag.')).toBeVisible();
-  await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
+  const bag = page.getByRole('link', { name: 'My Bag' });
+  await expect(bag).toHaveText('1');
+
+  await bag.click();
+  await page.getByRole('link', { name: 'Edit Steak & Eggs' }).click();
+  await expect(page.getByRole('radio', { name: 'Well Done' })).toBeChecked();
+  await page.getByText('Medium Rare').click();
+  await page.getByRole('button', { name: 'Update Item' }).click();
+  await expect(page).toHaveURL('/order/my-bag');
+  await expect(page.getByText('Over Easy, Cheese, Medium Rare')).toBeVisible();
 });

@@ -166,8 +166,11 @@ export class CustomImageLeftPdpComponent {
   /** After a question with one answer comes the next one that is open. */
   private leadOn(group: GroupNode): void {
     const groups = this.form()!.groups;
-    const next = groups.slice(groups.indexOf(group) + 1).find((other) => !other.isValid());
-    const isDone = groups.includes(group) && group.rules.isSingle && group.isValid();
+    const next = groups
+      .slice(groups.indexOf(group) + 1)
+      .find((other) => other.incompleteGroups().length);
+    const isDone =
+      groups.includes(group) && group.rules.isSingle && !group.incompleteGroups().length;
     // Who moves with the keyboard has only looked at this answer.
     const byKeyboard = !!this.element.querySelector('input:focus-visible');
     if (isDone && next && !byKeyboard) this.scrollTo(next);

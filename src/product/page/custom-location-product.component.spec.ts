@@ -64,8 +64,8 @@ describe('the product page', () => {
   }
 
   function openPage(dish: string, basketProductId?: number): Promise<Screen> {
-    const [category, product] = dish.split('/');
-    route.snapshot.params = { slug: 'market-street', category, product, basketProductId };
+    const [product, category, slug = 'market-street'] = dish.split('/').reverse();
+    route.snapshot.params = { slug, category, product, basketProductId };
     return openScreen(CustomLocationProductComponent);
   }
 
@@ -166,6 +166,28 @@ describe('the product page', () => {
     await flows.actions.setLocation(7001);
 
     expect(isChecked(page, 'Bacon')).toBe(true);
+  });
+
+  it('goes by the address, and the bag comes along', async () => {
+    const first = await open('eggs-omelets/market-omelet');
+    await first.press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: ']));
+
+    const page = await open('foundry-row/benedicts/classic-benedict');
+    await vi.waitFor(() => expect(flows.state.basket?.vendorid).toBe(7002));
+    await page.press('Add to Bag');
+    await vi.waitFor(() =>
+      expect(bag()).toEqual(['1 Market Omelet: ', '1 Classic Benedict: Home Potatoes']),
+    );
+  });
+
+  it.each([
+    { dish: 'benedicts/ostrich', says: ['Error.unable_to_find_product'] },
+    { dish: 'ostriches/benedict', says: [] },
+  ])('leads to the menu where there is no $dish', async ({ dish, says }) => {
+    await openPage(dish);
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
+    expect(told).toEqual(says);
   });
 
   it('shows the dish without its options, until these can be had', async () => {

@@ -44,6 +44,6 @@ export class ChoiceTagComponent {
   protected readonly labels = labels;
   protected readonly state = computed(() => {
     if (!this.group().isRequired) return 'Optional';
-    return this.group().isValid() ? 'complete' : 'Required';
+    return this.group().incompleteGroups().length ? 'Required' : 'complete';
   });
 }
