@@ -1,27 +1,19 @@
-import { computed, DOCUMENT, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
-import type { BillingScheme, BillingSchemeAccount } from '../../core/order/billing-scheme';
+import type { BillingScheme } from '../../core/order/billing-scheme';
 import type { Order } from '../../core/order/order';
 import { PaymentBillingAccount, PaymentData } from '../../core/order/payment-data';
 import { PaymentType } from '../../core/payment/payment-type';
+import type { DataOf } from '../../core/record/base-model';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { choose, Payer, Share, shareBill, takeOff } from './payment-rules';
+import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
+import type { CardEntry, PaymentForm, TakenPayment, Unready } from './payment-form';
+import { choose, Share, shareBill, takeOff } from './payment-rules';
 
-/** A way to pay that the guest can choose: a saved card, a new one, a gift card, or at the till. */
-export interface PaymentLine extends Payer {
-  id: string;
-  scheme: BillingScheme;
-  /** What the guest has saved; none for a new card. */
-  account?: BillingSchemeAccount;
-}
-
-/**
- * How one submission pays. It holds what nobody else may see: hand it on, and keep none of it.
- */
+/** How one submission pays. It holds what nobody else may see: hand it on, and keep none of it. */
 export interface PreparedPayment {
   /** Belongs into the record that is sent, beside the contact details. */
   fields: Partial<PaymentData>;
@@ -30,17 +22,18 @@ export interface PreparedPayment {
   /** For analytics: "Apple Pay", or "Credit Card, Mornvale Gift Cards". */
   method: string;
   /** For analytics, when a new card pays: whose fields have taken it. */
-  cardEntry?: 'OloPay' | 'Payment-OLO' | 'Payment-PCI';
+  cardEntry?: CardEntry;
 }
 
-/** The place that the guest has to mend first, with a word about the fault beside it. */
-export interface Unready {
-  missing: HTMLElement;
+/** Why a gift card can't be added: the key of a text, for the field that it is about. */
+export interface GiftCardFault {
+  field: 'number' | 'pin';
+  text: string;
 }
 
 /**
- * The ways to pay for the bag, and who pays what. The checkout page provides it, shows
- * `<app-payment-methods>` and, when the guest places the order:
+ * The ways to pay for the bag, and who pays what. The checkout page provides it, calls `load()` when
+ * it is entered or somebody signs in, shows `<app-payment-methods>`, and places the order like this:
  *
  *     const missing = contactFaults() ?? paymentLines.check();
  *     if (missing) return scrollToMiddle(missing);
@@ -49,26 +42,26 @@ export interface Unready {
  *     const data = new PaymentData({ ...contact, ...payment.fields });
  *     await actions.checkout(data, payment.submit && (() => payment.submit(data)));
  *
- * What the platform says of a refused payment goes to `showRefusal()`, which marks the field.
+ * The text of a refusal goes to `showRefusal()`, which marks the field that it speaks of.
  */
 @Injectable()
 export class PaymentLines {
-  private readonly document = inject(DOCUMENT);
   private readonly environment = inject(ENVIRONMENT);
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly selectors = inject(AppStateSelectors);
   private readonly basket = toSignal(this.selectors.basket);
   private readonly user = toSignal(this.selectors.authentication);
 
+  private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentLine[]>([]);
+  /** Numbers and pins of the gift cards that were added here, by the ids of their lines. */
+  private readonly giftCards = new Map<string, { number: string; pin: string }>();
   private readonly bill = computed(() => {
-    const { total = 0, tip = 0 } = this.basket() ?? {};
-    return { total, tip, canSplit: this.canSplit() };
+    const { total = 0, tip = 0, restaurant } = this.basket() ?? {};
+    return { total, tip, canSplit: restaurant?.supportssplitpayments !== false };
   });
-  private readonly canSplit = computed(
-    () => this.basket()?.restaurant?.supportssplitpayments !== false,
-  );
 
+  readonly progress = signal<'loading' | 'ready' | 'failed'>('loading');
   /** In the order of display, each with what it pays. */
   readonly lines = computed<(PaymentLine & Share)[]>(() => {
     const shares = shareBill(this.choices(), this.bill());
@@ -78,116 +71,133 @@ export class PaymentLines {
   readonly amountLeft = computed(() =>
     toUSD(this.lines().reduce((left, { amount }) => left - amount, this.bill().total)),
   );
+  readonly wallets = computed(() =>
+    this.schemes().filter(({ type }) => type === PaymentType.External),
+  );
+  readonly giftCardScheme = computed(() =>
+    this.schemes().find(({ type }) => type === PaymentType.GiftCard),
+  );
+  /** The forms on the page, by the lines to which they belong. */
+  readonly forms = new Map<string, PaymentForm>();
 
-  /** Asks for the ways to pay; call it when the page is entered, and when the guest has signed in. */
   async load(): Promise<void> {
     const basket = this.basket();
     if (!basket) return;
-    const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
-    const { excludeBillingSchemesById, excludeBillingSchemesByName } = this.environment;
-    const offered = schemes.filter(
-      ({ id, name }) =>
-        !excludeBillingSchemesById.includes(id) && !excludeBillingSchemesByName.includes(name),
-    );
-    const lines = offered.flatMap((scheme) => this.linesOf(scheme, basket));
-    this.choices.set(this.chosenAtFirst(lines));
+    this.progress.set('loading');
+    try {
+      const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
+      const { excludeBillingSchemesById, excludeBillingSchemesByName } = this.environment;
+      this.schemes.set(
+        schemes.filter(
+          ({ id, name }) =>
+            !excludeBillingSchemesById.includes(id) && !excludeBillingSchemesByName.includes(name),
+        ),
+      );
+    } catch {
+      // The block on the page says so, and offers to try again.
+      return this.progress.set('failed');
+    }
+    const lines = offeredLines(this.schemes(), basket, this.environment);
+    const { canSplit } = this.bill();
+    this.giftCards.clear();
+    this.choices.set(chosenAtFirst(lines, { isGuest: !this.user(), canSplit }));
+    this.progress.set('ready');
   }
 
   choose(id: string): void {
-    const line = this.choices().find((each) => each.id === id);
-    if (line) this.choices.update((lines) => choose(lines, line, this.canSplit()));
+    this.choices.update((lines) => choose(lines, id, this.bill().canSplit));
   }
 
   /** Only gift cards are taken off; another way to pay replaces any other. */
   takeOff(id: string): void {
-    const line = this.choices().find((each) => each.id === id);
-    if (line) this.choices.update((lines) => takeOff(lines, line, this.canSplit()));
+    this.choices.update((lines) => takeOff(lines, id, this.bill().canSplit));
   }
 
-  /** What the guest has to mend before the order can be sent, if anything. */
-  check(): HTMLElement | undefined {
-    return this.amountLeft() > 0 ? this.block() : undefined;
-  }
+  /** Adds a gift card and pays with it, or answers what is wrong with it. */
+  async addGiftCard(number: string, pin: string): Promise<GiftCardFault | undefined> {
+    const [basket, scheme] = [this.basket(), this.giftCardScheme()];
+    if (!basket || !scheme) return undefined;
+    const suffix = number.slice(-4);
+    const isSame = (line: PaymentLine) =>
+      this.giftCards.get(line.id)?.number === number || (line.account && line.suffix === suffix);
+    if (this.choices().some((line) => line.kind === PaymentType.GiftCard && isSame(line))) {
+      return { field: 'number', text: 'Error.gift_card.already_entered' };
+    }
+    if (!pin && (await this.oloOrderingService.binValidation(number, scheme.id))) {
+      return { field: 'pin', text: 'Error.required_input.pin_required' };
+    }
+    const { success, balance } = await this.oloOrderingService.giftCardBalance(
+      basket,
+      number,
+      pin,
+      scheme,
+      this.user(),
+    );
+    if (!success) return { field: 'number', text: 'Error.gift_card.invalid_num_or_pin' };
+    if (balance <= 0) return { field: 'number', text: 'Error.gift_card.fully_redeemed' };
 
-  async prepare(): Promise<PreparedPayment | Unready> {
-    const paying = this.lines().filter(({ pays }) => pays);
-    const names = paying.map(({ scheme }) => scheme.name);
-    return {
-      fields: { billingaccounts: paying.map((line) => accountOf(line)) },
-      method: names.sort().join(', '),
-    };
-  }
-
-  /** Marks the field that a refusal speaks of, and answers it. */
-  showRefusal(_message: string): HTMLElement | undefined {
+    const id = `gift-card-${this.giftCards.size + 1}`;
+    this.giftCards.set(id, { number, pin });
+    const line = { id, kind: PaymentType.GiftCard, scheme, suffix, balance, chosen: false };
+    this.choices.update((lines) => [...lines, line]);
+    if (!this.lines().at(-1)?.blocked) this.choose(id);
     return undefined;
   }
 
-  private block(): HTMLElement | undefined {
-    return this.document.querySelector<HTMLElement>('app-payment-methods') ?? undefined;
+  /** Shows what the guest has to mend before the order can be sent, and answers the first place. */
+  check(): HTMLElement | undefined {
+    const isUsed = (id: string) => this.lines().find((line) => line.id === id)?.pays ?? true;
+    const missing = [...this.forms].map(([id, form]) => (isUsed(id) ? form.check() : undefined));
+    return missing.find((place) => place !== undefined);
   }
 
-  private linesOf(scheme: BillingScheme, basket: Basket): PaymentLine[] {
-    const saved = scheme.accounts
-      .filter(({ accountid, cardtype, balance }) => accountid && (cardtype || balance?.balance))
-      .sort((one, other) => (one.balance?.balance ?? 0) - (other.balance?.balance ?? 0))
-      .map((account) => savedLine(scheme, account, this.environment.giftCardTypes));
-    const line = { id: `new-${scheme.id}`, kind: scheme.type, scheme, chosen: false };
-    return this.takesAnew(scheme, basket) ? [...saved, line] : saved;
+  /** After a check without faults: gets the card from its fields, and works out who pays what. */
+  async prepare(): Promise<PreparedPayment | Unready> {
+    const card = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.take);
+    const taken = card && (await this.forms.get(card.id)?.take?.());
+    if (taken && 'missing' in taken) return taken;
+    const paying = this.lines().filter(({ pays }) => pays);
+    const names = paying.map(({ scheme }) => scheme.name).sort();
+    return {
+      fields: { billingaccounts: paying.map((line) => this.accountOf(line, taken)) },
+      submit: taken?.submit,
+      method: names.join(', '),
+      cardEntry: taken?.cardEntry,
+    };
   }
 
-  private takesAnew({ type }: BillingScheme, basket: Basket): boolean {
-    if (type !== PaymentType.PayInStore) return false;
-    const { isKiosk, production } = this.environment;
-    const most = basket.restaurant?.maximumpayinstoreorder;
-    const isTooMuch = basket.isPickup() && !!most && basket.subtotal > most;
-    return production && !isKiosk && !isTooMuch;
+  /** Shows a refusal at the field that it speaks of, and answers the field. */
+  showRefusal(message: string): HTMLElement | undefined {
+    const card = this.lines().find(({ id, pays }) => pays && this.forms.has(id));
+    return card && this.forms.get(card.id)?.showRefusal?.(message);
   }
 
-  /** Users begin with what they have marked as usual, guests with the first way to pay. */
-  private chosenAtFirst(lines: PaymentLine[]): PaymentLine[] {
-    const [first] = lines;
-    const usual = lines.filter(({ isDefault }) => isDefault);
-    const takesFirst =
-      first && (!this.user() || (first.account && !this.environment.addCreditCardViaButton));
-    const begin = usual.length || !takesFirst ? usual : [first];
-    return begin.reduceRight(
-      (all, { id }) =>
-        choose(
-          all,
-          all.find((line) => line.id === id)!,
-          this.canSplit(),
-        ),
-      lines,
-    );
+  private accountOf(line: PaymentLine & Share, taken?: TakenPayment): PaymentBillingAccount {
+    const share = { amount: line.amount, tipportion: line.tip };
+    return new PaymentBillingAccount({ ...share, ...this.meansOf(line, taken) });
   }
-}
 
-function savedLine(
-  scheme: BillingScheme,
-  account: BillingSchemeAccount,
-  giftCardTypes: string[],
-): PaymentLine {
-  const isGiftCard = giftCardTypes.includes(account.accounttype);
-  return {
-    id: account.accountid,
-    kind: isGiftCard ? PaymentType.GiftCard : PaymentType.CreditCard,
-    scheme,
-    account,
-    balance: account.balance?.balance,
-    isDefault: account.isdefault,
-    chosen: false,
-  };
-}
-
-function accountOf({ kind, scheme, account, amount, tip }: PaymentLine & Share) {
-  const share = { amount, tipportion: tip };
-  if (!account) return new PaymentBillingAccount({ ...share, billingmethod: 'cash' });
-  return new PaymentBillingAccount({
-    ...share,
-    billingmethod: 'billingaccount',
-    billingaccountid: account.accountid,
-    // Saved gift cards are known by their account alone.
-    ...(kind === PaymentType.CreditCard && { billingschemeid: scheme.id }),
-  });
+  private meansOf(
+    { id, kind, scheme, account }: PaymentLine,
+    taken?: TakenPayment,
+  ): DataOf<PaymentBillingAccount> {
+    const giftCard = this.giftCards.get(id);
+    if (giftCard) {
+      return {
+        billingmethod: 'storedvalue',
+        billingschemeid: scheme.id,
+        billingfields: Object.entries(giftCard).map(([name, value]) => ({ name, value })),
+        saveonfile: true,
+      };
+    }
+    if (account) {
+      return {
+        billingmethod: 'billingaccount',
+        billingaccountid: account.accountid,
+        // Saved gift cards are known by their account alone.
+        ...(kind === PaymentType.CreditCard && { billingschemeid: scheme.id }),
+      };
+    }
+    return kind === PaymentType.CreditCard ? { ...taken?.account } : { billingmethod: 'cash' };
+  }
 }

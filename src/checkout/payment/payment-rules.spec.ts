@@ -1,9 +1,14 @@
 import { choose, Payer, shareBill, takeOff } from './payment-rules';
 
-const card: Payer = { kind: 'creditcard', chosen: false };
-const usualCard: Payer = { ...card, isDefault: true };
-const till: Payer = { kind: 'payinstore', chosen: false };
-const gift = (balance: number): Payer => ({ kind: 'giftcard', chosen: false, balance });
+const card: Payer = { id: 'card', kind: 'creditcard', chosen: false };
+const usualCard: Payer = { ...card, id: 'usual', isDefault: true };
+const till: Payer = { id: 'till', kind: 'payinstore', chosen: false };
+const gift = (balance: number): Payer => ({
+  id: `gift-${balance}`,
+  kind: 'giftcard',
+  chosen: false,
+  balance,
+});
 const chosen = (payer: Payer): Payer => ({ ...payer, chosen: true });
 
 describe('who pays what', () => {
@@ -53,13 +58,17 @@ describe('the choice', () => {
   const chosenIn = (lines: Payer[]) => lines.map((line) => Number(line.chosen)).join('');
 
   it.each([
-    { tap: 'a card beside a gift card', lines: [card, chosen(card), chosen(gift(5))], now: '101' },
+    {
+      tap: 'a card beside a gift card',
+      lines: [card, chosen(usualCard), chosen(gift(5))],
+      now: '101',
+    },
     { tap: 'pay in store', lines: [till, chosen(card), chosen(gift(5))], now: '100' },
     { tap: 'a gift card', lines: [gift(5), chosen(gift(9)), chosen(card)], now: '111' },
     { tap: 'a gift card instead of paying in store', lines: [gift(5), chosen(till)], now: '10' },
     { tap: 'without split payments', lines: [gift(50), chosen(card)], canSplit: false, now: '10' },
   ])('follows a tap on the first line: $tap', ({ lines, now, canSplit = true }) => {
-    expect(chosenIn(choose(lines, lines[0]!, canSplit))).toBe(now);
+    expect(chosenIn(choose(lines, lines[0]!.id, canSplit))).toBe(now);
   });
 
   it.each([
@@ -71,6 +80,6 @@ describe('the choice', () => {
     },
     { case: 'that does not exist is not replaced', lines: [chosen(gift(5)), card], now: '00' },
   ])('after a gift card is taken off: the usual card $case', ({ lines, now }) => {
-    expect(chosenIn(takeOff(lines, lines[0]!, true))).toBe(now);
+    expect(chosenIn(takeOff(lines, lines[0]!.id, true))).toBe(now);
   });
 });

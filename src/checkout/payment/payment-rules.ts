@@ -3,6 +3,7 @@ import { PaymentType } from '../../core/payment/payment-type';
 
 /** What the rules have to know of a way to pay. */
 export interface Payer {
+  id: string;
   kind: PaymentType;
   /** The guest wants to pay with it. Stays true while gift cards cover the order. */
   chosen: boolean;
@@ -70,27 +71,25 @@ export function shareBill(payers: readonly Payer[], { total, tip, canSplit }: Bi
 /** The choice after a tap on one way to pay. */
 export function choose<Line extends Payer>(
   lines: readonly Line[],
-  tapped: Line,
+  id: string,
   canSplit: boolean,
 ): Line[] {
-  const staysWith = ({ kind }: Line) => canSplit && goTogether(kind, tapped.kind);
-  return lines.map((line) => ({
-    ...line,
-    chosen: line === tapped || (line.chosen && staysWith(line)),
-  }));
+  const tapped = lines.find((line) => line.id === id);
+  if (!tapped) return [...lines];
+  const stays = (line: Line) => line.chosen && canSplit && goTogether(line.kind, tapped.kind);
+  return lines.map((line) => ({ ...line, chosen: line === tapped || stays(line) }));
 }
 
 /** The choice once a gift card is taken off: the usual card steps in when no other card is left. */
 export function takeOff<Line extends Payer>(
   lines: readonly Line[],
-  giftCard: Line,
+  id: string,
   canSplit: boolean,
 ): Line[] {
-  const others = lines.map((line) => (line === giftCard ? { ...line, chosen: false } : line));
-  const isCard = ({ kind }: Line) => kind === PaymentType.CreditCard;
-  const usual = others.find((line) => isCard(line) && line.isDefault);
-  const hasCard = others.some((line) => line.chosen && isCard(line));
-  return usual && !hasCard ? choose(others, usual, canSplit) : others;
+  const others = lines.map((line) => (line.id === id ? { ...line, chosen: false } : line));
+  const cards = others.filter(({ kind }) => kind === PaymentType.CreditCard);
+  const usual = cards.find(({ isDefault }) => isDefault);
+  return usual && !cards.some(({ chosen }) => chosen) ? choose(others, usual.id, canSplit) : others;
 }
 
 /** Gift cards take any number of others and one card beside them; all else pays alone. */

@@ -48,6 +48,8 @@ export const deployment = {
   oloCheckoutBrandAccessId: settings.oloCheckoutBrandAccessId ?? '',
   pciProxyJs: settings.pciProxyJs ?? `${outside}/pci-proxy.js`,
   pciProxyMerchantId: settings.pciProxyMerchantId ?? '',
+  oloPayJs: settings.oloPayJs ?? `${outside}/olo-pay.js`,
+  googlePayJs: settings.googlePayJs ?? `${outside}/google-pay.js`,
   /** The merchant to whom Apple Pay pays. */
   merchantIdentifier: settings.merchantIdentifier ?? '',
 

@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { UsdPipe } from '../../../app/texts/usd.pipe';
 import { PaymentType } from '../../../core/payment/payment-type';
 import { translate } from '../../../core/texts/translate';
-import type { PaymentLine } from '../payment-lines';
+import type { PaymentLine } from '../offered-lines';
 import type { Share } from '../payment-rules';
 
 const brandsWithIcon = ['visa', 'mastercard', 'amex', 'discover'];

@@ -1,0 +1,85 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { TemplateService } from '../../api/scripts/template.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { BillingScheme } from '../../core/order/billing-scheme';
+import { PaymentType } from '../../core/payment/payment-type';
+import { StoreHandle } from '../../core/state/root-state';
+
+/** Who draws the card fields. */
+export type CardMaker = 'OLO_CHECKOUT_JS' | 'PCI_PROXY' | 'OLO_PAY';
+
+/** Gets the scripts with which others draw card fields and wallets into our pages. */
+@Injectable({ providedIn: 'root' })
+export class PaymentScripts {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly router = inject(Router);
+  private readonly store = inject(StoreHandle);
+  private readonly templateService = inject(TemplateService);
+  private readonly oloOrderingService = inject(OloOrderingService);
+
+  private readonly addresses: Record<CardMaker, string> = {
+    OLO_CHECKOUT_JS: this.environment.oloCheckoutJs,
+    PCI_PROXY: this.environment.pciProxyJs,
+    OLO_PAY: this.environment.oloPayJs,
+  };
+
+  /** Called while the guest still looks at the bag, so that the card fields are there at checkout. */
+  async prepare(): Promise<void> {
+    const { basket } = this.store.getValue().appState;
+    if (!basket) return;
+    try {
+      const schemes = await this.oloOrderingService.getBillingSchemes(basket);
+      await Promise.all(
+        schemes
+          .flatMap((scheme) => this.firstMakerOf(scheme) ?? [])
+          .map((maker) => this.load(maker)),
+      );
+    } catch {
+      // Checkout asks again, and knows what to do without an answer.
+    }
+  }
+
+  async load(maker: CardMaker): Promise<void> {
+    if (
+      maker === 'OLO_CHECKOUT_JS' &&
+      !this.environment.production &&
+      this.asked('forcedOloIframeFailure') === 'true'
+    ) {
+      throw new Error('The address asks for this failure');
+    }
+    const isThere = await this.templateService.loadScript(this.addresses[maker]);
+    if (!isThere) throw new Error(`The script of ${maker} cannot be loaded`);
+  }
+
+  /** Who may draw the card fields: the restaurant's own choice first, then who takes over. */
+  cardMakersFor({ supportsolopay }: BillingScheme): CardMaker[] {
+    const { olopay, activePciCheckoutProduct, fallbackPciCheckoutProduct } = this.environment;
+    const wanted =
+      this.asked('pci_payment_override') ||
+      this.store.getValue().appState.basket?.restaurant?.cuvel?.primary_pci_provider;
+    const all = [
+      olopay || supportsolopay ? 'OLO_PAY' : wanted,
+      activePciCheckoutProduct,
+      fallbackPciCheckoutProduct,
+    ];
+    return [...new Set(all)].filter((maker) => this.isKnown(maker));
+  }
+
+  private firstMakerOf(scheme: BillingScheme): CardMaker | undefined {
+    if (scheme.type === PaymentType.CreditCard) return this.cardMakersFor(scheme)[0];
+    // In a browser the wallets come with Olo Pay.
+    const isWallet = scheme.type === PaymentType.External && !this.environment.isMobileApp;
+    return isWallet ? 'OLO_PAY' : undefined;
+  }
+
+  /** Testers choose by the address. */
+  private asked(parameter: string): string | null {
+    return this.router.routerState.snapshot.root.queryParamMap.get(parameter);
+  }
+
+  private isKnown(maker: string | null | undefined): maker is CardMaker {
+    return !!maker && Object.hasOwn(this.addresses, maker);
+  }
+}

@@ -1,0 +1,37 @@
+import { Directive } from '@angular/core';
+import type { AbstractControl, ValidationErrors } from '@angular/forms';
+import { FormattedField } from '../../../app/forms/formatted-field';
+import { clock } from '../../../core/time/clock';
+
+/** "05 / 29", however it was typed or filled in: "529", "05/2029". */
+export function formatExpiry(text: string): string {
+  const digits = text
+    .replace(/\D/g, '')
+    .replace(/^([2-9])/, '0$1')
+    .replace(/^(\d\d)20(\d\d)$/, '$1$2')
+    .slice(0, 4);
+  return digits.length > 2 ? `${digits.slice(0, 2)} / ${digits.slice(2)}` : digits;
+}
+
+/** Month and year as the platform takes them, without a leading zero: "5" and "2029". */
+export function readExpiry(text: string): { expirymonth: string; expiryyear: string } | undefined {
+  const [, month, year] = /^(0[1-9]|1[0-2]) \/ (\d\d)$/.exec(text) ?? [];
+  return month && year ? { expirymonth: `${Number(month)}`, expiryyear: `20${year}` } : undefined;
+}
+
+/** A card is good until the end of its month. */
+export function isGoodExpiry({ value }: AbstractControl<string>): ValidationErrors | null {
+  if (!value) return { expiry: 'Error.required_input.exp_required' };
+  const expiry = readExpiry(value);
+  if (!expiry) return { expiry: 'Error.card.expiry_incomplete' };
+  const end = new Date(Number(expiry.expiryyear), Number(expiry.expirymonth));
+  return end.getTime() > clock.now() ? null : { expiry: 'Error.expiry_error' };
+}
+
+/** `<input expiry formControlName="expiry" />` */
+@Directive({ selector: 'input[expiry]' })
+export class ExpiryFieldDirective extends FormattedField {
+  protected override format(text: string): string {
+    return formatExpiry(text);
+  }
+}

@@ -1,0 +1,89 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
+import { ENVIRONMENT } from '../../../core/config/environment';
+import type { OloCheckoutPaymentToken } from '../../../core/order/card-entry';
+import { Order } from '../../../core/order/order';
+import type { PaymentData } from '../../../core/order/payment-data';
+import { StoreHandle } from '../../../core/state/root-state';
+import type { TakenPayment } from '../payment-form';
+import type { CardFields, CardPlaces } from './card-fields';
+import { PaymentScripts } from '../../../app/payment/payment-scripts';
+
+interface CheckoutFrame {
+  initialize(options: object): unknown;
+  on(event: 'ready' | 'success' | 'error', handler: (details?: unknown) => void): void;
+  submit(order: object): void;
+}
+
+declare const Olo: {
+  CheckoutFrame: new (places: { cardElement: string; cvvElement: string }) => CheckoutFrame;
+};
+
+const style = 'background: transparent; border: 0; color: #534e4c; font-size: 16px; width: 100%';
+
+/** Olo's checkout frame: it sends the whole order, together with the card that it alone knows. */
+@Injectable()
+export class OloCheckoutFields implements CardFields {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly store = inject(StoreHandle);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly scripts = inject(PaymentScripts);
+  private frame?: CheckoutFrame;
+  private token?: OloCheckoutPaymentToken;
+
+  readonly label = 'Payment-OLO';
+
+  async load(): Promise<void> {
+    await Promise.all([this.scripts.load('OLO_CHECKOUT_JS'), this.validToken()]);
+  }
+
+  async draw({ number, cvv }: CardPlaces): Promise<void> {
+    const frame = new Olo.CheckoutFrame({ cardElement: number.id, cvvElement: cvv.id });
+    const ready = new Promise<void>((resolve) => frame.on('ready', () => resolve()));
+    await frame.initialize({
+      brandAccessId: this.environment.oloCheckoutBrandAccessId,
+      styles: { cardNumber: style, cvv: style },
+      cardNumber: { placeholder: 'Card Number' },
+      cvv: { placeholder: 'CVV' },
+    });
+    await ready;
+    this.frame = frame;
+  }
+
+  async take(): Promise<TakenPayment> {
+    const { accesstoken } = await this.validToken();
+    return { account: {}, submit: (payment) => this.submit(payment, accesstoken) };
+  }
+
+  private submit(payment: PaymentData, accessToken: string): Promise<Order> {
+    const { frame } = this;
+    const { basket } = this.store.getValue().appState;
+    return new Promise((resolve, reject) => {
+      frame?.on('success', (order) => resolve(new Order(order as Order)));
+      frame?.on('error', (errors) => reject(refusalIn(errors)));
+      frame?.submit({ id: basket?.id, ...payment, accessToken });
+    });
+  }
+
+  /** A guest may have been here for hours. */
+  private async validToken(): Promise<OloCheckoutPaymentToken> {
+    const { basket, authentication } = this.store.getValue().appState;
+    if (!basket) throw new Error('There is no basket to pay for');
+    this.token = this.token?.isValid()
+      ? this.token
+      : await this.oloOrderingService.getOloCheckoutPaymentToken(basket, authentication?.authtoken);
+    return this.token;
+  }
+}
+
+/** The frame passes on what the platform has answered; without a number, nothing has come back. */
+function refusalIn(errors: unknown): HttpErrorResponse {
+  const [first] = [errors].flat() as { code?: number | string; description?: string }[];
+  const code = Number(first?.code);
+  const isUnanswered = code === 0 || code >= 500;
+  return new HttpErrorResponse({
+    status: isUnanswered ? code : 400,
+    error: { message: first?.description },
+  });
+}

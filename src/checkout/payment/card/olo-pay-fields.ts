@@ -1,0 +1,63 @@
+import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../../core/config/environment';
+import { PaymentScripts } from '../../../app/payment/payment-scripts';
+import type { TakenPayment } from '../payment-form';
+import { CardFaults, CardFields, within } from './card-fields';
+import { faultsIn } from './card-faults';
+
+interface CardElements {
+  create(options: object): Promise<void>;
+  createPaymentMethod(): Promise<{ paymentMethod?: OloPayMethod; error?: { message?: string } }>;
+}
+
+/** A card, as Olo Pay stands for it. */
+export interface OloPayMethod {
+  id: string;
+  card: { brand: string; last4: string; exp_month: number; exp_year: number };
+  billing_details?: { address?: { postal_code?: string } };
+}
+
+declare const OloPay: { CardElements: new (env: string) => CardElements };
+
+/** Olo Pay's card elements; the expiration date is one of them. */
+@Injectable()
+export class OloPayFields implements CardFields {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly scripts = inject(PaymentScripts);
+  private elements?: CardElements;
+
+  readonly label = 'OloPay';
+
+  load(): Promise<void> {
+    return this.scripts.load('OLO_PAY');
+  }
+
+  async draw(): Promise<void> {
+    const elements = new OloPay.CardElements(this.environment.olopayEnv);
+    await elements.create({
+      cardElementOptions: { style: { base: { fontSize: '16px', color: '#534e4c' } } },
+      placeholders: { number: 'Card Number', expiry: 'Exp. Date', cvv: 'CVV' },
+    });
+    this.elements = elements;
+  }
+
+  async take(): Promise<TakenPayment | { faults: CardFaults }> {
+    if (!this.elements) throw new Error('The card fields are not there');
+    const { paymentMethod, error } = await within(30, this.elements.createPaymentMethod());
+    if (!paymentMethod) {
+      const message = error?.message ?? 'Error.card.number_invalid';
+      return { faults: faultsIn(message) ?? { number: message } };
+    }
+    const { id, card } = paymentMethod;
+    return {
+      account: {
+        billingmethod: 'creditcardtoken',
+        token: id,
+        cardtype: card.brand,
+        cardlastfour: card.last4,
+        expirymonth: String(card.exp_month),
+        expiryyear: String(card.exp_year),
+      },
+    };
+  }
+}

@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
+import { ENVIRONMENT } from '../../../core/config/environment';
+import { PaymentScripts } from '../../../app/payment/payment-scripts';
+import type { TakenPayment } from '../payment-form';
+import { CardFaults, CardFields, CardPlaces, within } from './card-fields';
+
+interface Validation {
+  hasErrors: boolean;
+  fields: Partial<Record<'cardNumber' | 'cvv', { valid: boolean }>>;
+}
+
+declare const Inline: {
+  initTokenize(merchantId: string, fields: object): void;
+  on(event: 'ready', handler: () => void): void;
+  on(event: 'validate', handler: (validation: Validation) => void): void;
+  on(event: 'success', handler: (success: { transactionId?: string }) => void): void;
+  setStyle(field: string, css: string): void;
+  setPlaceholder(field: string, text: string): void;
+  submit(): void;
+};
+
+/** The card vault: it keeps the card and hands out tokens for it. */
+@Injectable()
+export class VaultFields implements CardFields {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly scripts = inject(PaymentScripts);
+
+  readonly label = 'Payment-PCI';
+
+  load(): Promise<void> {
+    return this.scripts.load('PCI_PROXY');
+  }
+
+  async draw({ number, cvv }: CardPlaces): Promise<void> {
+    Inline.initTokenize(this.environment.pciProxyMerchantId, {
+      cardNumber: { placeholderElementId: number.id, inputType: 'tel' },
+      cvv: { placeholderElementId: cvv.id, inputType: 'tel' },
+    });
+    await new Promise<void>((resolve) => Inline.on('ready', resolve));
+    for (const [field, text] of Object.entries({ cardNumber: 'Card Number', cvv: 'CVV' })) {
+      Inline.setStyle(field, 'font-family: sans-serif; font-size: 1rem; padding: 0;');
+      Inline.setStyle(`${field}::placeholder`, 'color: rgb(89, 89, 89);');
+      Inline.setPlaceholder(field, text);
+    }
+  }
+
+  async take(): Promise<TakenPayment | { faults: CardFaults }> {
+    const answer = await within(30, this.tokenize());
+    if (typeof answer !== 'string') return { faults: answer };
+    const tokens = await this.oloOrderingService.getTokenizedTransaction(answer);
+    const token = tokens.find(({ transactionId }) => transactionId === answer);
+    if (!token) throw new Error('The vault does not know the card that it has taken');
+    return { account: { cardnumber: token.aliasCC, cvv: token.aliasCVV } };
+  }
+
+  /** Answers the id under which the card is kept, or what is wrong with it. */
+  private tokenize(): Promise<string | CardFaults> {
+    return new Promise((resolve) => {
+      Inline.on('validate', ({ hasErrors, fields }) => {
+        if (!hasErrors) return;
+        resolve({
+          ...(fields.cardNumber?.valid === false && { number: 'Error.card.number_invalid' }),
+          ...(fields.cvv?.valid === false && { cvv: 'Error.invalid_cvv' }),
+        });
+      });
+      Inline.on('success', ({ transactionId }) => transactionId && resolve(transactionId));
+      Inline.submit();
+    });
+  }
+}
