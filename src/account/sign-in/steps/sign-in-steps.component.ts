@@ -51,7 +51,8 @@ export class SignInStepsComponent {
     let hasMoved = false;
     afterRenderEffect(() => {
       // The form that had the focus is gone, and the next field is what the guest is waiting for.
-      hasMoved ||= this.state() !== begins;
+      const moves = this.state() !== begins;
+      hasMoved ||= moves;
       if (hasMoved) nativeElement.querySelector('input')?.focus();
     });
   }
