@@ -27,7 +27,7 @@ describe('the tip', () => {
     await setQuantity(2);
 
     await vi.waitFor(() => expect(tip()).toBe(0.9));
-    expect(tipService.percentOf(0.9)).toBe(10);
+    expect(tipService.percentOf({ tip: 0.9, subtotal: 9 })).toBe(10);
   });
 
   it('is the chosen preset again after another amount', async () => {

@@ -47,9 +47,9 @@ export class TipService {
       .subscribe();
   }
 
-  /** The percentage of the preset that comes to this amount, if there is one. */
-  percentOf(amount: number): number | undefined {
-    return this.presets().find(({ key, value }) => key && value === amount)?.key ?? undefined;
+  /** The percentage among those to choose from that comes to this tip, if there is one. */
+  percentOf({ tip, subtotal }: { tip: number; subtotal: number }): number | undefined {
+    return this.percents().find((key) => key && toUSD((subtotal * key) / 100) === tip);
   }
 
   setTip(amount: number): Promise<void> {

@@ -344,11 +344,11 @@ export class OloOrderingService extends UserDataClient {
 
   // Placed orders
 
-  order(order: OrderOrId, user?: User | string | null): Promise<Order> {
+  order(order: OrderOrId, user?: User | string | null, refresh = false): Promise<Order> {
     const id = idOf(order);
     return this.direct('get', this.ordering`/orders/${id}`, {
       params: { authToken: this.tokenBeforeV5(user) },
-      headers: { ...keptAs(`order-${id}`, 300), 'ui-transformer': 'order' },
+      headers: { ...keptAs(`order-${id}`, 300, { renewed: refresh }), 'ui-transformer': 'order' },
       observe: 'response',
     });
   }

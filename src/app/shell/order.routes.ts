@@ -43,7 +43,8 @@ export const orderRoutes: Routes = [
   {
     path: 'confirmation',
     data: page('Order Confirmation', 'noindex, nofollow'),
-    loadChildren: notFound,
+    loadChildren: () =>
+      import('../../orders/orders.routes').then((file) => file.confirmationRoutes),
   },
   {
     path: 'recents',

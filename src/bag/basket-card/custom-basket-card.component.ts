@@ -5,6 +5,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { imageOf } from '../../core/menu/menu-image';
 
 /** One line of a bag or an order: to change in the bag, to read everywhere else. */
 @Component({
@@ -36,7 +37,9 @@ export class CustomBasketCardComponent {
       .join(', '),
   );
   protected readonly image = computed(() => {
-    const filename = this.product().categoryProduct?.imagefilename;
-    return filename ? this.imagePath() + filename : this.environment.emptyProductImage;
+    const { categoryProduct, images } = this.product();
+    const { productImageId, emptyProductImage } = this.environment;
+    const filename = categoryProduct?.imagefilename ?? imageOf(images, productImageId);
+    return filename && this.imagePath() ? this.imagePath() + filename : emptyProductImage;
   });
 }

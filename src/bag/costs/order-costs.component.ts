@@ -3,11 +3,13 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import { CustomTooltipComponent } from '../../app/tooltip/custom-tooltip.component';
-import type { Basket } from '../../core/basket/basket';
+import { Basket } from '../../core/basket/basket';
 import { toUSD } from '../../core/money/money';
+import type { Order } from '../../core/order/order';
+import { translate } from '../../core/texts/translate';
 import { TipService } from '../tip.service';
 
-/** What the food, fees, tax and tip come to, less what the guest saves. */
+/** What the food, fees, tax and tip of a bag or an order come to, less what the guest saves. */
 @Component({
   selector: 'app-order-costs',
   templateUrl: './order-costs.component.html',
@@ -19,13 +21,26 @@ import { TipService } from '../tip.service';
 export class OrderCostsComponent {
   private readonly tipService = inject(TipService);
 
-  readonly basket = input.required<Basket>();
+  readonly basket = input.required<Basket | Order>();
   /** The platform is working out new sums. */
   readonly updating = input(false);
 
+  protected readonly savings = computed(() => {
+    const record = this.basket();
+    return record instanceof Basket ? savingsIn(record) : (record.discounts ?? []);
+  });
   protected readonly isFeesExpanded = signal(false);
   protected readonly feeTotal = computed(() =>
     toUSD((this.basket().fees ?? []).reduce((sum, { amount }) => sum + amount, 0)),
   );
-  protected readonly tipPercent = computed(() => this.tipService.percentOf(this.basket().tip));
+  protected readonly tipPercent = computed(() => this.tipService.percentOf(this.basket()));
+}
+
+function savingsIn({ coupon, coupondiscount, appliedrewards, discount }: Basket) {
+  const [reward] = appliedrewards ?? [];
+  const code = `${translate('Common.Labels.Promo_or_Offer')}: ${coupon?.couponcode}`;
+  return [
+    coupon ? { description: code, amount: coupondiscount ?? 0 } : [],
+    reward ? { description: reward.label, amount: discount } : [],
+  ].flat();
 }

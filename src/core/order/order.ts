@@ -60,6 +60,7 @@ export class Order extends BaseModel {
       customfields: OrderCustomField,
       deliveryaddress: DeliveryAddress,
       fees: Fee,
+      restaurant: Restaurant,
     });
     if (data) readTimes(data);
     this.initialize(data);

@@ -51,6 +51,11 @@ export function dateLabel(day: Dayjs, now: Dayjs): string {
   return `${startOfSentence(dayInWords(day, now, 'dddd'))}, ${day.format(monthAndDay(day))}`;
 }
 
+/** "Today, Mar 10" */
+export function shortDateLabel(day: Dayjs, now: Dayjs): string {
+  return `${startOfSentence(dayInWords(day, now, 'dddd'))}, ${day.format('MMM D')}`;
+}
+
 /** "today" and "tomorrow"; other days in the given format. */
 export function dayInWords(day: Dayjs, now: Dayjs, format: string): string {
   if (day.isSame(now, 'day')) return 'today';

@@ -70,6 +70,17 @@ describe('the saved state', () => {
     expect(basket?.restaurant).toBeUndefined();
   });
 
+  it('knows when and where the last order is ready', () => {
+    const restaurant = aRestaurant({ telephone: '217 555 0101', menu: aMenu() });
+    const orderResponse = { id: 'or-1', restaurant, readytime: '20260310 09:12' };
+    start().dispatch(app.setLastSessionOrder(new LastSessionOrder({ orderResponse })));
+
+    const order = start().getValue().appState.lastSessionOrder?.orderResponse;
+
+    expect(order?.readytime?.format()).toBe('2026-03-10T09:12:00-05:00');
+    expect(order?.restaurant).toMatchObject({ telephone: '217 555 0101', menu: null });
+  });
+
   it('does not keep what has paid for the last order', () => {
     const secrets = { cardnumber: '4111111111111111', cvv: '987', token: 'tok-secret' };
     const billingfields = [{ name: 'pin', value: 'pin-secret' }];

@@ -1,0 +1,130 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { signInDana } from '../../api/testing/local-platform';
+import { CurrentUser } from '../../api/store-actions/current-user';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { AccountService } from '../../app/account/account.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { openScreen } from '../../app/testing/open-screen';
+import { TimeWanted } from '../../core/basket/time-wanted';
+import { placeOrder } from '../testing/place-order';
+import { CustomConfirmationPageComponent } from './custom-confirmation-page.component';
+
+describe('the confirmation', () => {
+  const flows = walkFlows();
+  let failures: unknown[];
+  let signUps: unknown[][];
+
+  beforeEach(() => {
+    failures = [];
+    signUps = [];
+    vi.stubGlobal('matchMedia', () => ({ matches: true }));
+    const overlays = {
+      ask: async () => true,
+      alertFailure: async (failure: unknown) => failures.push(failure),
+    };
+    const account = { initiateSignup: async (...guest: unknown[]) => signUps.push(guest) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: OverlayService, useValue: overlays },
+        { provide: AccountService, useValue: account },
+      ],
+    });
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
+
+  const open = () => openScreen(CustomConfirmationPageComponent);
+  const forTomorrow = new TimeWanted({ year: 2026, month: 3, day: 11, hour: 9, minute: 30 });
+
+  it('says that it worked, when, where, whom to call and what, also without a connection', async () => {
+    const { oloid } = await placeOrder();
+    flows.refuse('GET /olo/orders/*', 503);
+
+    const page = await open();
+
+    expect(page.text()).toContain('Thanks for your order, Eva!');
+    expect(page.text()).toMatch(/Your estimated pickup time: ?9:1\d AM/);
+    expect(page.text()).toContain('40 Market St');
+    expect(page.find<HTMLAnchorElement>('Call')?.href).toMatch(/^tel:/);
+    expect(page.text()).toContain(oloid);
+    expect(page.text()).toMatch(/Bacon ?\$4.50/);
+    expect(page.text()).toMatch(/Order Total ?\$5/);
+  });
+
+  it('belongs to the order placed last, while the page lives on below others', async () => {
+    await placeOrder();
+    const page = await open();
+    await page.leave();
+
+    const { oloid } = await placeOrder({ firstname: 'Ben' }, (actions) =>
+      actions.setTimeWanted(forTomorrow),
+    );
+    await page.comeBack();
+
+    expect(page.text()).toContain('order, Ben!');
+    expect(page.text()).toMatch(/Tomorrow, Mar 11, ?9:30 AM/);
+    expect(page.text()).toContain(oloid);
+  });
+
+  it('is forgotten with the user', async () => {
+    await signInDana();
+    await placeOrder();
+    const page = await open();
+
+    TestBed.inject(CurrentUser).forget();
+    await page.fixture.whenStable();
+
+    expect(page.text()).not.toContain('Thanks');
+    expect(page.find('Start An Order')).toBeDefined();
+  });
+
+  it('offers an account once for each order, and only while the guest looks at it', async () => {
+    await placeOrder({ guestoptin: true });
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    const page = await open();
+    await page.leave();
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(signUps).toHaveLength(0);
+
+    for (let visit = 0; visit < 2; visit++) {
+      await page.comeBack();
+      await vi.advanceTimersByTimeAsync(5000);
+      await page.leave();
+    }
+
+    expect(signUps).toMatchObject([
+      ['order confirmation', '(217) 555-0166', { firstName: 'Eva', email: 'eva@example.com' }],
+    ]);
+  });
+
+  it.each([
+    { trouble: 'the answer gets lost', spoil: () => flows.loseAnswer('POST /cancel') },
+    { trouble: 'all is well', spoil: () => undefined },
+  ])('cancels what is for later, when $trouble', async ({ spoil }) => {
+    await placeOrder({}, (actions) => actions.setTimeWanted(forTomorrow));
+    const page = await open();
+    spoil();
+
+    await page.press('Cancel Order');
+
+    await vi.waitFor(() => expect(page.text()).toMatch(/^Canceled/));
+    expect(page.find('Cancel Order')).toBeUndefined();
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/'));
+    expect(failures).toEqual([]);
+  });
+
+  it('says why an order can no longer be canceled', async () => {
+    await placeOrder({}, (actions) => actions.setTimeWanted(forTomorrow));
+    const page = await open();
+    flows.refuse('POST /olo/orders/*/cancel', 400, { message: 'It is being prepared.' });
+
+    await page.press('Cancel Order');
+
+    await vi.waitFor(() => expect(failures).toMatchObject([{ message: 'It is being prepared.' }]));
+    expect(page.text()).toContain('Thanks for your order');
+  });
+});

@@ -1,0 +1,107 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
+import { AccountService } from '../../app/account/account.service';
+import { AnimationComponent } from '../../app/animation/animation.component';
+import { SeoService } from '../../app/document/seo.service';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
+import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
+import { LoggerService } from '../../core/logger/logger.service';
+import { confirmationPageViewed } from '../../core/state/app-state/app-state.actions';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
+import { OrderService } from '../order.service';
+import { linesOf } from '../order-lines';
+import { contactOf } from './order-contact';
+import { OrderPlaceComponent } from './order-place.component';
+import { ReadyTimeComponent } from './ready-time.component';
+
+const logger = new LoggerService('ConfirmationPage');
+
+/** How long guests look at their order in peace, in milliseconds. */
+const untilSignUp = 2000;
+
+/** Thanks for the order placed last. All that it shows stands on the device; the server renews it. */
+@Component({
+  selector: 'app-custom-confirmation-page',
+  templateUrl: './custom-confirmation-page.component.html',
+  styleUrl: './custom-confirmation-page.component.scss',
+  imports: [
+    AnimationComponent,
+    CustomBasketCardComponent,
+    IonContent,
+    OrderCostsComponent,
+    OrderPlaceComponent,
+    ReadyTimeComponent,
+    RouterLink,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomConfirmationPageComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly store = inject(StoreHandle);
+  private readonly seoService = inject(SeoService);
+  private readonly accountService = inject(AccountService);
+  private readonly placedOrders = inject(PlacedOrderActions);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  protected readonly orderService = inject(OrderService);
+
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly user = toSignal(this.selectors.authentication);
+  private readonly lastOrder = toSignal(this.selectors.lastSessionOrder);
+  private readonly contact = computed(() => contactOf(this.lastOrder()));
+
+  protected readonly order = computed(() => this.lastOrder()?.orderResponse);
+  protected readonly lines = computed(() => linesOf(this.order()));
+  protected readonly name = computed(() => this.contact().firstName || this.user()?.firstname);
+  protected readonly canCancel = computed(() => {
+    const order = this.order();
+    return order?.iseditable && order.isScheduledOrder();
+  });
+
+  constructor() {
+    whileOnTop(() => {
+      this.seoService.addSeoData(this.route);
+      this.placedOrders
+        .refreshLastOrder()
+        .catch((failure) => logger.warn('the order is shown as the device knows it: ', failure));
+      const signUp = setTimeout(() => void this.offerAccount(), untilSignUp);
+      return () => {
+        clearTimeout(signUp);
+        this.forgetGroupOrder();
+      };
+    });
+  }
+
+  /** Once for each order, to guests who have asked for it at checkout. */
+  private async offerAccount(): Promise<void> {
+    const { appState } = this.store.getValue();
+    if (!appState.lastSessionOrder || appState.confirmationPageViewed) return;
+    this.store.dispatch(confirmationPageViewed(true));
+    const { guestoptin, phone, firstName, lastName, email } = this.contact();
+    if (!guestoptin || !phone || this.user()) return;
+    await this.accountService.initiateSignup('order confirmation', phone, {
+      firstName: firstName ?? undefined,
+      lastName: lastName ?? undefined,
+      email: email ?? undefined,
+      location: this.order()?.restaurant ?? undefined,
+    });
+  }
+
+  /** It has become this order. */
+  private forgetGroupOrder(): void {
+    const { appState, localAppState } = this.store.getValue();
+    const { basket } = localAppState.groupOrder ?? {};
+    if (basket && basket.id === appState.lastSessionOrder?.basket?.id) {
+      this.localAppStateActions.clearGroupOrder();
+    }
+  }
+}

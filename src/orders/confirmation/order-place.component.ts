@@ -1,0 +1,22 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { formatPhone } from '../../app/forms/phone';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { handoffModes } from '../../core/basket/handoff-mode';
+import type { Order } from '../../core/order/order';
+
+/** Where the food is handed over, and whom to call. */
+@Component({
+  selector: 'app-order-place',
+  templateUrl: './order-place.component.html',
+  styleUrl: './order-place.component.scss',
+  imports: [SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderPlaceComponent {
+  readonly order = input.required<Order>();
+
+  protected readonly mode = computed(() => handoffModes[this.order().deliverymode]);
+  protected readonly restaurant = computed(() => this.order().restaurant);
+  protected readonly telephone = computed(() => formatPhone(this.restaurant()?.telephone));
+}

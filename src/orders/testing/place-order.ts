@@ -1,0 +1,30 @@
+import { TestBed } from '@angular/core/testing';
+import { AppStateActions } from '../../api/store-actions/app-state-actions';
+import { PaymentData } from '../../core/order/payment-data';
+import type { Order } from '../../core/order/order';
+import type { DataOf } from '../../core/record/base-model';
+import { StoreHandle } from '../../core/state/root-state';
+import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+
+/** Eva orders bacon at Market Street, to be paid there. `prepare` still changes the bag. */
+export async function placeOrder(
+  payment: DataOf<PaymentData> = {},
+  prepare?: (actions: AppStateActions) => Promise<unknown>,
+): Promise<Order> {
+  const actions = TestBed.inject(AppStateActions);
+  await fillBag(bacon);
+  await prepare?.(actions);
+  const { basket } = TestBed.inject(StoreHandle).getValue().appState;
+  const order = await actions.checkout(
+    new PaymentData({
+      firstname: 'Eva',
+      lastname: 'Lee',
+      emailaddress: 'eva@example.com',
+      contactnumber: '(217) 555-0166',
+      billingaccounts: [{ billingmethod: 'cash', amount: basket!.total }],
+      ...payment,
+    }),
+  );
+  actions.clearBasket();
+  return order;
+}
