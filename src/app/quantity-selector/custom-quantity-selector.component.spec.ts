@@ -52,6 +52,15 @@ describe('the quantity selector', () => {
     refuses = false;
   });
 
+  it('counts on when taps come faster than its host can answer', async () => {
+    await show({ value: 2 });
+    refuses = true;
+    button('Increase').click();
+    button('Increase').click();
+    expect(changes.map(({ value }) => value)).toEqual([3, 4]);
+    refuses = false;
+  });
+
   it.each([
     { inputs: { value: 1, delete: false }, enabled: [false, true] },
     { inputs: { value: 1, delete: false, min: 0 }, enabled: [false, true] },

@@ -1,10 +1,13 @@
 import {
+  afterNextRender,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
   Directive,
   effect,
+  inject,
+  Injector,
   input,
   numberAttribute,
   output,
@@ -43,6 +46,10 @@ export abstract class QuantitySelectorComponent {
 
   readonly valueChanged = output<QuantityChange>();
 
+  private readonly injector = inject(Injector);
+  /** What the host was told last. Until the page shows its answer, quick taps count on from here. */
+  private told?: number;
+
   private readonly controlChanges = signal(0);
   protected readonly node = computed(() => {
     this.controlChanges();
@@ -64,12 +71,17 @@ export abstract class QuantitySelectorComponent {
   protected updateValue(event: Event, step: 1 | -1): void {
     event.preventDefault();
     const control = this.control();
-    const quantity = Math.max(0, this.count() + step);
+    const quantity = Math.max(0, (this.told ?? this.count()) + step);
     const isBelow = quantity < this.min() && (!!control || !this.delete());
     if (quantity > this.max() || isBelow) return;
 
-    if (control) control.patchValue({ quantity, selected: quantity > 0 });
-    else this.tell(quantity);
+    if (control) {
+      control.patchValue({ quantity, selected: quantity > 0 });
+      return;
+    }
+    this.told = quantity;
+    afterNextRender(() => (this.told = undefined), { injector: this.injector });
+    this.tell(quantity);
   }
 
   private tell(value: number): void {
