@@ -16,6 +16,9 @@ type SignInWindows = InstanceType<Awaited<ReturnType<typeof loadSignIn>>>;
 /** Pages that a guest who is not signed in has no use for. */
 const personalPages = /\/(signup|rewards|settings)$/;
 
+/** Pages that show nothing without a bag. */
+const bagPages = /^\/order\/(my-bag|checkout)/;
+
 /** What a page knows already of a guest who signs up over it. */
 export interface KnownDetails {
   firstName?: string;
@@ -79,6 +82,7 @@ export class AccountService {
     this.store.dispatch(setBasket());
     await (await this.sessionActions()).userLoggedOut();
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/home');
+    if (bagPages.test(this.router.url)) void this.router.navigateByUrl('/menu');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
     this.localAppStateActions.clearGroupOrder();
