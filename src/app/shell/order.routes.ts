@@ -16,6 +16,8 @@ const finder: Route['data'] = {
 };
 
 const loadBag = () => import('../../bag/bag.routes').then((file) => file.bagRoutes);
+const loadCheckout = () =>
+  import('../../checkout/checkout.routes').then((file) => file.checkoutRoutes);
 const loadFinder = () => import('../../locations/finder.routes').then((file) => file.finderRoutes);
 const loadOrderEntry = () =>
   import('../../locations/finder.routes').then((file) => file.orderEntryRoutes);
@@ -39,7 +41,7 @@ export const orderRoutes: Routes = [
     canActivate: [CompleteProfileGuard, MobileAppGuard],
     loadChildren: notFound,
   },
-  { path: 'checkout', data: page('Checkout'), loadChildren: notFound },
+  { path: 'checkout', data: page('Checkout'), loadChildren: loadCheckout },
   {
     path: 'confirmation',
     data: page('Order Confirmation', 'noindex, nofollow'),

@@ -20,10 +20,11 @@ import { OrderCostsComponent } from '../costs/order-costs.component';
 import { LineQuantities } from '../line-quantities';
 import { OfferCardsComponent } from '../offers/offer-cards.component';
 import { CustomPromosRewardsComponent } from '../promo/custom-promos-rewards.component';
+import { isServiceWare } from '../service-ware';
 import { SuggestionsComponent } from '../suggestions/suggestions.component';
 import { CustomTipComponent } from '../tip/custom-tip.component';
 import { WayToCheckout } from '../way-to-checkout';
-import { OrderFactsComponent } from './order-facts.component';
+import { OrderFactsComponent } from '../order-facts/order-facts.component';
 import { UtensilsComponent } from './utensils.component';
 
 /** Where checkout notes that the guest wants to correct what was said of the car. */
@@ -104,9 +105,4 @@ export class CustomBagComponent {
     sessionStorage.removeItem(editsVehicle);
     await this.bagService.openCurbsideModal({ thenCheckout: true });
   }
-}
-
-/** Utensils and the like have a place of their own. */
-function isServiceWare({ name, categoryProduct }: BasketProduct): boolean {
-  return !!categoryProduct?.category?.hiddenCategory() || /utensils|cutlery/i.test(name);
 }

@@ -7,7 +7,7 @@ import { handoffModes } from '../../core/basket/handoff-mode';
 import { estimateLabel, orderTimeLabel } from '../../core/order/ready-time';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 
-/** Where, how and when, each with the way to change it. */
+/** Where, how and when, each with the way to change it as long as the order is open. */
 @Component({
   selector: 'app-order-facts',
   templateUrl: './order-facts.component.html',
@@ -19,6 +19,7 @@ export class OrderFactsComponent {
   protected readonly windows = inject(SharedComponentService);
 
   readonly basket = input.required<Basket>();
+  readonly changeable = input(true);
 
   protected readonly mode = computed(() => handoffModes[this.basket().deliverymode]);
   protected readonly place = computed(() => {

@@ -1,0 +1,193 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  untracked,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { writeStored } from '../../api/browser-storage';
+import { BasketActions } from '../../api/store-actions/basket-actions';
+import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
+import { ContactActions } from '../../api/store-actions/contact-actions';
+import { AccountService } from '../../app/account/account.service';
+import { SeoService } from '../../app/document/seo.service';
+import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
+import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
+import { formatPhone } from '../../app/forms/phone';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { NetworkService } from '../../app/shell/network.service';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { UsdPipe } from '../../app/texts/usd.pipe';
+import { BagService } from '../../bag/bag.service';
+import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
+import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
+import { OrderFactsComponent } from '../../bag/order-facts/order-facts.component';
+import { isServiceWare } from '../../bag/service-ware';
+import { DeliveryAddress } from '../../core/order/delivery-address';
+import { basketValidated } from '../../core/state/app-state/app-state.actions';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
+import type { User } from '../../core/user/user';
+import { ContactFieldsComponent } from '../contact/contact-fields.component';
+import { contactForm } from '../contact/contact-form';
+import { OrderSubmission, Payment } from '../order-submission.service';
+import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
+
+const loadContactInfo = () =>
+  import('../contact/custom-contact-info-modal.component').then(
+    (file) => file.CustomContactInfoModalComponent,
+  );
+
+/** Who gets the order, how it is paid, and what it costs: then it is placed. */
+@Component({
+  selector: 'app-custom-checkout',
+  templateUrl: './custom-checkout.component.html',
+  styleUrl: './custom-checkout.component.scss',
+  imports: [
+    ContactFieldsComponent,
+    CustomBasketCardComponent,
+    DeliveryInstructionsComponent,
+    Ga4EventDirective,
+    IonContent,
+    OrderCostsComponent,
+    OrderFactsComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    SvgIconComponent,
+    TranslatePipe,
+    UsdPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomCheckoutComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly store = inject(StoreHandle);
+  private readonly route = inject(ActivatedRoute);
+  private readonly seoService = inject(SeoService);
+  private readonly overlays = inject(OverlayService);
+  private readonly accountService = inject(AccountService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly basketActions = inject(BasketActions);
+  private readonly basketSettings = inject(BasketSettingsActions);
+  private readonly contactActions = inject(ContactActions);
+  private readonly selectors = inject(AppStateSelectors);
+  protected readonly bagService = inject(BagService);
+  protected readonly submission = inject(OrderSubmission);
+
+  protected readonly connected = inject(NetworkService).connected;
+  protected readonly user = toSignal(this.selectors.authentication);
+  private readonly held = toSignal(this.selectors.basket);
+  /** What is being ordered stays in sight until the next page is there. */
+  protected readonly basket = computed(() => this.submission.basket() ?? this.held());
+  /** Without utensils and the like. */
+  protected readonly lines = computed(
+    () => this.basket()?.products.filter((line) => !isServiceWare(line)) ?? [],
+  );
+  protected readonly vehicle = computed(() =>
+    (this.basket()?.customfields ?? [])
+      .filter(({ scope, value }) => scope?.includes('curbside') && value)
+      .map(({ value }) => value)
+      .join(' '),
+  );
+
+  protected readonly contactForm = contactForm();
+  protected readonly dispatchForm = dispatchForm();
+  /** Whether a guest wants to be offered an account afterwards. */
+  protected readonly guestOptIn = new FormControl(true, { nonNullable: true });
+
+  constructor() {
+    effect(() => {
+      const user = this.user();
+      untracked(() => void this.fillContact(user));
+    });
+    whileOnTop(() => {
+      this.seoService.addSeoData(this.route);
+      const { deliveryaddress } = this.held() ?? {};
+      this.dispatchForm.reset({ specialInstructions: deliveryaddress?.specialinstructions ?? '' });
+      void this.enter();
+      return () => this.store.dispatch(basketValidated(false));
+    });
+  }
+
+  private async enter(): Promise<void> {
+    await this.submission.resume();
+    const { basket, basketWasValidated } = this.store.getValue().appState;
+    if (!basket || basketWasValidated) return;
+    await this.basketActions
+      .validateBasket()
+      .catch((failure) => this.overlays.alertFailure(failure));
+  }
+
+  private async fillContact(user: User | undefined): Promise<void> {
+    this.guestOptIn.setValue(!user);
+    if (!user) return;
+    const { payload } = await this.contactActions.getContactDetails();
+    this.contactForm.setValue({
+      firstName: user.firstname ?? '',
+      lastName: user.lastname ?? '',
+      email: user.emailaddress ?? '',
+      phone: formatPhone(payload?.contactdetails),
+    });
+  }
+
+  protected async logIn(): Promise<void> {
+    this.localAppStateActions.setAuthenticationMode('login');
+    await this.accountService.openGetStartedModal('checkout');
+  }
+
+  protected async openContactInfoModal(): Promise<void> {
+    const edited = await this.overlays.show(
+      loadContactInfo(),
+      { formData: this.contactForm.getRawValue() },
+      { cssClass: 'contact-info' },
+    );
+    if (!edited) return;
+    this.contactForm.setValue(edited);
+    this.setCheckoutFormStorage();
+  }
+
+  protected async submit(): Promise<void> {
+    if (!this.isComplete()) return;
+    await this.submission.place(async () => {
+      this.setCheckoutFormStorage();
+      await this.saveInstructions();
+      return undefined as unknown as Payment;
+    });
+  }
+
+  /** Leads to the first thing that is missing or wrong. */
+  protected isComplete(): boolean {
+    if (this.user() && this.contactForm.invalid) {
+      void this.openContactInfoModal();
+      return false;
+    }
+    const wrong = [this.contactForm, this.dispatchForm].find((form) => form.invalid);
+    if (wrong) scrollToFirstInvalidControl(wrong, this.element);
+    return !wrong;
+  }
+
+  private async saveInstructions(): Promise<void> {
+    const { deliveryaddress: address } = this.store.getValue().appState.basket ?? {};
+    const specialinstructions = this.dispatchForm.getRawValue().specialInstructions.trim();
+    if (!address || specialinstructions === (address.specialinstructions ?? '')) return;
+    await this.basketSettings.setDeliveryInstructions(
+      new DeliveryAddress({ ...address, id: 0, specialinstructions }),
+    );
+  }
+
+  /** The confirmation page greets the guest by it, and offers an account. */
+  private setCheckoutFormStorage(): void {
+    const guestoptin = this.guestOptIn.value;
+    const form = { ...this.contactForm.getRawValue(), save: false, guestoptin };
+    writeStored('sessionStorage', 'checkoutForm', JSON.stringify(form));
+  }
+}

@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { NameFieldDirective } from '../../app/forms/name-field.directive';
+import { PhoneFieldDirective } from '../../app/forms/phone';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { translate } from '../../core/texts/translate';
+import type { ContactForm } from './contact-form';
+
+/** Name, e-mail and phone, each with what is wrong with it once the guest has left it. */
+@Component({
+  selector: 'app-contact-fields',
+  templateUrl: './contact-fields.component.html',
+  styleUrl: './contact-fields.component.scss',
+  imports: [
+    FieldErrorsComponent,
+    NameFieldDirective,
+    PhoneFieldDirective,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ContactFieldsComponent {
+  readonly form = input.required<ContactForm>();
+
+  protected readonly profane = translate('Error.profane', { prefix: 'Oops: ' });
+}

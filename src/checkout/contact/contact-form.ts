@@ -1,0 +1,28 @@
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { nameValidators } from '../../app/forms/name-field.directive';
+import { emailPatternValidator } from '../../core/forms/email-pattern-validator';
+
+/** Whose name is called, and who is reached when there is a question. */
+export interface Contact {
+  firstName: string;
+  lastName: string;
+  email: string;
+  /** "(555) 234-5678" */
+  phone: string;
+}
+
+const { required, maxLength, minLength } = Validators;
+
+/** Asks for a contact; call it where services can be injected. */
+export function contactForm() {
+  const text = (...validators: (typeof required)[]) =>
+    new FormControl('', { nonNullable: true, validators: [required, ...validators] });
+  return new FormGroup({
+    firstName: text(...nameValidators()),
+    lastName: text(...nameValidators()),
+    email: text(maxLength(60), emailPatternValidator()),
+    phone: text(minLength(14)),
+  });
+}
+
+export type ContactForm = ReturnType<typeof contactForm>;

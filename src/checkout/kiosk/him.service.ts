@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { LoggerService } from '../../core/logger/logger.service';
+
+const logger = new LoggerService('HimService');
+
+/** The hardware of a kiosk, behind a hub that runs on the same machine. */
+@Injectable({ providedIn: 'root' })
+export class HimService {
+  private readonly environment = inject(ENVIRONMENT);
+
+  /** Prints a receipt. Nobody waits for it: an order stands without one. */
+  executePrint(html: string): void {
+    const { isKiosk, supportsHIM } = this.environment;
+    if (!isKiosk || !supportsHIM) return;
+    import('./hardware-hub')
+      .then(({ printHtml }) => printHtml(html))
+      .catch((failure) => logger.error('The receipt was not printed: ', failure));
+  }
+}

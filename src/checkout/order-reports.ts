@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+import { CampaignEvents } from '../api/store-actions/campaign-events';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import type { Basket } from '../core/basket/basket';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { CheckoutEvent, GenericEvent } from '../core/state/event-state/event-payloads';
+import { TrackingEventType } from '../core/state/local-app-state/tracking-event-type';
+import { StoreHandle } from '../core/state/root-state';
+
+/** Tells the analytics what was ordered, and by which means it was paid. */
+@Injectable({ providedIn: 'root' })
+export class OrderReports {
+  private readonly store = inject(StoreHandle);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly campaignEvents = inject(CampaignEvents);
+
+  /** `cardEntry` names the product in which a new card was typed. */
+  orderPlaced(basket: Basket, paymentType: string, cardEntry?: string): void {
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.AddPaymentInfo,
+      details: { basket, payment_type: paymentType },
+    });
+    const { lastSessionOrder } = this.store.getValue().appState;
+    const products = basket.products.map((basketProduct) => ({
+      categoryProduct: basketProduct.categoryProduct,
+      basketProduct,
+    }));
+    const location = basket.restaurant ?? undefined;
+    this.eventStateActions.checkout(
+      new CheckoutEvent({ location, lastSessionOrder, products, paymentType }),
+    );
+    this.campaignEvents.report('deeplink_purchase');
+
+    if (!cardEntry) return;
+    this.eventStateActions.genericEvent(
+      new GenericEvent({
+        event: 'event',
+        category: 'Checkout',
+        action: 'Success',
+        label: cardEntry,
+      }),
+    );
+    if (lastSessionOrder?.paymentData?.billingaccounts.some(({ saveonfile }) => saveonfile)) {
+      this.eventStateActions.genericEvent(
+        new GenericEvent({
+          event_name: 'save_payment_info',
+          params: { payment_type: paymentType },
+        }),
+      );
+    }
+  }
+}

@@ -1,0 +1,154 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { readFailure } from '../api/failure';
+import { BasketActions } from '../api/store-actions/basket-actions';
+import { CheckoutActions, Submission } from '../api/store-actions/checkout-actions';
+import { OrderStartActions } from '../api/store-actions/order-start-actions';
+import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
+import { OverlayService } from '../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import { TipService } from '../bag/tip.service';
+import type { Basket } from '../core/basket/basket';
+import { ENVIRONMENT } from '../core/config/environment';
+import { LoggerService } from '../core/logger/logger.service';
+import type { Order } from '../core/order/order';
+import type { ApplePayData, PaymentData } from '../core/order/payment-data';
+import { StoreHandle } from '../core/state/root-state';
+import { escapeHtml } from '../core/texts/escape-html';
+import { translate } from '../core/texts/translate';
+import { HimService } from './kiosk/him.service';
+import { receiptOf } from './kiosk/receipt';
+import { OrderReports } from './order-reports';
+
+const logger = new LoggerService('OrderSubmission');
+
+/** What pays an order. */
+export interface Payment {
+  data: PaymentData | ApplePayData;
+  /** Sends it, where it has a way of its own. */
+  submit?: Submission;
+  /** For the analytics: "Credit Card, Mornvale Gift Cards" */
+  type: string;
+  /** The product in which a new card was typed. */
+  cardEntry?: string;
+}
+
+/**
+ * The one way from a bag to an order. One order is sent at a time, whoever asks: the button, a wallet
+ * or a page that was opened again. Once the platform has taken it, the guest gets to its confirmation.
+ */
+@Injectable({ providedIn: 'root' })
+export class OrderSubmission {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly overlays = inject(OverlayService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly checkoutActions = inject(CheckoutActions);
+  private readonly basketActions = inject(BasketActions);
+  private readonly orderStart = inject(OrderStartActions);
+  private readonly placedOrders = inject(PlacedOrderActions);
+  private readonly tipService = inject(TipService);
+  private readonly reports = inject(OrderReports);
+  private readonly himService = inject(HimService);
+
+  private readonly ordered = signal<Basket | undefined>(undefined);
+  /** The bag that is on its way to the kitchen, as the guest has sent it. */
+  readonly basket = this.ordered.asReadonly();
+  readonly busy = computed(() => this.ordered() !== undefined);
+  /** Why the last attempt has failed. */
+  readonly error = signal<string | undefined>(undefined);
+
+  /**
+   * `prepare` makes all ready for the payment. It answers nothing while something is missing, which
+   * the page shows at its place.
+   */
+  place(prepare: () => Promise<Payment | undefined>): Promise<void> {
+    return this.alone(async (basket) => {
+      const payment = await prepare();
+      if (!payment) return false;
+      // The two kinds of data have a form of the call each.
+      await this.checkoutActions.checkout(payment.data as PaymentData, payment.submit);
+      attempt(() => this.reports.orderPlaced(basket, payment.type, payment.cardEntry));
+      return true;
+    });
+  }
+
+  /** Leads on to an order that was placed while the page was loaded again, if there is one. */
+  resume(): Promise<void> {
+    return this.alone(async () => (await this.checkoutActions.findOrder()) !== undefined);
+  }
+
+  /** The gate. `order` answers whether the bag has become an order. */
+  private async alone(order: (basket: Basket) => Promise<boolean>): Promise<void> {
+    const { basket } = this.store.getValue().appState;
+    if (this.busy() || !basket) return;
+    this.ordered.set(basket);
+    this.error.set(undefined);
+    this.localAppStateActions.setLoading(true);
+    let failure: unknown;
+    try {
+      if (await order(basket)) await this.leave(basket);
+    } catch (reason) {
+      failure = reason ?? new Error('no reason');
+    }
+    this.localAppStateActions.setLoading(false);
+    this.ordered.set(undefined);
+    if (failure) await this.tell(failure, basket);
+  }
+
+  /** The order stands: nothing from here on may look as if it had failed. */
+  private async leave(basket: Basket): Promise<void> {
+    this.basketActions.clearBasket();
+    attempt(() => this.himService.executePrint(receiptOf(basket)));
+    void this.startAnew(basket).catch((failure) => logger.warn('after the order: ', failure));
+    // The page is loaded only now, and a weak connection can lose it.
+    while (!(await this.opensConfirmation())) {
+      this.localAppStateActions.setLoading(false);
+      await this.overlays.ask({
+        title: 'Order.thanks_for_ordering',
+        description: 'Order.order_has_been_sent',
+        okButtonText: 'Order.view_order',
+        dismissible: false,
+      });
+    }
+  }
+
+  private opensConfirmation(): Promise<boolean> {
+    return this.router.navigateByUrl('/order/confirmation', { replaceUrl: true }).then(
+      () => true,
+      () => false,
+    );
+  }
+
+  private async startAnew({ restaurant, vendorid }: Basket): Promise<void> {
+    const { isMobileApp, resetTipAfterCheckout } = this.environment;
+    void this.placedOrders.getRecentOrders(true).catch(() => undefined);
+    if (!isMobileApp) await this.orderStart.createBasket(restaurant ?? vendorid);
+    if (resetTipAfterCheckout) await this.tipService.applyDefaultTip();
+  }
+
+  private async tell(failure: unknown, basket: Basket): Promise<void> {
+    logger.error('no order: ', failure);
+    const { unansweredPayment } = this.store.getValue().appState;
+    const isOpen = unansweredPayment === basket.id;
+    const message = isOpen ? translate('Order.Checkout.no_answer') : readFailure(failure).message;
+    this.error.set(message);
+    await this.overlays.ask({
+      title: isOpen ? 'Order.Checkout.no_answer_title' : 'Order.Checkout.failed_title',
+      description: escapeHtml(message),
+      okButtonText: 'Error.basic.buttonLabel',
+      iconType: '32-warning-red',
+      dismissible: false,
+    });
+  }
+}
+
+/** For what the guest need not know of when it goes wrong. */
+function attempt(step: () => void): void {
+  try {
+    step();
+  } catch (failure) {
+    logger.warn('after the order: ', failure);
+  }
+}
