@@ -11,7 +11,7 @@ import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
-import type { Order } from '../core/order/order';
+import { formatUSD } from '../core/money/money';
 import type { ApplePayData, PaymentData } from '../core/order/payment-data';
 import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
@@ -28,8 +28,8 @@ export interface Payment {
   /** Sends it, where it has a way of its own. */
   submit?: Submission;
   /** For the analytics: "Credit Card, Mornvale Gift Cards" */
-  type: string;
-  /** The product in which a new card was typed. */
+  method: string;
+  /** For the analytics, when a new card pays: whose fields have taken it. */
   cardEntry?: string;
 }
 
@@ -67,9 +67,10 @@ export class OrderSubmission {
     return this.alone(async (basket) => {
       const payment = await prepare();
       if (!payment) return false;
+      this.checkTotal(basket);
       // The two kinds of data have a form of the call each.
       await this.checkoutActions.checkout(payment.data as PaymentData, payment.submit);
-      attempt(() => this.reports.orderPlaced(basket, payment.type, payment.cardEntry));
+      attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
       return true;
     });
   }
@@ -77,6 +78,14 @@ export class OrderSubmission {
   /** Leads on to an order that was placed while the page was loaded again, if there is one. */
   resume(): Promise<void> {
     return this.alone(async () => (await this.checkoutActions.findOrder()) !== undefined);
+  }
+
+  /** The address can change what a delivery costs: nobody pays another sum than the button has named. */
+  private checkTotal({ total }: Basket): void {
+    const { basket } = this.store.getValue().appState;
+    if (!basket || basket.total === total) return;
+    const texts = { total: formatUSD(basket.total) };
+    throw { message: translate('Order.Checkout.total_changed', texts) };
   }
 
   /** The gate. `order` answers whether the bag has become an order. */

@@ -148,8 +148,9 @@ export class CheckoutActions {
 
 /** Who has paid, and how; not with what. */
 function withoutSecrets(payment: PaymentData | ApplePayData): PaymentData {
-  const { firstname, lastname, emailaddress, contactnumber, usertype, billingmethod } = payment;
-  const { guestoptin, billingaccounts } = new PaymentData({ ...payment });
+  const { firstname, lastname, emailaddress, contactnumber, usertype, billingmethod, guestoptin } =
+    payment;
+  const accounts = payment instanceof PaymentData ? payment.billingaccounts : [];
   return new PaymentData({
     firstname,
     lastname,
@@ -158,7 +159,7 @@ function withoutSecrets(payment: PaymentData | ApplePayData): PaymentData {
     usertype,
     billingmethod,
     guestoptin,
-    billingaccounts: billingaccounts.map(({ billingmethod, amount, saveonfile }) => ({
+    billingaccounts: accounts.map(({ billingmethod, amount, saveonfile }) => ({
       billingmethod,
       amount,
       saveonfile,

@@ -5,13 +5,16 @@ import {
   effect,
   ElementRef,
   inject,
+  signal,
   untracked,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { map, merge } from 'rxjs';
 import { writeStored } from '../../api/browser-storage';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { ContactActions } from '../../api/store-actions/contact-actions';
@@ -32,7 +35,12 @@ import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-c
 import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
 import { OrderFactsComponent } from '../../bag/order-facts/order-facts.component';
 import { isServiceWare } from '../../bag/service-ware';
+import type { Basket } from '../../core/basket/basket';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
+import type { BillingScheme } from '../../core/order/billing-scheme';
+import { ApplePayData, PaymentData } from '../../core/order/payment-data';
+import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
@@ -40,6 +48,11 @@ import type { User } from '../../core/user/user';
 import { ContactFieldsComponent } from '../contact/contact-fields.component';
 import { contactForm } from '../contact/contact-form';
 import { OrderSubmission, Payment } from '../order-submission.service';
+import { PaymentMethodsComponent } from '../payment/methods/payment-methods.component';
+import { PaymentLines } from '../payment/payment-lines';
+import { PhoneWalletComponent } from '../wallets/phone-wallet.component';
+import { schemeOf, WalletPayment } from '../wallets/wallet-payment';
+import { WebWalletComponent } from '../wallets/web-wallet.component';
 import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
 
 const loadContactInfo = () =>
@@ -60,12 +73,16 @@ const loadContactInfo = () =>
     IonContent,
     OrderCostsComponent,
     OrderFactsComponent,
+    PaymentMethodsComponent,
     ReactiveFormsModule,
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
+    PhoneWalletComponent,
     UsdPipe,
+    WebWalletComponent,
   ],
+  providers: [PaymentLines],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCheckoutComponent {
@@ -81,6 +98,9 @@ export class CustomCheckoutComponent {
   private readonly contactActions = inject(ContactActions);
   private readonly selectors = inject(AppStateSelectors);
   protected readonly bagService = inject(BagService);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  protected readonly environment = inject(ENVIRONMENT);
+  private readonly paymentLines = inject(PaymentLines);
   protected readonly submission = inject(OrderSubmission);
 
   protected readonly connected = inject(NetworkService).connected;
@@ -99,10 +119,23 @@ export class CustomCheckoutComponent {
       .join(' '),
   );
 
+  private readonly schemes = signal<BillingScheme[]>([]);
+  protected readonly takesWallets = computed(() =>
+    Object.values(DigitalWallet).some((wallet) => schemeOf(wallet, this.schemes())),
+  );
+
   protected readonly contactForm = contactForm();
   protected readonly dispatchForm = dispatchForm();
   /** Whether a guest wants to be offered an account afterwards. */
   protected readonly guestOptIn = new FormControl(true, { nonNullable: true });
+
+  /** A wallet opens only once all else is settled. */
+  protected readonly isComplete = toSignal(
+    merge(this.contactForm.statusChanges, this.dispatchForm.statusChanges).pipe(
+      map(() => this.contactForm.valid && this.dispatchForm.valid),
+    ),
+    { initialValue: false },
+  );
 
   constructor() {
     effect(() => {
@@ -121,10 +154,17 @@ export class CustomCheckoutComponent {
   private async enter(): Promise<void> {
     await this.submission.resume();
     const { basket, basketWasValidated } = this.store.getValue().appState;
-    if (!basket || basketWasValidated) return;
-    await this.basketActions
-      .validateBasket()
-      .catch((failure) => this.overlays.alertFailure(failure));
+    if (!basket) return;
+    await Promise.all([
+      this.loadPayment(basket),
+      basketWasValidated || this.basketActions.validateBasket(),
+    ]).catch((failure) => this.overlays.alertFailure(failure));
+  }
+
+  private async loadPayment(basket: Basket): Promise<void> {
+    await this.paymentLines.load();
+    // The same answer, which is kept for a while.
+    this.schemes.set(await this.oloOrderingService.getBillingSchemes(basket));
   }
 
   private async fillContact(user: User | undefined): Promise<void> {
@@ -156,16 +196,41 @@ export class CustomCheckoutComponent {
   }
 
   protected async submit(): Promise<void> {
-    if (!this.isComplete()) return;
+    if (!this.knowsGuest()) return;
+    const missing = this.paymentLines.check();
+    if (missing) {
+      leadTo(missing);
+      return;
+    }
     await this.submission.place(async () => {
-      this.setCheckoutFormStorage();
-      await this.saveInstructions();
-      return undefined as unknown as Payment;
+      await this.settleDelivery();
+      return this.preparePayment();
+    });
+    const refusal = this.submission.error();
+    if (refusal) leadTo(this.paymentLines.showRefusal(refusal));
+  }
+
+  /** The wallet has asked the guest for the whole sum; no other way to pay takes part. */
+  protected async payByWallet({ wallet, card }: WalletPayment): Promise<void> {
+    const basket = this.held();
+    if (!basket || !this.knowsGuest()) return;
+    const data = new ApplePayData({
+      ...this.payer(),
+      ...card,
+      usertype: 'guest',
+      authtoken: null,
+      billingmethod: 'digitalwallet',
+      billingschemeid: schemeOf(wallet, this.schemes())?.id,
+    });
+    await this.submission.place(async () => {
+      await this.settleDelivery();
+      const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
+      return { data, submit, method: wallet };
     });
   }
 
-  /** Leads to the first thing that is missing or wrong. */
-  protected isComplete(): boolean {
+  /** Leads to the first thing that is missing or wrong of who gets the order, and where. */
+  protected knowsGuest(): boolean {
     if (this.user() && this.contactForm.invalid) {
       void this.openContactInfoModal();
       return false;
@@ -175,7 +240,30 @@ export class CustomCheckoutComponent {
     return !wrong;
   }
 
-  private async saveInstructions(): Promise<void> {
+  private async preparePayment(): Promise<Payment | undefined> {
+    const payment = await this.paymentLines.prepare();
+    if ('missing' in payment) {
+      leadTo(payment.missing);
+      return undefined;
+    }
+    const { fields, submit, method, cardEntry } = payment;
+    const data = new PaymentData({ ...this.payer(), ...fields });
+    return { data, submit: submit && (() => submit(data)), method, cardEntry };
+  }
+
+  private payer() {
+    const { firstName, lastName, email, phone } = this.contactForm.getRawValue();
+    return {
+      firstname: firstName,
+      lastname: lastName,
+      emailaddress: email.trim(),
+      contactnumber: phone,
+      guestoptin: this.guestOptIn.value,
+    };
+  }
+
+  private async settleDelivery(): Promise<void> {
+    this.setCheckoutFormStorage();
     const { deliveryaddress: address } = this.store.getValue().appState.basket ?? {};
     const specialinstructions = this.dispatchForm.getRawValue().specialInstructions.trim();
     if (!address || specialinstructions === (address.specialinstructions ?? '')) return;
@@ -190,4 +278,8 @@ export class CustomCheckoutComponent {
     const form = { ...this.contactForm.getRawValue(), save: false, guestoptin };
     writeStored('sessionStorage', 'checkoutForm', JSON.stringify(form));
   }
+}
+
+function leadTo(element: HTMLElement | undefined): void {
+  element?.scrollIntoView({ behavior: 'smooth', block: 'center' });
 }

@@ -82,7 +82,14 @@ export class ApplePayData extends BaseModel {
   declare billingmethod?: string;
   declare digitalwallet?: string;
   declare billingschemeid?: number;
-  declare zip?: string;
+  declare guestoptin?: boolean;
+  /** Stands for the card that the wallet has chosen. */
+  declare token?: string;
+  declare cardtype?: string;
+  declare cardlastfour?: string;
+  declare expiryyear?: number;
+  declare expirymonth?: number;
+  declare zip?: string | null;
 
   constructor(data?: DataOf<ApplePayData>) {
     super();

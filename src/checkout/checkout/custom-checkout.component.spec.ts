@@ -1,0 +1,106 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInDana } from '../../api/testing/local-platform';
+import { OverlayService, Question } from '../../app/overlays/overlay.service';
+import { openScreen } from '../../app/testing/open-screen';
+import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { CustomCheckoutComponent } from './custom-checkout.component';
+
+describe('checkout', () => {
+  const flows = walkFlows();
+  const submission = 'POST /olo/baskets/*/submit/multiplepayments';
+  let questions: Question[];
+
+  beforeEach(() => {
+    questions = [];
+    vi.stubGlobal('matchMedia', () => ({ matches: true }));
+    Element.prototype.scrollIntoView = vi.fn();
+    const overlays = {
+      ask: async (question: Question) => questions.push(question) > 0,
+      alertFailure: async (failure: unknown) => expect.fail(JSON.stringify(failure)),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: OverlayService, useValue: overlays },
+      ],
+    });
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  const address = () => TestBed.inject(Router).url;
+
+  async function openWithCard() {
+    await signInDana();
+    await fillBag(bacon);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    await vi.waitFor(() => expect(checkout.text()).toContain('ending in'));
+    return checkout;
+  }
+
+  it('leads a guest to what is missing, and takes an error away once it is mended', async () => {
+    await fillBag(bacon);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    await checkout.fill('First Name', 'Eva');
+    await checkout.fill('Email', 'eva@example');
+    expect(checkout.text()).toContain('Please enter a valid Email');
+    expect(checkout.text()).not.toContain('Phone is required');
+    await checkout.fill('Email', 'eva@example.com');
+    expect(checkout.text()).not.toContain('Please enter a valid Email');
+
+    const requests = await flows.requestsOf(checkout.press('Place Order'));
+
+    expect(document.activeElement?.id).toBe('lastName');
+    expect(checkout.text()).toContain('Phone is required');
+    expect(requests).not.toContain(submission);
+  });
+
+  it('makes one order of two taps, and leads to its confirmation with an empty bag', async () => {
+    const checkout = await openWithCard();
+    expect(checkout.text()).toContain('Dana Reyes');
+
+    const requests = await flows.requestsOf(
+      (async () => {
+        const button = checkout.find('Place Order')!;
+        button.click();
+        button.click();
+        await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+        await vi.waitFor(() => expect(flows.state.basket?.products).toEqual([]));
+      })(),
+    );
+
+    expect(requests.filter((request) => request === submission)).toHaveLength(1);
+    expect(JSON.parse(sessionStorage.getItem('checkoutForm')!)).toMatchObject({
+      firstName: 'Dana',
+      guestoptin: false,
+    });
+    expect(questions).toEqual([]);
+  });
+
+  it('says why an order is refused, and takes it at the next try', async () => {
+    const checkout = await openWithCard();
+    flows.refuse(submission, 400, { message: 'Your card was declined.' });
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(questions).toHaveLength(1));
+    expect(questions).toMatchObject([{ description: 'Your card was declined.' }]);
+    expect(checkout.text()).toContain('Your card was declined.');
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('reports no order as failed because of what follows it', async () => {
+    const checkout = await openWithCard();
+    for (const call of ['GET /profiles', 'POST /olo/baskets/create', 'GET /olo/users/*']) {
+      flows.refuse(call, 500);
+    }
+
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(flows.state.basket).toBeUndefined();
+    expect(questions).toEqual([]);
+  });
+});

@@ -1,0 +1,44 @@
+import type { Basket } from '../../core/basket/basket';
+import type { BillingScheme } from '../../core/order/billing-scheme';
+import type { ApplePayData } from '../../core/order/payment-data';
+import type { DigitalWallet } from '../../core/payment/digital-wallet';
+import { translate } from '../../core/texts/translate';
+
+/** What a guest has allowed a wallet to pay with. */
+export interface WalletPayment {
+  wallet: DigitalWallet;
+  card: Pick<
+    ApplePayData,
+    'token' | 'cardtype' | 'cardlastfour' | 'expiryyear' | 'expirymonth' | 'zip'
+  >;
+}
+
+/** A restaurant takes a wallet by its name among the ways to pay. */
+export function schemeOf(wallet: DigitalWallet, schemes: BillingScheme[]) {
+  const [brand = ''] = wallet.toLowerCase().split(' ');
+  return schemes.find(({ name }) => name.toLowerCase().includes(brand));
+}
+
+/** What the browser's sheet lists above the total, in cents. */
+export function displayItems(basket: Basket): { label: string; amount: number }[] {
+  const { coupondiscount = 0, discount, coupon, fees = [] } = basket;
+  const other = [
+    { label: translate('Common.Labels.delivery_fee'), amount: basket.customerhandoffcharge },
+    ...fees.map(({ description, amount }) => ({ label: description, amount })),
+    { label: translate('Common.Labels.Tip'), amount: basket.tip },
+    { label: translate('Common.Labels.promo_discount'), amount: coupondiscount },
+    {
+      label: translate('Common.Labels.Discount'),
+      amount: coupondiscount || coupon ? 0 : discount,
+    },
+  ];
+  return [
+    { label: translate('Common.Labels.Subtotal'), amount: basket.subtotal },
+    { label: translate('Common.Labels.Tax'), amount: basket.salestax },
+    ...other.filter(({ amount }) => amount > 0),
+  ].map(({ label, amount }) => ({ label, amount: toCents(amount) }));
+}
+
+export function toCents(dollars: number): number {
+  return Math.round(100 * dollars);
+}
