@@ -61,9 +61,9 @@ export class OrderSubmission {
 
   /**
    * `prepare` makes all ready for the payment. It answers nothing while something is missing, which
-   * the page shows at its place.
+   * the page shows at its place. Answers whether the guest has an order now.
    */
-  place(prepare: () => Promise<Payment | undefined>): Promise<void> {
+  place(prepare: () => Promise<Payment | undefined>): Promise<boolean> {
     return this.alone(async (basket) => {
       const payment = await prepare();
       if (!payment) return false;
@@ -76,7 +76,7 @@ export class OrderSubmission {
   }
 
   /** Leads on to an order that was placed while the page was loaded again, if there is one. */
-  resume(): Promise<void> {
+  resume(): Promise<boolean> {
     return this.alone(async () => (await this.checkoutActions.findOrder()) !== undefined);
   }
 
@@ -89,26 +89,29 @@ export class OrderSubmission {
   }
 
   /** The gate. `order` answers whether the bag has become an order. */
-  private async alone(order: (basket: Basket) => Promise<boolean>): Promise<void> {
+  private async alone(order: (basket: Basket) => Promise<boolean>): Promise<boolean> {
     const { basket } = this.store.getValue().appState;
-    if (this.busy() || !basket) return;
+    if (this.busy() || !basket) return false;
     this.ordered.set(basket);
     this.error.set(undefined);
     this.localAppStateActions.setLoading(true);
-    let failure: unknown;
+    let isPlaced = false;
     try {
-      if (await order(basket)) await this.leave(basket);
-    } catch (reason) {
-      failure = reason ?? new Error('no reason');
+      isPlaced = await order(basket);
+      if (isPlaced) await this.leave(basket);
+    } catch (failure) {
+      this.localAppStateActions.setLoading(false);
+      await this.tell(failure, basket);
+    } finally {
+      this.localAppStateActions.setLoading(false);
+      this.ordered.set(undefined);
     }
-    this.localAppStateActions.setLoading(false);
-    this.ordered.set(undefined);
-    if (failure) await this.tell(failure, basket);
+    return isPlaced;
   }
 
   /** The order stands: nothing from here on may look as if it had failed. */
   private async leave(basket: Basket): Promise<void> {
-    this.basketActions.clearBasket();
+    attempt(() => this.basketActions.clearBasket());
     attempt(() => this.himService.executePrint(receiptOf(basket)));
     void this.startAnew(basket).catch((failure) => logger.warn('after the order: ', failure));
     // The page is loaded only now, and a weak connection can lose it.

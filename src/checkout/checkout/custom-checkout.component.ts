@@ -5,12 +5,12 @@ import {
   effect,
   ElementRef,
   inject,
-  signal,
+  linkedSignal,
   untracked,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, merge } from 'rxjs';
 import { writeStored } from '../../api/browser-storage';
@@ -38,13 +38,10 @@ import { isServiceWare } from '../../bag/service-ware';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
-import type { BillingScheme } from '../../core/order/billing-scheme';
 import { ApplePayData, PaymentData } from '../../core/order/payment-data';
-import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
-import type { User } from '../../core/user/user';
 import { ContactFieldsComponent } from '../contact/contact-fields.component';
 import { contactForm } from '../contact/contact-form';
 import { OrderSubmission, Payment } from '../order-submission.service';
@@ -89,6 +86,7 @@ export class CustomCheckoutComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly store = inject(StoreHandle);
   private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
   private readonly seoService = inject(SeoService);
   private readonly overlays = inject(OverlayService);
   private readonly accountService = inject(AccountService);
@@ -100,14 +98,17 @@ export class CustomCheckoutComponent {
   protected readonly bagService = inject(BagService);
   private readonly oloOrderingService = inject(OloOrderingService);
   protected readonly environment = inject(ENVIRONMENT);
-  private readonly paymentLines = inject(PaymentLines);
+  protected readonly paymentLines = inject(PaymentLines);
   protected readonly submission = inject(OrderSubmission);
 
   protected readonly connected = inject(NetworkService).connected;
   protected readonly user = toSignal(this.selectors.authentication);
   private readonly held = toSignal(this.selectors.basket);
-  /** What is being ordered stays in sight until the next page is there. */
-  protected readonly basket = computed(() => this.submission.basket() ?? this.held());
+  /** What has been ordered stays in sight until the next page is there. */
+  protected readonly basket = linkedSignal<Basket | undefined, Basket | undefined>({
+    source: () => this.submission.basket() ?? this.held(),
+    computation: (basket, shown) => (basket && !basket.isEmpty() ? basket : shown?.value),
+  });
   /** Without utensils and the like. */
   protected readonly lines = computed(
     () => this.basket()?.products.filter((line) => !isServiceWare(line)) ?? [],
@@ -117,11 +118,6 @@ export class CustomCheckoutComponent {
       .filter(({ scope, value }) => scope?.includes('curbside') && value)
       .map(({ value }) => value)
       .join(' '),
-  );
-
-  private readonly schemes = signal<BillingScheme[]>([]);
-  protected readonly takesWallets = computed(() =>
-    Object.values(DigitalWallet).some((wallet) => schemeOf(wallet, this.schemes())),
   );
 
   protected readonly contactForm = contactForm();
@@ -138,36 +134,43 @@ export class CustomCheckoutComponent {
   );
 
   constructor() {
-    effect(() => {
-      const user = this.user();
-      untracked(() => void this.fillContact(user));
-    });
-    whileOnTop(() => {
+    const isOnTop = whileOnTop(() => {
       this.seoService.addSeoData(this.route);
-      const { deliveryaddress } = this.held() ?? {};
-      this.dispatchForm.reset({ specialInstructions: deliveryaddress?.specialinstructions ?? '' });
-      void this.enter();
       return () => this.store.dispatch(basketValidated(false));
+    });
+    const userId = computed(() => this.user()?.userguid);
+    // Whoever signs in or out here has other cards and another name.
+    effect(() => {
+      userId();
+      if (isOnTop()) untracked(() => void this.enter());
     });
   }
 
   private async enter(): Promise<void> {
-    await this.submission.resume();
+    if (await this.submission.resume()) return;
+    await this.load().catch((failure) => this.overlays.alertFailure(failure));
+    this.leaveWithoutBag();
+  }
+
+  private async load(): Promise<void> {
     const { basket, basketWasValidated } = this.store.getValue().appState;
     if (!basket) return;
+    const specialInstructions = basket.deliveryaddress?.specialinstructions ?? '';
+    this.dispatchForm.reset({ specialInstructions });
     await Promise.all([
-      this.loadPayment(basket),
+      this.fillContact(),
+      this.paymentLines.load(),
       basketWasValidated || this.basketActions.validateBasket(),
-    ]).catch((failure) => this.overlays.alertFailure(failure));
+    ]);
   }
 
-  private async loadPayment(basket: Basket): Promise<void> {
-    await this.paymentLines.load();
-    // The same answer, which is kept for a while.
-    this.schemes.set(await this.oloOrderingService.getBillingSchemes(basket));
+  /** It can have expired, or have gone with the user who has signed out. */
+  private leaveWithoutBag(): void {
+    if (!this.submission.busy() && !this.held()) void this.router.navigateByUrl('/');
   }
 
-  private async fillContact(user: User | undefined): Promise<void> {
+  private async fillContact(): Promise<void> {
+    const user = this.user();
     this.guestOptIn.setValue(!user);
     if (!user) return;
     const { payload } = await this.contactActions.getContactDetails();
@@ -202,12 +205,19 @@ export class CustomCheckoutComponent {
       leadTo(missing);
       return;
     }
-    await this.submission.place(async () => {
-      await this.settleDelivery();
-      return this.preparePayment();
+    await this.place(() => this.preparePayment());
+  }
+
+  private async place(prepare: () => Promise<Payment | undefined>): Promise<void> {
+    const isPlaced = await this.submission.place(async () => {
+      this.setCheckoutFormStorage();
+      await this.saveInstructions();
+      return prepare();
     });
+    if (isPlaced) return;
     const refusal = this.submission.error();
     if (refusal) leadTo(this.paymentLines.showRefusal(refusal));
+    this.leaveWithoutBag();
   }
 
   /** The wallet has asked the guest for the whole sum; no other way to pay takes part. */
@@ -220,13 +230,10 @@ export class CustomCheckoutComponent {
       usertype: 'guest',
       authtoken: null,
       billingmethod: 'digitalwallet',
-      billingschemeid: schemeOf(wallet, this.schemes())?.id,
+      billingschemeid: schemeOf(wallet, this.paymentLines.wallets())?.id,
     });
-    await this.submission.place(async () => {
-      await this.settleDelivery();
-      const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
-      return { data, submit, method: wallet };
-    });
+    const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
+    await this.place(async () => ({ data, submit, method: wallet }));
   }
 
   /** Leads to the first thing that is missing or wrong of who gets the order, and where. */
@@ -262,8 +269,7 @@ export class CustomCheckoutComponent {
     };
   }
 
-  private async settleDelivery(): Promise<void> {
-    this.setCheckoutFormStorage();
+  private async saveInstructions(): Promise<void> {
     const { deliveryaddress: address } = this.store.getValue().appState.basket ?? {};
     const specialinstructions = this.dispatchForm.getRawValue().specialInstructions.trim();
     if (!address || specialinstructions === (address.specialinstructions ?? '')) return;

@@ -46,8 +46,6 @@ export const deployment = {
 
   oloCheckoutJs: settings.oloCheckoutJs ?? `${outside}/olo-checkout.js`,
   oloCheckoutBrandAccessId: settings.oloCheckoutBrandAccessId ?? '',
-  oloPayJs: settings.oloPayJs ?? `${outside}/olo-pay.js`,
-  googlePayJs: settings.googlePayJs ?? `${outside}/google-pay.js`,
   pciProxyJs: settings.pciProxyJs ?? `${outside}/pci-proxy.js`,
   pciProxyMerchantId: settings.pciProxyMerchantId ?? '',
   oloPayJs: settings.oloPayJs ?? `${outside}/olo-pay.js`,
