@@ -14,7 +14,7 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await page.getByText('Cheese', { exact: true }).click();
   await page.getByRole('button', { name: 'Add to Bag – $18.50' }).click();
   const missing = page.getByRole('group', { name: 'How Do You Like Your Steak?' });
-  await expect(page.getByRole('alert')).toHaveText('Still to choose: How Do You Like Your Steak?');
+  await expect(page.getByRole('alert')).toHaveText('One more thing: How Do You Like Your Steak?');
   await expect(missing).toBeInViewport();
   await expect(missing.getByRole('radio').first()).toBeFocused();
   await expectAccessible(page);

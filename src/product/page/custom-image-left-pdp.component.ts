@@ -89,6 +89,12 @@ export class CustomImageLeftPdpComponent {
     return !!party?.id && !party.deleted_at;
   });
 
+  /** Some dishes have their hours, and the bag its time. */
+  protected readonly isOffTime = computed(() => {
+    const basket = this.basket();
+    return basket?.vendorid === this.location().id && !this.product().isAvailable(basket);
+  });
+
   /** Absent until the options are there. */
   protected readonly form = signal<ProductForm | undefined>(undefined);
   protected readonly optionsFailed = signal(false);
@@ -99,11 +105,12 @@ export class CustomImageLeftPdpComponent {
   private readonly productId = computed(() => this.product().id);
 
   private readonly askedFor = signal<GroupNode | undefined>(undefined);
-  /** The question without which the product cannot be ordered; gone as soon as it is answered. */
-  protected readonly missing = computed(() => {
-    const group = this.askedFor();
-    return group?.isValid() ? undefined : group;
-  });
+  /** The question without which the product cannot be ordered; gone as soon as that is mended. */
+  protected readonly missing = computed(() =>
+    this.form()
+      ?.incompleteGroups()
+      .find((group) => group === this.askedFor()),
+  );
   /** What is in it besides its options. */
   private readonly otherIngredients = signal<NutritionRecord[]>([]);
   protected readonly nutrition = computed<NutritionRecord>(() => {
@@ -139,15 +146,8 @@ export class CustomImageLeftPdpComponent {
 
   protected async tap(option: OptionNode): Promise<void> {
     const form = this.form()!;
-    const asksInWindow =
-      option.group.modifierUi === 'add_ons' || option.modifierUi === 'sub_option';
-    // A checkbox that is checked is there to be taken off.
-    const takesOff = option.selected() && !option.group.isRequired;
-    if (asksInWindow && (!takesOff || option.group.modifierUi === 'add_ons')) {
-      await this.openWindow(form, option);
-    } else {
-      tapOption(form, option);
-    }
+    if (asksInWindow(option)) await this.openWindow(form, option);
+    else tapOption(form, option);
     this.leadOn(option.group);
   }
 
@@ -209,4 +209,12 @@ export class CustomImageLeftPdpComponent {
       { nutritionData: this.nutrition(), restaurantId: this.location().id },
     );
   }
+}
+
+function asksInWindow(option: OptionNode): boolean {
+  const { group, modifierUi } = option;
+  // A checkbox that is checked is there to be taken off.
+  const takesOff = option.selected() && !group.isRequired;
+  const isSubOption = modifierUi === 'sub_option' && !takesOff && !option.disabled();
+  return isSubOption || group.modifierUi === 'add_ons';
 }

@@ -89,11 +89,11 @@ describe('the product page', () => {
     await page.press('Cheese');
     await page.press('Increase Quantity');
     await page.press('Add to Bag – $37.00');
-    expect(page.text()).toContain('Still to choose: How Do You Like Your Steak?');
+    expect(page.text()).toContain('One more thing: How Do You Like Your Steak?');
     expect(bag()).toEqual([]);
 
     await page.press('Well Done');
-    expect(page.text()).not.toContain('Still to choose');
+    expect(page.text()).not.toContain('One more thing');
     flows.refuse('POST /olo/baskets/*/products/batch', 400, { message: 'The grill is cold' });
     await page.press('Add to Bag');
     await vi.waitFor(() => expect(told).toEqual(['The grill is cold']));
@@ -150,12 +150,15 @@ describe('the product page', () => {
   it('leaves nothing of a swap behind when the guest goes back to eggs', async () => {
     const page = await open('eggs-omelets/two-egg-breakfast');
     await page.press('Egg Swaps');
+    await page.press('Add to Bag');
+    expect(page.text()).toContain('One more thing: Choose Your Swap');
     await page.press('Tofu Scramble');
     expect(page.find('Add to Bag')?.textContent).toContain('$12.45');
 
     await page.press('Back to eggs');
     expect(isChecked(page, 'Over Easy')).toBe(true);
     expect(page.find('Add to Bag')?.textContent).toContain('$10.95');
+    expect(page.text()).not.toContain('One more thing');
   });
 
   it('keeps what was chosen while the menu is read again', async () => {

@@ -12,6 +12,7 @@ import { prefersReducedMotion } from '../../app/animation/reduced-motion';
 
 /** Files that lie on each other and play together. */
 interface Scene {
+  eggs?: string;
   files: string[];
   ready: AnimationItem[];
 }
@@ -48,20 +49,21 @@ export class EggPanComponent {
   /** The one that shows, and the one that is on its way. */
   protected readonly scenes = signal<Scene[]>([]);
   protected readonly shown = signal<Scene | undefined>(undefined);
-  private cooked?: string;
 
   constructor() {
     if (prefersReducedMotion()) return;
     effect(() => {
-      const files = filesFor(this.eggs(), this.cooked);
-      this.cooked = this.eggs();
-      untracked(() => this.load({ files, ready: [] }));
+      const eggs = this.eggs();
+      untracked(() => this.load(eggs));
     });
   }
 
-  private load(scene: Scene): void {
+  private load(eggs: string | undefined): void {
     const shown = this.shown();
-    this.scenes.set(shown ? [shown, scene] : [scene]);
+    const next: Scene = { eggs, files: filesFor(eggs, shown?.eggs), ready: [] };
+    // Whoever comes back to what lies in the pan finds it there.
+    const isBack = shown && shown.eggs === eggs;
+    this.scenes.set(isBack ? [shown] : [shown ?? [], next].flat());
   }
 
   protected follow(animation: AnimationItem, scene: Scene): void {
@@ -71,7 +73,9 @@ export class EggPanComponent {
     });
     // Without one of its files the scene would look wrong, and the one before is out of date.
     animation.addEventListener('data_failed', () => {
-      if (this.scenes().includes(scene)) this.scenes.set([]);
+      if (!this.scenes().includes(scene)) return;
+      this.shown.set(undefined);
+      this.scenes.set([]);
     });
   }
 

@@ -1,0 +1,74 @@
+import { afterNextRender, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import type { AnimationItem } from 'lottie-web';
+import { AnimationComponent } from '../../app/animation/animation.component';
+import { openScreen } from '../../app/testing/open-screen';
+import { EggPanComponent } from './egg-pan.component';
+
+type Ending = 'DOMLoaded' | 'data_failed';
+
+/** By the names of the files: how loading them ends, and whether they play. */
+let loading: Record<string, (ending: Ending) => void>;
+let played: string[];
+
+/** Loads when the test says so. */
+@Component({
+  selector: 'app-animation',
+  template: '',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class PlayedAnimationComponent {
+  readonly path = input.required<string>();
+  readonly autoplay = input(true);
+  readonly loop = input(true);
+  readonly animationCreated = output<AnimationItem>();
+
+  constructor() {
+    afterNextRender(() => {
+      const file = /([\w-]+)\.json$/.exec(this.path())![1]!;
+      const listeners: Partial<Record<string, () => void>> = {};
+      loading[file] = (ending) => listeners[ending]?.();
+      const animation = {
+        loop: this.loop(),
+        play: () => void played.push(file),
+        addEventListener: (event: string, listener: () => void) => (listeners[event] = listener),
+      };
+      this.animationCreated.emit(animation as unknown as AnimationItem);
+    });
+  }
+}
+
+describe('the pan', () => {
+  beforeEach(() => {
+    [loading, played] = [{}, []];
+    vi.stubGlobal('matchMedia', () => ({ matches: false }));
+    TestBed.overrideComponent(EggPanComponent, {
+      remove: { imports: [AnimationComponent] },
+      add: { imports: [PlayedAnimationComponent] },
+    });
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  it('cooks the last eggs that were chosen, and stays empty where these are missing', async () => {
+    const { fixture, element } = await openScreen(EggPanComponent, { eggs: 'over-easy' });
+    const choose = async (eggs: string) => {
+      fixture.componentRef.setInput('eggs', eggs);
+      await fixture.whenStable();
+    };
+    loading['pan_fry']!('DOMLoaded');
+    expect(played).toEqual([]);
+    loading['over-easy']!('DOMLoaded');
+    expect(played.splice(0)).toEqual(['pan_fry', 'over-easy']);
+
+    await choose('basted');
+    const late = { ...loading };
+    await choose('scrambled');
+    for (const file of ['pan_shake', 'over-easy_out', 'basted_in']) late[file]!('DOMLoaded');
+    expect(played).toEqual([]);
+
+    expect(Object.keys(loading)).toContain('over-easy_out');
+    loading['scrambled_in']!('data_failed');
+    await fixture.whenStable();
+    expect(element.childElementCount).toBe(0);
+  });
+});
