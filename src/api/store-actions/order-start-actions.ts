@@ -79,39 +79,40 @@ export class OrderStartActions {
     source: Order | FavoriteOrder,
     ignoreUnavailable = false,
   ): Promise<BasketUpdate> {
-    return this.runs.share(['repeat', source.id, ignoreUnavailable], async () => {
-      const update = await this.failures.recorded(
-        this.currentBasket.inTurn(() => this.repeat(source, ignoreUnavailable)),
-      );
-      const isOrder = source instanceof Order;
-      if (isOrder && source.isCurbside() && update.payload?.restaurant?.supportscurbside) {
-        await this.settings.makeCurbside();
-      }
-      const order = this.currentBasket.get();
-      const origin = isOrder ? BasketOrigin.REORDER : BasketOrigin.FAVORITE;
-      this.eventStateActions.startOrder(new StartOrderEvent({ order, origin }));
-      return update;
-    });
+    return this.runs.share(['repeat', source.id, ignoreUnavailable], async () =>
+      this.takeRepeated(source, await this.repeat(source, ignoreUnavailable)),
+    );
   }
 
-  private async repeat(
-    source: Order | FavoriteOrder,
-    ignoreUnavailable: boolean,
-  ): Promise<BasketUpdate> {
+  /** What an earlier order or a favourite comes to now, in a basket that is not yet the guest's. */
+  repeat(source: Order | FavoriteOrder, ignoreUnavailable = false): Promise<Basket> {
     this.locations.readAhead(source.vendorid);
-    const basket = await withoutHiddenLines(
-      await untilAnswered(() =>
-        this.oloOrderingService.createBasketFromOrder(
-          source,
-          this.currentUser.get(),
-          ignoreUnavailable,
-        ),
-      ),
-      this.oloOrderingService,
+    const ask = () =>
+      this.oloOrderingService.createBasketFromOrder(
+        source,
+        this.currentUser.get(),
+        ignoreUnavailable,
+      );
+    return this.failures.recorded(
+      untilAnswered(ask).then((basket) => withoutHiddenLines(basket, this.oloOrderingService)),
     );
-    this.locations.selectFor(basket);
-    this.store.dispatch(setRefreshed(true));
-    return this.store.dispatch(setBasket(basket));
+  }
+
+  /** The repeated order takes the place of what was in the bag. */
+  async takeRepeated(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
+    const update = await this.currentBasket.inTurn(async () => {
+      this.locations.selectFor(basket);
+      this.store.dispatch(setRefreshed(true));
+      return this.store.dispatch(setBasket(basket));
+    });
+    const isOrder = source instanceof Order;
+    if (isOrder && source.isCurbside() && basket.restaurant?.supportscurbside) {
+      await this.settings.makeCurbside();
+    }
+    const order = this.currentBasket.get();
+    const origin = isOrder ? BasketOrigin.REORDER : BasketOrigin.FAVORITE;
+    this.eventStateActions.startOrder(new StartOrderEvent({ order, origin }));
+    return update;
   }
 }
 

@@ -21,6 +21,11 @@ const loadCheckout = () =>
 const loadFinder = () => import('../../locations/finder.routes').then((file) => file.finderRoutes);
 const loadOrderEntry = () =>
   import('../../locations/finder.routes').then((file) => file.orderEntryRoutes);
+const loadConfirmation = () =>
+  import('../../orders/orders.routes').then((file) => file.confirmationRoutes);
+const loadRecent = () => import('../../orders/orders.routes').then((file) => file.recentRoutes);
+const loadOrderDetails = () =>
+  import('../../orders/orders.routes').then((file) => file.orderDetailsRoutes);
 const loadProductEntry = () =>
   import('../../locations/finder.routes').then((file) => file.productEntryRoutes);
 
@@ -45,23 +50,31 @@ export const orderRoutes: Routes = [
   {
     path: 'confirmation',
     data: page('Order Confirmation', 'noindex, nofollow'),
-    loadChildren: () =>
-      import('../../orders/orders.routes').then((file) => file.confirmationRoutes),
+    loadChildren: loadConfirmation,
   },
   {
     path: 'recents',
-    data: page('My Orders ', 'noindex, nofollow'),
+    data: { ...page('My Orders ', 'noindex, nofollow'), list: 'recents' },
     canActivate: [AuthenticationGuard],
-    loadChildren: notFound,
+    loadChildren: loadRecent,
   },
   {
     path: 'favorites',
-    data: page('My Favorites', 'noindex, nofollow'),
+    data: { ...page('My Favorites', 'noindex, nofollow'), list: 'favorites' },
     canActivate: [AuthenticationGuard],
-    loadChildren: notFound,
+    loadChildren: loadRecent,
   },
-  { path: 'recents/:id', data: page('Order Details'), loadChildren: notFound },
-  { path: 'favorites/:id', data: page('Order Details'), loadChildren: notFound },
+  {
+    path: 'recents/:id',
+    data: { ...page('Order Details'), list: 'recents' },
+    loadChildren: loadOrderDetails,
+  },
+  {
+    path: 'favorites/:id',
+    data: { ...page('Order Details'), list: 'favorites' },
+    canActivate: [AuthenticationGuard],
+    loadChildren: loadOrderDetails,
+  },
   { path: 'group-order/:groupOrderId', data: finder, loadChildren: notFound },
   { path: 'change', data: finder, loadChildren: loadFinder },
   { path: ':product', data: { metatags: { robots: '' } }, loadChildren: loadProductEntry },

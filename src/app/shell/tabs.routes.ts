@@ -14,6 +14,8 @@ const unlisted = { metatags: { robots: '' } };
 /** There is no home page on the web yet, so the site opens with the finder. */
 const firstPage = isMobileApp ? 'home' : 'order';
 
+const loadRecent = () => import('../../orders/orders.routes').then((file) => file.recentRoutes);
+
 /** The pages inside the tab shell. */
 export const tabsRoutes: Routes = [
   {
@@ -33,9 +35,9 @@ export const tabsRoutes: Routes = [
         path: 'home',
         children: [
           { path: '', pathMatch: 'full', loadChildren: notFound },
-          { path: 'rewards', loadChildren: notFound },
-          { path: 'recents', loadChildren: notFound },
-          { path: 'favorites', loadChildren: notFound },
+          { path: 'rewards', redirectTo: '/' },
+          { path: 'recents', data: { list: 'recents' }, loadChildren: loadRecent },
+          { path: 'favorites', data: { list: 'favorites' }, loadChildren: loadRecent },
           { path: 'guest', loadChildren: notFound },
           { path: 'onboarding', canActivate: [MobileAppGuard], loadChildren: notFound },
         ],

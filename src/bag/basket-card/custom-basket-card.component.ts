@@ -1,11 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { ENVIRONMENT } from '../../core/config/environment';
-import { imageOf } from '../../core/menu/menu-image';
+import { linePicture } from './line-picture';
 
 /** One line of a bag or an order: to change in the bag, to read everywhere else. */
 @Component({
@@ -16,8 +15,6 @@ import { imageOf } from '../../core/menu/menu-image';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBasketCardComponent {
-  private readonly environment = inject(ENVIRONMENT);
-
   readonly product = input.required<BasketProduct>();
   /** What stands before the name of a picture. */
   readonly imagePath = input('');
@@ -26,6 +23,8 @@ export class CustomBasketCardComponent {
   readonly quantity = input<number>();
   /** Its price is about to change. */
   readonly updating = input(false);
+  /** It can't be ordered again. */
+  readonly unavailable = input(false);
   readonly editLink = input<unknown[] | null>(null);
 
   readonly quantityChange = output<number>();
@@ -36,10 +35,5 @@ export class CustomBasketCardComponent {
       .displayChoices.map(({ name, quantity }) => (quantity > 1 ? `${quantity} × ${name}` : name))
       .join(', '),
   );
-  protected readonly image = computed(() => {
-    const { categoryProduct, images } = this.product();
-    const { productImageId, emptyProductImage } = this.environment;
-    const filename = categoryProduct?.imagefilename ?? imageOf(images, productImageId);
-    return filename && this.imagePath() ? this.imagePath() + filename : emptyProductImage;
-  });
+  protected readonly image = computed(() => linePicture(this.product(), this.imagePath()));
 }

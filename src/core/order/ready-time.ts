@@ -51,6 +51,16 @@ export function dateLabel(day: Dayjs, now: Dayjs): string {
   return `${startOfSentence(dayInWords(day, now, 'dddd'))}, ${day.format(monthAndDay(day))}`;
 }
 
+/** "Today at 9:15AM" or "03/08 at 9:15AM" */
+export function readyAtLabel(order: Order): string {
+  const { readytime: ready } = order;
+  if (!ready) return '';
+  return (
+    startOfSentence(dayInWords(ready, order.getCurrentTime(), 'MM/DD')) +
+    ready.format(' [at] h:mmA')
+  );
+}
+
 /** "Today, Mar 10" */
 export function shortDateLabel(day: Dayjs, now: Dayjs): string {
   return `${startOfSentence(dayInWords(day, now, 'dddd'))}, ${day.format('MMM D')}`;

@@ -19,7 +19,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { OrderService } from '../order.service';
 import { linesOf } from '../order-lines';
 import { contactOf } from './order-contact';
-import { OrderPlaceComponent } from './order-place.component';
+import { OrderPlaceComponent } from '../place/order-place.component';
 import { ReadyTimeComponent } from './ready-time.component';
 
 const logger = new LoggerService('ConfirmationPage');
@@ -70,15 +70,22 @@ export class CustomConfirmationPageComponent {
   constructor() {
     whileOnTop(() => {
       this.seoService.addSeoData(this.route);
-      this.placedOrders
-        .refreshLastOrder()
-        .catch((failure) => logger.warn('the order is shown as the device knows it: ', failure));
+      void this.refresh();
       const signUp = setTimeout(() => void this.offerAccount(), untilSignUp);
       return () => {
         clearTimeout(signUp);
         this.forgetGroupOrder();
       };
     });
+  }
+
+  /** Without an answer the order stands as the device knows it. */
+  private async refresh(): Promise<void> {
+    const order = this.order();
+    if (!order) return;
+    await this.placedOrders
+      .refreshOrder(order)
+      .catch((failure) => logger.warn('not renewed: ', failure));
   }
 
   /** Once for each order, to guests who have asked for it at checkout. */

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
+import type { FavoriteOrder } from '../../core/order/favorite-order';
+import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
+import { linesOf } from '../order-lines';
+import { OrderService } from '../order.service';
+
+/** One order that the guest has saved under a name. */
+@Component({
+  selector: 'app-custom-favorite-order-card',
+  templateUrl: './custom-favorite-order-card.component.html',
+  styleUrl: './order-card.scss',
+  imports: [
+    CustomBasketCardComponent,
+    FavoriteOrderButtonComponent,
+    RouterLink,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
+  host: { class: 'card' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomFavoriteOrderCardComponent {
+  protected readonly orderService = inject(OrderService);
+
+  readonly favoriteOrder = input.required<FavoriteOrder>();
+  readonly expandDetails = input(false);
+
+  protected readonly restaurant = computed(() => this.favoriteOrder().restaurant);
+  protected readonly lines = computed(() => linesOf(this.favoriteOrder()));
+  protected readonly shownLines = computed(() =>
+    this.expandDetails() ? this.lines() : this.lines().slice(0, 2),
+  );
+}

@@ -1,0 +1,77 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
+import { CarouselComponent } from '../../app/carousel/carousel.component';
+import type { CarouselOptions } from '../../app/carousel/carousel-options';
+import { PageStack } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { LoggerService } from '../../core/logger/logger.service';
+import { SignalsService } from '../../core/signals/signals.service';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { OrderService } from '../order.service';
+import { RecentService } from '../recent.service';
+import { RecentOrderComponent } from './recent-order.component';
+
+const logger = new LoggerService('DashboardRecentOrders');
+
+/** In milliseconds. */
+const pollingInterval = 300_000;
+
+/** What the user has ordered before, one tap away from the bag; with how far the latest has come. */
+@Component({
+  selector: 'app-dashboard-recent-orders',
+  templateUrl: './dashboard-recent-orders.component.html',
+  styleUrl: './dashboard-recent-orders.component.scss',
+  imports: [CarouselComponent, RecentOrderComponent, RouterLink, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DashboardRecentOrdersComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly pages = inject(PageStack);
+  private readonly placedOrders = inject(PlacedOrderActions);
+  private readonly signalsService = inject(SignalsService);
+  private readonly recentService = inject(RecentService);
+  protected readonly orderService = inject(OrderService);
+  private readonly recent = toSignal(inject(AppStateSelectors).recent);
+
+  protected readonly recentOrders = computed(() => {
+    const orders = this.recent();
+    return orders && this.recentService.ordersToShow(orders);
+  });
+
+  protected readonly carouselOptions: CarouselOptions = {
+    slidesToShow: 2.2,
+    gap: 8,
+    nativeTouch: true,
+    responsive: [
+      { breakpoint: 768, settings: { slidesToShow: 3.5, gap: 16, arrows: true } },
+      { breakpoint: 1024, settings: { slidesToShow: 4.4, gap: 16, arrows: true } },
+    ],
+  };
+
+  constructor() {
+    void this.orderService.doRefresh();
+    const timer = setInterval(() => this.poll(), pollingInterval);
+    inject(DestroyRef).onDestroy(() => clearInterval(timer));
+  }
+
+  /** Nobody looks at it while another page is on top. */
+  private poll(): void {
+    if (!this.pages.top()?.contains(this.element)) return;
+    for (const order of this.recentOrders() ?? []) {
+      if (order.status === 'Completed' || order.status === 'Canceled') continue;
+      this.placedOrders
+        .refreshOrder(order)
+        .then((now) => this.signalsService.setInProgressOrder(now))
+        .catch((failure) => logger.warn('the next time will do: ', failure));
+    }
+  }
+}

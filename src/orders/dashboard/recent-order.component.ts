@@ -1,0 +1,45 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { linePicture } from '../../bag/basket-card/line-picture';
+import { handoffModes } from '../../core/basket/handoff-mode';
+import type { Order } from '../../core/order/order';
+import { linesOf } from '../order-lines';
+import { OrderService } from '../order.service';
+
+/** One earlier order as a small card: what it was, and the way to have it again. */
+@Component({
+  selector: 'app-recent-order',
+  templateUrl: './recent-order.component.html',
+  styleUrl: './recent-order.component.scss',
+  imports: [SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RecentOrderComponent {
+  protected readonly orderService = inject(OrderService);
+
+  readonly recentOrder = input.required<Order>();
+
+  private readonly lines = computed(() => linesOf(this.recentOrder()));
+  protected readonly name = computed(() => this.lines()[0]?.name);
+  protected readonly others = computed(() => this.lines().length - 1);
+  protected readonly picture = computed(() =>
+    linePicture(this.lines()[0], this.recentOrder().restaurant?.menu?.imagepath),
+  );
+  protected readonly modeLabel = computed(
+    () => handoffModes[this.recentOrder().deliverymode].label,
+  );
+  protected readonly place = computed(() => {
+    const { deliveryaddress: to, vendorname } = this.recentOrder();
+    return to ? [to.streetaddress, to.city, to.zipcode].join(', ') : vendorname;
+  });
+  protected readonly status = computed(() => {
+    const { status } = this.recentOrder();
+    const labels: Partial<Record<string, string>> = {
+      'In Progress': 'Order.in_progress',
+      Scheduled: 'Common.Labels.Scheduled',
+      Canceled: 'Order.Canceled',
+    };
+    return labels[status] ?? status;
+  });
+}

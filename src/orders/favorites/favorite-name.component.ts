@@ -1,0 +1,28 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+
+/** Asks for the name under which an order is kept. */
+@Component({
+  selector: 'app-favorite-name',
+  templateUrl: './favorite-name.component.html',
+  styleUrl: './favorite-name.component.scss',
+  imports: [FieldErrorsComponent, GenericModalComponent, ReactiveFormsModule, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FavoriteNameComponent {
+  readonly close = input.required<(name?: string) => void>();
+
+  protected readonly name = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.pattern(/\S/)],
+  });
+
+  protected submit(): void {
+    this.name.markAsTouched();
+    this.name.markAsDirty();
+    if (this.name.valid) this.close()(this.name.value.trim());
+  }
+}

@@ -1,0 +1,52 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { FavoriteOrder } from '../../core/order/favorite-order';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { isSameOrder, OrderSource } from '../order-lines';
+import { OrderService } from '../order.service';
+
+/** The heart with which signed-in guests keep an order among their favourites. */
+@Component({
+  selector: 'app-favorite-order-button',
+  template: `
+    @if (user()) {
+      <button
+        type="button"
+        class="btn--favorite"
+        [class.saved]="favorite()"
+        [attr.aria-label]="
+          (favorite() ? 'Favorite_Button.unfavorite' : 'Favorite_Button.favorite') | translate
+        "
+        (click)="toggle()"
+      >
+        <span class="btn--favorite__shadow"></span>
+        <svg [type]="favorite() ? '24-liked' : '24-heart'" class="icon-size--md"></svg>
+      </button>
+    }
+  `,
+  styles: '.saved { color: var(--color-favorite); }',
+  imports: [SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FavoriteOrderButtonComponent {
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly orderService = inject(OrderService);
+  private readonly favorites = toSignal(this.selectors.favoriteOrders);
+
+  readonly order = input.required<OrderSource>();
+
+  protected readonly user = toSignal(this.selectors.authentication);
+  protected readonly favorite = computed(() => {
+    const order = this.order();
+    if (order instanceof FavoriteOrder) return order;
+    return this.favorites()?.find((favorite) => isSameOrder(favorite, order));
+  });
+
+  protected toggle(): void {
+    const [favorite, order] = [this.favorite(), this.order()];
+    if (favorite) void this.orderService.deleteFavoriteOrder(favorite);
+    else if (!(order instanceof FavoriteOrder)) void this.orderService.addFavoriteOrder(order);
+  }
+}

@@ -1,0 +1,155 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, provideRouter, Router } from '@angular/router';
+import { signInDana } from '../../api/testing/local-platform';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { CurrentUser } from '../../api/store-actions/current-user';
+import { OverlayService, Question } from '../../app/overlays/overlay.service';
+import { openScreen, Screen } from '../../app/testing/open-screen';
+import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import type { ReorderChanges } from '../order-lines';
+import { CustomRecentComponent } from './custom-recent.component';
+
+describe('the orders of a user', () => {
+  const flows = walkFlows();
+  let questions: Question[];
+  let failures: unknown[];
+  let windows: { changes?: ReorderChanges; nothingLeft?: boolean }[];
+  /** What the guest chooses: in questions, and in the window that opens next. */
+  let choice: { agrees: boolean; answer?: string };
+
+  beforeEach(() => {
+    questions = [];
+    failures = [];
+    windows = [];
+    choice = { agrees: true, answer: 'bag' };
+    const overlays = {
+      ask: async (question: Question) => (questions.push(question), choice.agrees),
+      alertFailure: async (failure: unknown) => failures.push(failure),
+      show: async (_window: unknown, inputs: object) => (windows.push(inputs), choice.answer),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: OverlayService, useValue: overlays },
+      ],
+    });
+  });
+
+  async function open(list: 'recents' | 'favorites'): Promise<Screen> {
+    const route = { snapshot: { data: { list } } };
+    TestBed.overrideProvider(ActivatedRoute, { useValue: route });
+    await signInDana();
+    const page = await openScreen(CustomRecentComponent);
+    await vi.waitFor(() =>
+      expect(page.element.querySelector('app-custom-basket-card')).toBeTruthy(),
+    );
+    return page;
+  }
+
+  /** The card that has this text. */
+  function card(page: Screen, text: string): Screen {
+    const all = [...page.element.querySelectorAll<HTMLElement>('.cards > .card')];
+    const element = all.find(({ textContent }) => textContent.includes(text))!;
+    return new Screen({
+      nativeElement: element,
+      whenStable: () => page.fixture.whenStable(),
+    } as never);
+  }
+
+  const address = () => TestBed.inject(Router).url;
+  const bag = () => flows.state.basket?.products.map(({ name }) => name);
+
+  it('puts an earlier order into the bag with one tap', async () => {
+    const page = await open('recents');
+
+    await card(page, 'Delivered').press('Reorder');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
+    expect(bag()).toEqual(['Two Egg Breakfast', 'Avocado Toast', 'Bacon']);
+    expect(flows.state.basket).toMatchObject({
+      deliverymode: 'dispatch',
+      deliveryaddress: { streetaddress: '12 Tailor St' },
+    });
+    expect([questions, windows, failures]).toEqual([[], [], []]);
+  });
+
+  it('does not throw away a full bag unasked', async () => {
+    const page = await open('recents');
+    await fillBag(bacon);
+    choice.agrees = false;
+
+    await card(page, 'Delivered').press('Reorder');
+
+    expect(questions).toMatchObject([{ title: 'Alert_Action.order_in_progress.title' }]);
+    expect(bag()).toEqual(['Bacon']);
+  });
+
+  it.each([
+    { answer: undefined, now: ['Bacon'], at: '/' },
+    { answer: 'menu', now: ['Bacon'], at: '/location/market-street/menu' },
+    { answer: 'bag', now: ['House Coffee'], at: '/order/my-bag' },
+  ])('says first what is gone, and follows the guest: $answer', async ({ answer, now, at }) => {
+    const page = await open('favorites');
+    await fillBag(bacon);
+    choice.answer = answer;
+
+    await card(page, 'Parfait run').press('Reorder');
+
+    await vi.waitFor(() => expect(address()).toBe(at));
+    expect(windows).toMatchObject([{ changes: { missing: ['Yogurt Parfait'], dearer: [] } }]);
+    expect(bag()).toEqual(now);
+  });
+
+  it('can be kept under a name, and removed by the heart of the very same order', async () => {
+    const page = await open('recents');
+    choice.answer = 'Sunday usual';
+    const scheduled = card(page, 'Buttermilk Stack');
+
+    await scheduled.press('Click to favorite');
+    await vi.waitFor(() => expect(scheduled.find('Click to unfavorite')).toBeDefined());
+    const names = () => flows.state.favoriteOrders?.map(({ name }) => name);
+    expect(names()).toEqual(['Sunday usual', 'Parfait run', 'Sunday usual']);
+
+    await scheduled.press('Click to unfavorite');
+    await vi.waitFor(() => expect(names()).toEqual(['Sunday usual', 'Parfait run']));
+    expect(card(page, 'Market Omelet').find('Click to unfavorite')).toBeDefined();
+  });
+
+  it.each([
+    { trouble: 'the answer gets lost', spoil: () => flows.loseAnswer('POST /edit') },
+    { trouble: 'all is well', spoil: () => undefined },
+  ])('goes back into the bag to be changed, when $trouble', async ({ spoil }) => {
+    const page = await open('recents');
+    spoil();
+
+    await card(page, 'Scheduled').press('Modify');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
+    expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
+    expect(flows.state.basket?.deliverymode).toBe('curbside');
+    expect(failures).toEqual([]);
+  });
+
+  it('can be asked for again when they could not be read', async () => {
+    flows.refuse('GET /olo/users/faves', 500);
+    const route = { snapshot: { data: { list: 'favorites' } } };
+    TestBed.overrideProvider(ActivatedRoute, { useValue: route });
+    await signInDana();
+    const page = await openScreen(CustomRecentComponent);
+
+    await page.press('Try again');
+
+    await vi.waitFor(() => expect(page.text()).toContain('Sunday usual'));
+  });
+
+  it('leave the screen with the user', async () => {
+    const page = await open('recents');
+    await TestBed.inject(Router).navigateByUrl('/order/recents');
+
+    TestBed.inject(CurrentUser).forget();
+    await page.fixture.whenStable();
+
+    await vi.waitFor(() => expect(address()).toBe('/'));
+    expect(page.text()).not.toContain('Omelet');
+  });
+});

@@ -1,0 +1,72 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { filter } from 'rxjs';
+import { SeoService } from '../../app/document/seo.service';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { CustomFavoriteOrderCardComponent } from '../cards/custom-favorite-order-card.component';
+import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-card.component';
+import { OrderService } from '../order.service';
+import { RecentService } from '../recent.service';
+
+/** What the user has ordered before, or has kept as favourites: the route says which. */
+@Component({
+  selector: 'app-custom-recent',
+  templateUrl: './custom-recent.component.html',
+  styleUrl: '../order-pages.scss',
+  imports: [
+    CustomFavoriteOrderCardComponent,
+    CustomRecentOrderCardComponent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    RouterLink,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomRecentComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly seoService = inject(SeoService);
+  private readonly recentService = inject(RecentService);
+  private readonly selectors = inject(AppStateSelectors);
+  protected readonly orderService = inject(OrderService);
+
+  protected readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
+  protected readonly pageType = this.route.snapshot.data['list'] as 'recents' | 'favorites';
+
+  private readonly recent = toSignal(this.selectors.recent);
+  protected readonly favoriteOrders = toSignal(this.selectors.favoriteOrders);
+  protected readonly recentOrders = computed(() => {
+    const orders = this.recent();
+    return orders && this.recentService.ordersToShow(orders);
+  });
+  protected readonly isRead = computed(() =>
+    this.pageType === 'recents' ? !!this.recentOrders() : !!this.favoriteOrders(),
+  );
+
+  constructor() {
+    whileOnTop(() => {
+      this.seoService.addSeoData(this.route);
+      void this.orderService.doRefresh();
+      const signedOut = this.selectors.authentication
+        .pipe(filter((user) => !user))
+        .subscribe(() => void this.router.navigateByUrl('/'));
+      return () => signedOut.unsubscribe();
+    });
+  }
+
+  protected async refresh(control: IonRefresher): Promise<void> {
+    await this.orderService.doRefresh(true);
+    await control.complete();
+  }
+}

@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../core/config/environment';
+import type { Order } from '../core/order/order';
+import { dayjs } from '../core/time/dayjs';
+
+/** Chooses which of a user's orders are worth a card. */
+@Injectable({ providedIn: 'root' })
+export class RecentService {
+  private readonly environment = inject(ENVIRONMENT);
+
+  /** The first five of many, however old; of few, those that are not too old. */
+  ordersToShow(orders: Order[]): Order[] {
+    return orders.length > 6 ? orders.slice(0, 5) : this.checkOldestSupportedDay(orders);
+  }
+
+  checkOldestSupportedDay(orders: Order[]): Order[] {
+    const oldest = dayjs().subtract(this.environment.recentOrdersDays || 90, 'day');
+    return orders.filter(({ timeplaced }) => timeplaced?.isAfter(oldest));
+  }
+}

@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { UsdPipe } from '../../app/texts/usd.pipe';
+import type { ReorderChanges } from '../order-lines';
+
+/** Says what is missing from a repeated order, and what costs more than it did. */
+@Component({
+  selector: 'app-reorder-changes',
+  template: `
+    <app-generic-modal
+      [title]="changes().missing.length ? 'Unavailable Items' : 'Common.Labels.heads_up'"
+      [showBack]="false"
+      [contentTemplate]="content"
+      (onXCloseBtn)="close()()"
+    />
+
+    <ng-template #content>
+      <div class="body">
+        @if (changes().missing.length) {
+          <p>{{ 'Order.items_unavailable_will_be_removed' | translate }}</p>
+          <ul>
+            @for (name of changes().missing; track $index) {
+              <li>{{ name }}</li>
+            }
+          </ul>
+        }
+        @if (changes().dearer.length) {
+          <p>{{ 'Order.costs_more_now' | translate }}</p>
+          <ul>
+            @for (line of changes().dearer; track $index) {
+              <li>
+                {{ line.name }}: <strong>{{ line.now | usd }}</strong>
+                <span class="p2"> (was {{ line.before | usd }})</span>
+              </li>
+            }
+          </ul>
+        }
+        @if (!nothingLeft()) {
+          <button type="button" class="btn--primary" (click)="close()('bag')">
+            Proceed to Bag
+          </button>
+        }
+        <button type="button" class="btn--secondary" (click)="close()('menu')">
+          Add other Items
+        </button>
+      </div>
+    </ng-template>
+  `,
+  styleUrl: './reorder-changes.component.scss',
+  imports: [GenericModalComponent, TranslatePipe, UsdPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ReorderChangesComponent {
+  readonly changes = input.required<ReorderChanges>();
+  readonly nothingLeft = input(false);
+  readonly close = input.required<(next?: 'bag' | 'menu') => void>();
+}
