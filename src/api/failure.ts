@@ -1,4 +1,5 @@
 import { HttpErrorResponse, HttpHeaders } from '@angular/common/http';
+import { translate } from '../core/texts/translate';
 import { readStored } from './browser-storage';
 
 /** Where servers put the text of a failure, the most telling place first. */
@@ -26,17 +27,28 @@ export function readFailure(
   failure: unknown,
   withoutText = 'Something went wrong',
 ): FailureSummary {
-  const answers = answersIn(failure);
-  const texts = answers.flatMap((answer) => [
-    answer,
-    ...messagePlaces.map((place) => at(answer, place)),
-  ]);
-  const number = String(answers.map((answer) => at(answer, 'num')).find(Boolean) ?? 0);
+  const number = String(
+    answersIn(failure)
+      .map((answer) => at(answer, 'num'))
+      .find(Boolean) ?? 0,
+  );
+  const ownText = isLost(failure) ? translate('Error.not_connected') : withoutText;
   return {
-    message: texts.find(isForGuests) ?? withoutText,
+    message: serverText(failure) ?? ownText,
     statusCode: Number(at(failure, 'error.statusCode') || at(failure, 'status') || 400),
     code: Number(number.slice(number.lastIndexOf('-') + 1)),
   };
+}
+
+function serverText(failure: unknown): string | undefined {
+  return answersIn(failure)
+    .flatMap((answer) => [answer, ...messagePlaces.map((place) => at(answer, place))])
+    .find(isForGuests);
+}
+
+/** No answer came: the connection is gone, or the server took too long. */
+function isLost(failure: unknown): boolean {
+  return failure instanceof HttpErrorResponse && failure.status === 0;
 }
 
 /** Whether the server has turned the call down; else it was not reached, or is in trouble itself. */
@@ -70,8 +82,11 @@ export function toErrorRecord(failure: unknown): RequestErrorRecord {
   const { error, headers, incidentId, message } = Object(failure) as Partial<HttpErrorResponse> & {
     incidentId?: string;
   };
+  const summary = readFailure(failure);
+  // The log wants to know which call it was.
+  const text = serverText(failure) ?? message ?? summary.message;
   return {
-    error: { ...readFailure(failure, message), ...(typeof error === 'object' && error) },
+    error: { ...summary, message: text, ...(typeof error === 'object' && error) },
     headers: textsOf(headers),
     metadata: {
       traceId: readStored('sessionStorage', 'cv_trace_id') ?? 'not available',

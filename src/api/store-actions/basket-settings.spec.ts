@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { dayjs } from '../../core/time/dayjs';
+import { readFailure } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 import { breakfast, walkFlows } from './testing/walk-flows';
 
@@ -24,6 +25,11 @@ describe('how and when the guest gets the food', () => {
     await flows.actions.makeCurbside();
     await flows.actions.setAsap();
     expect(flows.state.basket).toMatchObject({ deliverymode: 'curbside', timemode: 'asap' });
+  });
+
+  it('cannot be chosen without a bag, which a guest learns in words', async () => {
+    const failure = await flows.actions.makeCurbside().catch((failure: unknown) => failure);
+    expect(readFailure(failure).message).toBe('Your bag is empty.');
   });
 
   it('can be a delivery, with instructions, to an address that stays the guest’s own', async () => {

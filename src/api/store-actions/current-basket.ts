@@ -30,7 +30,7 @@ export class CurrentBasket {
 
   getOrFail(): Basket {
     const basket = this.get();
-    if (!basket) throw new Error(translate('Common.Labels.no_items_in_cart'));
+    if (!basket) throw { message: translate('Common.Labels.no_items_in_cart') };
     return basket;
   }
 

@@ -220,7 +220,7 @@ export class CustomLocationFinderComponent {
       return await start(await this.finderService());
     } catch {
       // The connection was lost before the code for orders had arrived.
-      this.toastService.presentFailure(translate('Error.unknown_error'));
+      this.toastService.presentFailure(translate('Error.not_loaded'));
       return 'stopped';
     }
   }

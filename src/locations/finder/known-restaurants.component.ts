@@ -9,6 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { readFailure } from '../../api/failure';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { lazy } from '../../core/lazy';
@@ -40,7 +41,8 @@ export class KnownRestaurantsComponent implements OnInit {
   readonly orderNow = output<Restaurant>();
   readonly detailsOpen = output<Restaurant>();
 
-  protected readonly state = signal<'loading' | 'ready' | 'failed'>('loading');
+  protected readonly loading = signal(true);
+  protected readonly failure = signal('');
   protected readonly restaurants = computed(() => {
     const restaurants = this.kind() === 'recents' ? this.recents() : (this.favorites() ?? []);
     return [...restaurants].sort(distanceBetweenLocations);
@@ -51,13 +53,15 @@ export class KnownRestaurantsComponent implements OnInit {
   }
 
   protected async load(): Promise<void> {
-    this.state.set('loading');
+    this.loading.set(true);
+    this.failure.set('');
     try {
       if (this.kind() === 'recents') this.recents.set(await this.findRecents());
       else await (await this.favoriteActions()).getUserFavoriteLocations();
-      this.state.set('ready');
-    } catch {
-      this.state.set('failed');
+    } catch (failure) {
+      this.failure.set(readFailure(failure).message);
+    } finally {
+      this.loading.set(false);
     }
   }
 

@@ -1,6 +1,7 @@
 import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, defer, EMPTY, fromEvent, map, Observable, of, Subject, switchMap } from 'rxjs';
+import { readFailure } from '../../api/failure';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import { LocationSearchActions } from '../../api/store-actions/location-search-actions';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -29,7 +30,7 @@ export class NearbySearch {
   private answeredAt = 0;
 
   readonly state = signal<SearchState>('idle');
-  /** Why the device did not tell where it is, as a text key. */
+  /** Why the device did not tell where it is, or the server what is there. */
   readonly reason = signal('');
   /** The nearest first. */
   readonly restaurants = signal<Restaurant[]>([]);
@@ -68,9 +69,9 @@ export class NearbySearch {
   }
 
   private giveUp(failure: unknown): SearchState {
-    if (!(failure instanceof PositionError)) return 'failed';
-    this.reason.set(failure.message);
-    return 'unlocated';
+    const isUnlocated = failure instanceof PositionError;
+    this.reason.set(isUnlocated ? failure.message : readFailure(failure).message);
+    return isUnlocated ? 'unlocated' : 'failed';
   }
 
   /** Looks around the guest. Where that needs an answer first, the page goes on meanwhile. */

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom, of, Subject, switchMap, timer } from 'rxjs';
+import { readFailure } from '../../api/failure';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -98,7 +99,7 @@ export class CustomLocationSearchComponent {
       return { results, problem };
     } catch (failure) {
       logger.error('error - ', failure);
-      return { results: [], problem: 'Error.unknown_error' };
+      return { results: [], problem: readFailure(failure).message };
     }
   }
 
@@ -127,7 +128,8 @@ export class CustomLocationSearchComponent {
     } catch (failure) {
       if (this.text()) return;
       this.searching.set(false);
-      this.problem.set(failure instanceof PositionError ? failure.message : 'Error.unknown_error');
+      const isUnlocated = failure instanceof PositionError;
+      this.problem.set(isUnlocated ? failure.message : readFailure(failure).message);
     }
   }
 
@@ -152,7 +154,7 @@ export class CustomLocationSearchComponent {
       return await firstValueFrom(this.customLocationService.placesDetail(place_id ?? '', token));
     } catch (failure) {
       logger.error('error - ', failure);
-      this.problem.set('Error.unknown_error');
+      this.problem.set(readFailure(failure).message);
       return undefined;
     }
   }

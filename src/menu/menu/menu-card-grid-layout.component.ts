@@ -2,6 +2,7 @@ import { computed, Directive, effect, inject, Injector, signal, untracked } from
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
+import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { BeginOrder } from '../../app/order/begin-order';
 import { whileOnTop } from '../../app/shell/page-stack';
@@ -87,7 +88,8 @@ export abstract class MenuCardGridLayoutComponent {
   private readonly shownPage = computed(
     () => this.sections() && `${this.address().menuPath}/${this.selectedCategory()?.slug ?? ''}`,
   );
-  protected readonly failed = signal(false);
+  /** Why there is no menu to see. */
+  protected readonly failure = signal('');
   /** Whether the restaurant of the address has been selected since the page came on top. */
   private readonly isSettled = signal(false);
   protected readonly isOnTop = whileOnTop(() => {
@@ -149,7 +151,7 @@ export abstract class MenuCardGridLayoutComponent {
 
   /** What the device remembers of the restaurant may be weeks old, so it is always read again. */
   private async loadMenu(): Promise<void> {
-    this.failed.set(false);
+    this.failure.set('');
     try {
       const location = await this.locationActions.getLocation(this.address().restaurant);
       if (!this.isOnTop()) return;
@@ -161,7 +163,7 @@ export abstract class MenuCardGridLayoutComponent {
       await this.locationActions.setLocation(location);
     } catch (failure) {
       logger.error('error - ', failure);
-      this.failed.set(!this.selectedMenu());
+      if (!this.selectedMenu()) this.failure.set(readFailure(failure).message);
     }
   }
 

@@ -12,6 +12,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
@@ -75,7 +76,7 @@ export class CustomLocationProductComponent {
     this.category()?.products.find(({ slug }) => slug === this.address.product),
   );
 
-  protected readonly failed = signal(false);
+  protected readonly failure = signal('');
   protected readonly isScrolled = signal(false);
   private readonly isOnTop = whileOnTop(() => {
     if (this.isMobile) this.navigationService.hideNavBar();
@@ -92,7 +93,7 @@ export class CustomLocationProductComponent {
 
   /** The address decides which restaurant it is, and the bag follows. */
   protected async load(): Promise<void> {
-    this.failed.set(false);
+    this.failure.set('');
     try {
       const location = await this.locationActions.getLocation(this.address.slug);
       if (!this.isOnTop()) return;
@@ -105,7 +106,7 @@ export class CustomLocationProductComponent {
       if (this.isOnTop() && !this.product()) await this.leaveUnknownProduct();
     } catch (failure) {
       logger.error('error - ', failure);
-      this.failed.set(!this.product());
+      if (!this.product()) this.failure.set(readFailure(failure).message);
     }
   }
 
