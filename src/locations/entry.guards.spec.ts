@@ -3,6 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
 import { signInAs } from '../api/testing/play-api';
+import { Restaurant } from '../core/restaurant/restaurant';
+import { setLocation } from '../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
 import { User } from '../core/user/user';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 import { LocationEntryGuard, OrderEntryGuard, ProductLinkGuard } from './entry.guards';
@@ -90,6 +93,12 @@ describe('the way into the finder', () => {
       expect(await visit('/order')).toBe('/order');
       await eventually('Start a Pickup Order at Market Street?');
       expect(TestBed.inject(Router).url).toBe('/order');
+    });
+
+    it('asks so, too, when that page selects its own restaurant first', async () => {
+      await visit('/location');
+      TestBed.inject(StoreHandle).dispatch(setLocation(new Restaurant({ id: 7002 })));
+      await eventually('Browse Menu at Market Street?');
     });
 
     it.each([

@@ -85,14 +85,24 @@ class Entry {
 
     const favorite = this.find(reference);
     if (this.hasNoPageYet()) {
-      void favorite.then((restaurant) =>
-        this.ask(restaurant, texts, { ...ways, change: undefined }),
-      );
+      void this.askOverFirstPage(favorite, texts, { ...ways, change: undefined });
       return true;
     }
     const restaurant = await Promise.race([favorite, after(patience)]);
-    void this.ask(restaurant, texts, ways);
+    if (restaurant && !this.state.selectedLocation) void this.ask(restaurant, texts, ways);
     return !restaurant;
+  }
+
+  /** A menu selects its own restaurant meanwhile. Who has gone on to another page is not asked. */
+  private async askOverFirstPage(
+    favorite: Promise<Restaurant | undefined>,
+    texts: Texts,
+    ways: Ways,
+  ): Promise<void> {
+    const { id } = this.router.currentNavigation()!;
+    const restaurant = await favorite;
+    const hasGoneOn = (this.router.lastSuccessfulNavigation()?.id ?? 0) > id;
+    if (restaurant && !hasGoneOn) await this.ask(restaurant, texts, ways);
   }
 
   /** True at the start of the app, and for those whom the sign-in brings back to where they were. */
@@ -111,8 +121,7 @@ class Entry {
     }
   }
 
-  private async ask(selectedLocation: Restaurant | undefined, texts: Texts, ways: Ways) {
-    if (!selectedLocation || this.state.selectedLocation) return;
+  private async ask(selectedLocation: Restaurant, texts: Texts, ways: Ways): Promise<void> {
     const choice = await this.sharedLocationService.showConfirmLocationModal({
       ...texts,
       selectedLocation,
