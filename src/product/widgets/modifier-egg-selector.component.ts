@@ -35,6 +35,9 @@ export class ModifierEggSelectorComponent {
 
   protected readonly name = newGroupName();
   protected readonly selected = computed(() => this.group().chosen()[0]);
+  protected readonly nested = computed(() =>
+    this.selected()?.groups.filter(({ isHidden }) => !isHidden),
+  );
   /** What lies in the pan. */
   protected readonly eggs = computed(() => {
     const option = this.selected();

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   ElementRef,
   inject,
   input,
@@ -38,10 +39,13 @@ export class ModifierModalComponent {
   readonly option = input.required<OptionNode>();
   readonly close = input.required<(keep?: boolean) => void>();
 
+  protected readonly groups = computed(() =>
+    this.option().groups.filter(({ isHidden }) => !isHidden),
+  );
   protected readonly showsMissing = signal(false);
 
   protected save(): void {
-    const missing = this.option().groups.find((group) => !group.isValid());
+    const missing = this.groups().find((group) => group.incompleteGroups().length);
     if (!missing) return this.close()(true);
     this.showsMissing.set(true);
     this.element.querySelector<HTMLElement>(`[data-group="${missing.id}"] input`)?.focus();
