@@ -4,6 +4,7 @@ import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { SeoService } from '../../app/document/seo.service';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { PaymentScripts } from '../../app/payment/payment-scripts';
 import { NetworkService } from '../../app/shell/network.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -57,6 +58,7 @@ export class CustomBagComponent {
   private readonly seoService = inject(SeoService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly bagService = inject(BagService);
+  private readonly paymentScripts = inject(PaymentScripts);
   protected readonly lineQuantities = inject(LineQuantities);
   protected readonly wayToCheckout = inject(WayToCheckout);
 
@@ -85,6 +87,7 @@ export class CustomBagComponent {
         }),
       );
       void this.checkEditVehicleInfo();
+      void this.paymentScripts.prepare();
     });
   }
 

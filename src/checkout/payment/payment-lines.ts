@@ -148,7 +148,8 @@ export class PaymentLines {
   check(): HTMLElement | undefined {
     const isUsed = (id: string) => this.lines().find((line) => line.id === id)?.pays ?? true;
     const missing = [...this.forms].map(([id, form]) => (isUsed(id) ? form.check() : undefined));
-    return missing.find((place) => place !== undefined);
+    // The last to open comes first: a gift card that waits to be added may make a card needless.
+    return missing.filter((place) => place !== undefined).at(-1);
   }
 
   /** After a check without faults: gets the card from its fields, and works out who pays what. */

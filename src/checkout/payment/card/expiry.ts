@@ -19,13 +19,16 @@ export function readExpiry(text: string): { expirymonth: string; expiryyear: str
   return month && year ? { expirymonth: `${Number(month)}`, expiryyear: `20${year}` } : undefined;
 }
 
-/** A card is good until the end of its month. */
 export function isGoodExpiry({ value }: AbstractControl<string>): ValidationErrors | null {
   if (!value) return { expiry: 'Error.required_input.exp_required' };
-  const expiry = readExpiry(value);
-  if (!expiry) return { expiry: 'Error.card.expiry_incomplete' };
-  const end = new Date(Number(expiry.expiryyear), Number(expiry.expirymonth));
-  return end.getTime() > clock.now() ? null : { expiry: 'Error.expiry_error' };
+  if (!readExpiry(value)) return { expiry: 'Error.card.expiry_incomplete' };
+  return hasExpired(value) ? { expiry: 'Error.expiry_error' } : null;
+}
+
+/** A card is good until the end of its month. */
+export function hasExpired(text: string): boolean {
+  const expiry = readExpiry(formatExpiry(text));
+  return !!expiry && Date.UTC(+expiry.expiryyear, +expiry.expirymonth) < clock.now();
 }
 
 /** `<input expiry formControlName="expiry" />` */

@@ -20,7 +20,8 @@ declare const Olo: {
   CheckoutFrame: new (places: { cardElement: string; cvvElement: string }) => CheckoutFrame;
 };
 
-const style = 'background: transparent; border: 0; color: #534e4c; font-size: 16px; width: 100%';
+const style =
+  'background: transparent; border: 0; color: #534e4c; font-size: 16px; outline: 0; width: 100%';
 
 /** Olo's checkout frame: it sends the whole order, together with the card that it alone knows. */
 @Injectable()

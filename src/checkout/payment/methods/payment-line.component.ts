@@ -4,6 +4,7 @@ import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { UsdPipe } from '../../../app/texts/usd.pipe';
 import { PaymentType } from '../../../core/payment/payment-type';
 import { translate } from '../../../core/texts/translate';
+import { hasExpired } from '../card/expiry';
 import type { PaymentLine } from '../offered-lines';
 import type { Share } from '../payment-rules';
 
@@ -31,13 +32,15 @@ export class PaymentLineComponent {
     const brand = account?.cardtype?.toLowerCase() ?? '';
     return brandsWithIcon.includes(brand) ? `24-${brand}-card` : '16-credit-card';
   });
+  protected readonly exp = `${translate('Common.Labels.Exp')}.`;
+  protected readonly expired = translate('Common.Labels.Expired');
+  protected readonly isExpired = computed(() => hasExpired(this.line().account?.expiration ?? ''));
   protected readonly name = computed(() => {
-    const { kind, account } = this.line();
+    const { kind, account, suffix } = this.line();
     if (kind === PaymentType.PayInStore) return translate('Common.Labels.pay_in_store');
-    if (!account) return translate('Common.Labels.Payment.add_credit_debit_card');
-    const type = account.accounttype === PaymentType.CreditCard ? 'credit' : 'debit';
+    if (!suffix) return translate('Common.Labels.Payment.add_credit_debit_card');
+    const type = account?.accounttype === PaymentType.CreditCard ? 'credit' : 'debit';
     const name = translate(`Common.Labels.Payment.${this.isGiftCard() ? 'gift_card' : type}`);
-    const suffix = account.cardsuffix?.trim().slice(-4);
-    return suffix ? `${name} (${translate('Common.Labels.ending_in')} ${suffix})` : name;
+    return `${name} (${translate('Common.Labels.ending_in')} ${suffix})`;
   });
 }

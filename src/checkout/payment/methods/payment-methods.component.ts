@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   DestroyRef,
   ElementRef,
   inject,
@@ -41,6 +42,10 @@ export class PaymentMethodsComponent implements PaymentForm {
   protected readonly isAddingGiftCard = signal(false);
   /** The guest has tried to place the order. */
   protected readonly wasChecked = signal(false);
+
+  protected readonly isCovered = computed(() =>
+    this.paymentLines.lines().some(({ blocked }) => blocked === 'covered'),
+  );
 
   constructor() {
     this.paymentLines.forms.set(lineId, this);

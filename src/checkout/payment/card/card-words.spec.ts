@@ -1,0 +1,37 @@
+import { FormControl } from '@angular/forms';
+import { clock } from '../../../core/time/clock';
+import { faultsIn } from './card-faults';
+import { formatExpiry, isGoodExpiry, readExpiry } from './expiry';
+
+describe('a refusal', () => {
+  it.each([
+    ['Your card was declined.', 'number'],
+    ['This card has expired.', 'expiry'],
+    ["Your card's expiration date is incomplete.", 'expiry'],
+    ['The CVV does not match.', 'cvv'],
+    ['The zip code does not match.', 'zip'],
+    ['This gift card holds too little.', undefined],
+    ['The restaurant has closed.', undefined],
+  ])('"%s" belongs at the field %s', (message, field) => {
+    expect(faultsIn(message)).toEqual(field && { [field]: message });
+  });
+});
+
+describe('the expiration date', () => {
+  beforeEach(() => clock.set(Date.parse('2026-03-10T14:00:00Z')));
+  afterEach(() => clock.reset());
+
+  it.each([
+    { typed: '0529', shown: '05 / 29', sent: { expirymonth: '5', expiryyear: '2029' } },
+    { typed: '5/29', shown: '05 / 29', sent: { expirymonth: '5', expiryyear: '2029' } },
+    { typed: '12/2030', shown: '12 / 30', sent: { expirymonth: '12', expiryyear: '2030' } },
+    { typed: '13/29', shown: '13 / 29', fault: 'Error.card.expiry_incomplete' },
+    { typed: '05', shown: '05', fault: 'Error.card.expiry_incomplete' },
+    { typed: '02/26', shown: '02 / 26', fault: 'Error.expiry_error' },
+    { typed: '03/26', shown: '03 / 26', sent: { expirymonth: '3', expiryyear: '2026' } },
+  ])('reads $typed', ({ typed, shown, sent, fault }) => {
+    expect(formatExpiry(typed)).toBe(shown);
+    if (sent) expect(readExpiry(shown)).toEqual(sent);
+    expect(isGoodExpiry(new FormControl(shown, { nonNullable: true }))?.['expiry']).toBe(fault);
+  });
+});

@@ -1,0 +1,83 @@
+import { Basket } from '../../core/basket/basket';
+import { libraryEnvironment } from '../../core/config/environment';
+import { BillingScheme } from '../../core/order/billing-scheme';
+import type { DataOf } from '../../core/record/base-model';
+import { aRestaurant } from '../../core/testing/records';
+import { chosenAtFirst, offeredLines } from './offered-lines';
+
+const card = new BillingScheme({ id: 1, name: 'Credit Card', type: 'creditcard' });
+const till = new BillingScheme({ id: 2, name: 'Pay In Store', type: 'payinstore' });
+const giftCards = new BillingScheme({ id: 3, name: 'Gift Cards', type: 'giftcard' });
+const wallet = new BillingScheme({ id: 4, name: 'Apple Pay', type: 'external' });
+const aBasket = (data: DataOf<Basket> = {}) =>
+  new Basket({
+    id: 'b1',
+    deliverymode: 'pickup',
+    subtotal: 50,
+    restaurant: aRestaurant({ maximumpayinstoreorder: 50 }),
+    ...data,
+  });
+const withAccounts = (scheme: BillingScheme, ...accounts: object[]) =>
+  new BillingScheme({
+    ...scheme,
+    accounts: accounts.map((account) => ({ isdefault: false, ...account })),
+  } as DataOf<BillingScheme>);
+const visa = { accountid: 'visa', accounttype: 'creditcard', cardtype: 'Visa' };
+const gift = (accountid: string, balance: number) => ({
+  accountid,
+  accounttype: 'giftcard',
+  balance: { success: true, balance },
+});
+
+describe('the ways to pay that are offered', () => {
+  const ids = (schemes: BillingScheme[], basket = aBasket(), settings = {}) => {
+    const environment = { ...libraryEnvironment, production: true, ...settings };
+    return offeredLines(schemes, basket, environment).map(({ id }) => id);
+  };
+
+  it('are what is saved, a new card and the till; gift cards and wallets have other doors', () => {
+    const saved = withAccounts(giftCards, gift('large', 20), gift('empty', 0), gift('small', 5));
+
+    expect(ids([withAccounts(card, visa), till, saved, wallet])).toEqual([
+      'visa',
+      'new-1',
+      'new-2',
+      'small',
+      'large',
+    ]);
+  });
+
+  it.each([
+    { where: 'up to the limit', offered: true },
+    { where: 'above the limit', basket: { subtotal: 50.01 }, offered: false },
+    {
+      where: 'above it, for a delivery',
+      basket: { subtotal: 51, deliverymode: 'dispatch' as const },
+      offered: true,
+    },
+    { where: 'at a kiosk', settings: { isKiosk: true }, offered: false },
+  ])('the till takes payments $where: $offered', ({ basket, settings, offered }) => {
+    expect(ids([till], aBasket(basket), settings)).toEqual(offered ? ['new-2'] : []);
+  });
+});
+
+describe('what is chosen at first', () => {
+  it.each([
+    { who: 'a guest', isGuest: true, schemes: [card, till], chosen: ['new-1'] },
+    { who: 'a user with nothing saved', schemes: [card, till], chosen: [] },
+    { who: 'a user with a card', schemes: [withAccounts(card, visa)], chosen: ['visa'] },
+    {
+      who: 'a user with usual ones',
+      schemes: [
+        withAccounts(card, visa, { ...visa, accountid: 'usual', isdefault: true }),
+        withAccounts(giftCards, { ...gift('gift', 5), isdefault: true }),
+      ],
+      chosen: ['usual', 'gift'],
+    },
+  ])('$who', ({ schemes, isGuest = false, chosen }) => {
+    const lines = offeredLines(schemes, aBasket(), { ...libraryEnvironment, production: true });
+
+    const first = chosenAtFirst(lines, { isGuest, canSplit: true });
+    expect(first.filter((line) => line.chosen).map(({ id }) => id)).toEqual(chosen);
+  });
+});
