@@ -38,6 +38,10 @@ export class Orders {
     }
   }
 
+  get count(): number {
+    return this.all.size;
+  }
+
   find(id: string): StoredOrder {
     const order = this.all.get(id);
     if (!order) throw new PlatformError(404, 'We could not find this order.');
