@@ -103,7 +103,7 @@ export class DeviceService {
       canDismiss: false,
     }).then(() => {
       this.asksForUpdate = false;
-      this.launchBrowser(this.storePage);
+      this.openStorePage();
     });
   }
 
@@ -140,6 +140,11 @@ export class DeviceService {
     } else {
       this.window.open(address, '_system');
     }
+  }
+
+  /** The app's own page in the store of the phone's system. */
+  openStorePage(): void {
+    this.launchBrowser(this.storePage);
   }
 
   /** Keeps what the loyalty service wants to hear of this phone in the headers of its calls. */

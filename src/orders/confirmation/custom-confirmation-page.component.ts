@@ -18,14 +18,16 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
 import { StoreHandle } from '../../core/state/root-state';
 import { OrderService } from '../order.service';
 import { linesOf } from '../order-lines';
+import { ReviewService } from '../review/review.service';
 import { contactOf } from './order-contact';
 import { OrderPlaceComponent } from '../place/order-place.component';
 import { ReadyTimeComponent } from './ready-time.component';
 
 const logger = new LoggerService('ConfirmationPage');
 
-/** How long guests look at their order in peace, in milliseconds. */
+// How long guests look at their order in peace, in milliseconds.
 const untilSignUp = 2000;
+const untilReview = 3500;
 
 /** Thanks for the order placed last. All that it shows stands on the device; the server renews it. */
 @Component({
@@ -52,12 +54,18 @@ export class CustomConfirmationPageComponent {
   private readonly accountService = inject(AccountService);
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly reviewService = inject(ReviewService);
   protected readonly orderService = inject(OrderService);
 
   private readonly selectors = inject(AppStateSelectors);
   private readonly user = toSignal(this.selectors.authentication);
   private readonly lastOrder = toSignal(this.selectors.lastSessionOrder);
   private readonly contact = computed(() => contactOf(this.lastOrder()));
+
+  private readonly wantsAccount = computed(() => {
+    const { guestoptin, phone } = this.contact();
+    return !!guestoptin && !!phone && !this.user();
+  });
 
   protected readonly order = computed(() => this.lastOrder()?.orderResponse);
   protected readonly lines = computed(() => linesOf(this.order()));
@@ -68,12 +76,15 @@ export class CustomConfirmationPageComponent {
   });
 
   constructor() {
-    whileOnTop(() => {
+    const isOnTop = whileOnTop(() => {
       this.seoService.addSeoData(this.route);
       void this.refresh();
-      const signUp = setTimeout(() => void this.offerAccount(), untilSignUp);
+      const later = setTimeout(
+        () => void this.followUp(isOnTop),
+        this.wantsAccount() ? untilSignUp : untilReview,
+      );
       return () => {
-        clearTimeout(signUp);
+        clearTimeout(later);
         this.forgetGroupOrder();
       };
     });
@@ -88,19 +99,20 @@ export class CustomConfirmationPageComponent {
       .catch((failure) => logger.warn('not renewed: ', failure));
   }
 
-  /** Once for each order, to guests who have asked for it at checkout. */
-  private async offerAccount(): Promise<void> {
-    const { appState } = this.store.getValue();
-    if (!appState.lastSessionOrder || appState.confirmationPageViewed) return;
+  /** Offers an account to guests who have asked for it, and asks how it was; once for each order. */
+  private async followUp(isOnTop: () => boolean): Promise<void> {
+    if (!this.order() || this.store.getValue().appState.confirmationPageViewed) return;
     this.store.dispatch(confirmationPageViewed(true));
-    const { guestoptin, phone, firstName, lastName, email } = this.contact();
-    if (!guestoptin || !phone || this.user()) return;
-    await this.accountService.initiateSignup('order confirmation', phone, {
-      firstName: firstName ?? undefined,
-      lastName: lastName ?? undefined,
-      email: email ?? undefined,
-      location: this.order()?.restaurant ?? undefined,
-    });
+    if (this.wantsAccount()) {
+      const { phone, firstName, lastName, email } = this.contact();
+      await this.accountService.initiateSignup('order confirmation', phone!, {
+        firstName,
+        lastName,
+        email,
+        location: this.order()?.restaurant ?? undefined,
+      });
+    }
+    if (isOnTop()) await this.reviewService.initReviewProcess();
   }
 
   /** It has become this order. */

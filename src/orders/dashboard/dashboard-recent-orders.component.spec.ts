@@ -1,0 +1,42 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { signInDana } from '../../api/testing/local-platform';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { openScreen } from '../../app/testing/open-screen';
+import { DashboardRecentOrdersComponent } from './dashboard-recent-orders.component';
+
+describe('recent orders on the home page', () => {
+  const flows = walkFlows();
+
+  beforeEach(() => {
+    vi.stubGlobal('matchMedia', () => ({ matches: false }));
+    TestBed.configureTestingModule({
+      providers: [provideRouter([{ path: '**', children: [] }])],
+    });
+  });
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
+
+  it('follow what becomes of them, while the guest can see it, and go into the bag', async () => {
+    await signInDana();
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    const home = await openScreen(DashboardRecentOrdersComponent);
+    await vi.waitFor(() => expect(home.text()).toContain('In Progress'));
+    const [before] = flows.state.recent!;
+    flows.setTime(breakfast + 3_600_000);
+
+    await home.leave();
+    vi.advanceTimersByTime(300_000);
+    await home.comeBack();
+    expect(home.text()).toContain('In Progress');
+    vi.advanceTimersByTime(300_000);
+    await vi.waitFor(() => expect(home.text()).not.toContain('In Progress'));
+    expect(before?.status).toBe('In Progress');
+
+    await home.press('Reorder Market Omelet');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
+    expect(flows.state.basket?.products.map(({ name }) => name)).toContain('Market Omelet');
+  });
+});

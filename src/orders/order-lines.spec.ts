@@ -1,0 +1,47 @@
+import { FavoriteOrder } from '../core/order/favorite-order';
+import { Order } from '../core/order/order';
+import { aBasket, aLine } from '../core/testing/records';
+import { changesSince, isSameOrder } from './order-lines';
+
+describe('an earlier order', () => {
+  const withCheese = { chainproductid: 1202, choices: [{ chainchoiceid: 7, name: 'Cheddar' }] };
+  const plain = { chainproductid: 1202, choices: [] };
+  const utensils = { chainproductid: 9, name: 'UTENSILS & Napkins' };
+
+  it('says what is missing and what costs more, and nothing of cutlery', () => {
+    const order = new Order({
+      products: [
+        aLine({ ...withCheese, costperproduct: 12 }),
+        aLine({ chainproductid: 1, name: 'Toast', costperproduct: 4 }),
+        aLine(utensils),
+      ],
+      unavailableproducts: [aLine({ chainproductid: 2, name: 'Tea', costperproduct: 3 })],
+    });
+    const now = aBasket({
+      products: [
+        aLine({ ...plain, costperproduct: 11 }),
+        aLine({ ...withCheese, costperproduct: 12.5 }),
+        aLine({ chainproductid: 1, name: 'Toast', costperproduct: 3.5 }),
+      ],
+    });
+
+    expect(changesSince(order, now)).toEqual({
+      missing: ['Tea'],
+      dearer: [{ name: 'Market Omelet', before: 12, now: 12.5 }],
+    });
+  });
+
+  it.each([
+    { favorite: [withCheese], isSame: true },
+    { favorite: [plain], isSame: false },
+    { favorite: [withCheese, plain], isSame: false },
+    { favorite: [{ ...withCheese, quantity: 2 }], isSame: false },
+    { favorite: [withCheese, utensils], isSame: true },
+  ])('is a favorite if it has the same dishes, made the same way: $isSame', (row) => {
+    const order = new Order({ vendorid: 7001, products: [aLine(withCheese)] });
+    const products = row.favorite.map((line) => aLine(line));
+
+    expect(isSameOrder(new FavoriteOrder({ vendorid: 7001, products }), order)).toBe(row.isSame);
+    expect(isSameOrder(new FavoriteOrder({ vendorid: 7002, products }), order)).toBe(false);
+  });
+});

@@ -1,0 +1,92 @@
+import { inject, Injectable } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
+import { ApiClient } from '../../api/api-client';
+import { DeviceService } from '../../app/device/device.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LoggerService } from '../../core/logger/logger.service';
+import { mobileAppSettings } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { clock } from '../../core/time/clock';
+import { dayjs } from '../../core/time/dayjs';
+import { MobileAppSettings } from '../../core/user/mobile-app-settings';
+
+export type FeedbackResponseType = 'good' | 'bad' | 'do_not_ask_again';
+
+const logger = new LoggerService('ReviewService');
+
+const loadQuestion = () =>
+  import('./app-review-modal.component').then((file) => file.AppReviewModalComponent);
+
+/** Asks users of the installed app how it was, and not again for three months after a good answer. */
+@Injectable({ providedIn: 'root' })
+export class ReviewService extends ApiClient {
+  private readonly store = inject(StoreHandle);
+  private readonly device = inject(DeviceService);
+  private readonly overlays = inject(OverlayService);
+  private readonly isAndroid = inject(Platform).is('android');
+
+  async initReviewProcess(): Promise<void> {
+    if (!this.isDue) return;
+    const outcome = await this.overlays.show(loadQuestion(), {}, { backdropDismiss: false });
+    if (outcome === 'good') await this.thank();
+    if (outcome === 'bad') await this.hearMore();
+    if (outcome === 'do_not_ask_again') this.remember({ saidDoNotAskAboutReview: true });
+  }
+
+  /** There are settings once the guest has been through the first screens. */
+  private get isDue(): boolean {
+    const { settings } = this;
+    if (!this.environment.isMobileApp || !settings || settings.saidDoNotAskAboutReview)
+      return false;
+    return (
+      dayjs(settings.lastAppReview ?? 0)
+        .add(3, 'month')
+        .valueOf() <= clock.now()
+    );
+  }
+
+  private async thank(): Promise<void> {
+    this.remember({ lastAppReview: dayjs().toISOString() });
+    const isWilling =
+      !this.isAndroid ||
+      (await this.overlays.ask({
+        title: 'Happy to hear it!',
+        description:
+          'We love your feedback. Would you like to leave a review on the Google Play Store?',
+        okButtonText: 'Yes',
+        cancelButtonText: 'Not now',
+      }));
+    if (!isWilling) return;
+    try {
+      const { InAppReview } = await import('@capacitor-community/in-app-review');
+      await InAppReview.requestReview();
+    } catch (failure) {
+      logger.warn('the system does not ask: ', failure);
+      this.device.openStorePage();
+    }
+  }
+
+  private async hearMore(): Promise<void> {
+    const { apiClientId, marketingSiteBaseUrl } = this.environment;
+    const report = { params: { clientid: apiClientId }, body: { outcome: 'bad' } };
+    const reported = this.direct('post', this.platform`/reviews/notify`, report).catch((failure) =>
+      logger.warn('not reported: ', failure),
+    );
+    const isWilling = await this.overlays.ask({
+      title: 'We’re sorry to hear that...',
+      description: 'Please tell us more so we can improve.',
+      okButtonText: 'Tell Us',
+      cancelButtonText: 'Not now',
+    });
+    if (isWilling) this.device.launchBrowser(`${marketingSiteBaseUrl}/contact/`, true);
+    await reported;
+  }
+
+  private remember(answer: Partial<MobileAppSettings>): void {
+    this.store.dispatch(mobileAppSettings(new MobileAppSettings({ ...this.settings, ...answer })));
+  }
+
+  private get settings(): MobileAppSettings | undefined {
+    return this.store.getValue().appState.mobileAppSettings;
+  }
+}
