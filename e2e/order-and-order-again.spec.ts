@@ -1,15 +1,37 @@
 import { expectAccessible } from './testing/accessibility.ts';
 import { dana, expect, test } from './testing/test.ts';
 
-test('an order is confirmed, can be read without a connection, and is had again', async ({
+test('an earlier order is had again, and its confirmation stands by itself', async ({
   page,
   topPage,
   signInAs,
 }) => {
   await signInAs(dana);
-  await page.goto('/location/market-street/menu');
-  await page.getByRole('button', { name: 'Browse Menu' }).click();
-  await topPage.getByRole('button', { name: 'Order Details', exact: true }).waitFor();
-  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await page.goto('/order/recents');
+  const club = topPage.locator('app-custom-recent-order-card', { hasText: 'Turkey Club' });
+  await expect(club).toBeVisible();
+  await expectAccessible(page);
+  await club.getByRole('button', { name: 'Reorder' }).click();
+  // It is served from eleven o'clock on.
+  await expect(page.getByRole('listitem').filter({ hasText: 'Turkey Club' }).last()).toBeVisible();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Proceed to Bag' }).click();
+
+  await expect(page).toHaveURL('/order/my-bag');
+  await expect(topPage.getByRole('heading', { name: 'House Coffee' })).toBeVisible();
+  await topPage.getByRole('button', { name: /^Checkout - / }).click();
+  await topPage.getByRole('radio', { name: 'ending in 1234' }).waitFor();
+  await topPage.getByRole('button', { name: /^Place Order/ }).click();
+
+  await expect(page).toHaveURL('/order/confirmation');
+  const thanks = topPage.getByRole('heading', { name: 'Thanks for your order, Dana!' });
+  await expect(thanks).toBeVisible();
+  await expectAccessible(page);
+
+  // The platform is out of reach.
+  await page.route('http://localhost:4100/**', (route) => route.abort());
+  await page.reload();
+  await expect(thanks).toBeVisible();
+  await expect(topPage.getByText('9:1')).toBeVisible();
+  await expect(topPage.getByRole('link', { name: 'Call (217) 555-0101' })).toBeVisible();
 });

@@ -1,17 +1,42 @@
 import { Basket } from '../../core/basket/basket';
+import { BasketProduct } from '../../core/basket/basket-product';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 
 /**
  * The basket without what stands in hidden categories: guests don't see it, so it doesn't come along
- * unasked. What the server won't take out stays.
+ * unasked.
  */
-export async function withoutHiddenLines(
+export function withoutHiddenLines(
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
+  return withoutLines(
+    basket,
+    ({ categoryProduct }) => !!categoryProduct?.category?.hiddenCategory(),
+    oloOrderingService,
+  );
+}
+
+/** The basket without what the restaurant does not serve at its time. */
+export function withoutUnservedLines(
+  basket: Basket,
+  oloOrderingService: OloOrderingService,
+): Promise<Basket> {
+  return withoutLines(
+    basket,
+    ({ categoryProduct }) => !!categoryProduct && !categoryProduct.isAvailable(basket),
+    oloOrderingService,
+  );
+}
+
+/** What the server won't take out stays. */
+async function withoutLines(
+  basket: Basket,
+  isUnwanted: (line: BasketProduct) => boolean,
+  oloOrderingService: OloOrderingService,
+): Promise<Basket> {
   let rest = basket;
-  for (const line of basket.products) {
-    if (!line.categoryProduct?.category?.hiddenCategory()) continue;
+  for (const line of basket.products.filter(isUnwanted)) {
     rest = await oloOrderingService.deleteFromBasket(basket, line).catch(() => rest);
   }
   return rest;

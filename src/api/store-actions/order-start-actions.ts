@@ -17,7 +17,7 @@ import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
-import { withoutHiddenLines } from './hidden-lines';
+import { withoutHiddenLines, withoutUnservedLines } from './hidden-lines';
 import { LocationActions } from './location-actions';
 import { SharedRuns } from './shared-runs';
 
@@ -93,9 +93,11 @@ export class OrderStartActions {
         this.currentUser.get(),
         ignoreUnavailable,
       );
-    return this.failures.recorded(
-      untilAnswered(ask).then((basket) => withoutHiddenLines(basket, this.oloOrderingService)),
-    );
+    const build = async () => {
+      const basket = await withoutHiddenLines(await untilAnswered(ask), this.oloOrderingService);
+      return ignoreUnavailable ? withoutUnservedLines(basket, this.oloOrderingService) : basket;
+    };
+    return this.failures.recorded(build());
   }
 
   /** The repeated order takes the place of what was in the bag. */

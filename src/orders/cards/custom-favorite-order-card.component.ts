@@ -7,6 +7,7 @@ import type { FavoriteOrder } from '../../core/order/favorite-order';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
 import { linesOf } from '../order-lines';
 import { OrderService } from '../order.service';
+import { DirectionsLinkComponent } from '../place/directions-link.component';
 
 /** One order that the guest has saved under a name. */
 @Component({
@@ -15,6 +16,7 @@ import { OrderService } from '../order.service';
   styleUrl: './order-card.scss',
   imports: [
     CustomBasketCardComponent,
+    DirectionsLinkComponent,
     FavoriteOrderButtonComponent,
     RouterLink,
     SvgIconComponent,

@@ -84,6 +84,16 @@ describe('the orders of a user', () => {
     expect(bag()).toEqual(['Bacon']);
   });
 
+  it('names what is not served at this time before it is in the bag', async () => {
+    const page = await open('recents');
+
+    await card(page, 'Turkey Club').press('Reorder');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
+    expect(windows).toMatchObject([{ changes: { missing: ['Turkey Club'] } }]);
+    expect(bag()).toEqual(['House Coffee']);
+  });
+
   it.each([
     { answer: undefined, now: ['Bacon'], at: '/' },
     { answer: 'menu', now: ['Bacon'], at: '/location/market-street/menu' },

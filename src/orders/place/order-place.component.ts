@@ -4,13 +4,14 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
+import { DirectionsLinkComponent } from './directions-link.component';
 
 /** Where the food is handed over, and whom to call. */
 @Component({
   selector: 'app-order-place',
   templateUrl: './order-place.component.html',
   styleUrl: './order-place.component.scss',
-  imports: [SvgIconComponent, TranslatePipe],
+  imports: [DirectionsLinkComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderPlaceComponent {

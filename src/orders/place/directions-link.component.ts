@@ -1,0 +1,23 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+
+/** The address of a restaurant, which leads to the way there. */
+@Component({
+  selector: 'app-directions-link',
+  template: `
+    @let at = restaurant();
+    <a [href]="at.directionsURL" target="_blank" rel="noopener">
+      {{ at.streetaddress }}<br />
+      {{ at.city }}, {{ at.state }} {{ at.zip }}
+      @if (at.building) {
+        <br /><span class="building">{{ at.building }}</span>
+      }
+      <span class="visually-hidden">Address Map will open on new tab</span>
+    </a>
+  `,
+  styles: '.building { text-transform: uppercase; }',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DirectionsLinkComponent {
+  readonly restaurant = input.required<Restaurant>();
+}
