@@ -40,8 +40,8 @@ describe('the ways to pay that are offered', () => {
 
     expect(ids([withAccounts(card, visa), till, saved, wallet])).toEqual([
       'visa',
-      'new-1',
-      'new-2',
+      'b1-1',
+      'b1-2',
       'small',
       'large',
     ]);
@@ -57,13 +57,13 @@ describe('the ways to pay that are offered', () => {
     },
     { where: 'at a kiosk', settings: { isKiosk: true }, offered: false },
   ])('the till takes payments $where: $offered', ({ basket, settings, offered }) => {
-    expect(ids([till], aBasket(basket), settings)).toEqual(offered ? ['new-2'] : []);
+    expect(ids([till], aBasket(basket), settings)).toEqual(offered ? ['b1-2'] : []);
   });
 });
 
 describe('what is chosen at first', () => {
   it.each([
-    { who: 'a guest', isGuest: true, schemes: [card, till], chosen: ['new-1'] },
+    { who: 'a guest', isGuest: true, schemes: [card, till], chosen: ['b1-1'] },
     { who: 'a user with nothing saved', schemes: [card, till], chosen: [] },
     { who: 'a user with a card', schemes: [withAccounts(card, visa)], chosen: ['visa'] },
     {

@@ -25,7 +25,9 @@ export function offeredLines(
       .filter(({ accountid, cardtype, balance }) => accountid && (cardtype || balance?.balance))
       .sort((one, other) => (one.balance?.balance ?? 0) - (other.balance?.balance ?? 0))
       .map((account) => savedLine(scheme, account, environment.giftCardTypes));
-    const line = { id: `new-${scheme.id}`, kind: scheme.type, scheme, chosen: false };
+    // What was typed for one bag must not wait for the next guest.
+    const id = `${basket.id}-${scheme.id}`;
+    const line = { id, kind: scheme.type, scheme, chosen: false };
     return isOffered(scheme, basket, environment) ? [...saved, line] : saved;
   });
 }

@@ -76,9 +76,19 @@ export class NewCardComponent implements OnInit, PaymentForm {
   /** Other pages may show such a form too. */
   protected readonly id = Math.random().toString(36).slice(2);
   protected readonly addressFields = [
-    { name: 'street', label: 'Placeholders.street_address', autocomplete: 'address-line1' },
-    { name: 'city', label: 'Placeholders.city', autocomplete: 'address-level2' },
-  ];
+    {
+      name: 'street',
+      label: 'Placeholders.street_address',
+      autocomplete: 'address-line1',
+      missing: 'Error.required_input.street_is_required',
+    },
+    {
+      name: 'city',
+      label: 'Placeholders.city',
+      autocomplete: 'address-level2',
+      missing: 'Error.required_input.city_required',
+    },
+  ] as const;
   protected readonly states = Object.entries(states);
   protected readonly takesAddress = computed(
     () => this.line().scheme.supportsfulladdresscollection,
@@ -90,17 +100,7 @@ export class NewCardComponent implements OnInit, PaymentForm {
   protected readonly maker = signal<CardMaker | undefined>(undefined);
   protected readonly progress = signal<'loading' | 'ready' | 'failed'>('loading');
   /** What is wrong with the fields that are not ours. */
-  protected readonly errorTexts = {
-    street: { required: 'Error.required_input.street_is_required' },
-    city: { required: 'Error.required_input.city_required' },
-    state: { required: 'Error.required_input.state_required' },
-    zip: {
-      required: 'Error.required_input.zip_required',
-      pattern: 'Error.invalid_postal_code',
-    },
-  };
   protected readonly faults = signal<CardFaults>({});
-  protected readonly theirFaults = computed(() => Object.values(this.faults()));
   protected readonly form = new FormGroup({
     expiry: new FormControl('', { nonNullable: true, validators: isGoodExpiry }),
     street: new FormControl('', { nonNullable: true, validators: Validators.required }),

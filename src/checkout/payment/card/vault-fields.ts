@@ -40,7 +40,10 @@ export class VaultFields implements CardFields {
     });
     await new Promise<void>((resolve) => Inline.on('ready', resolve));
     for (const [field, text] of Object.entries({ cardNumber: 'Card Number', cvv: 'CVV' })) {
-      Inline.setStyle(field, 'font-family: sans-serif; font-size: 1rem; outline: 0; padding: 0;');
+      Inline.setStyle(
+        field,
+        'color: rgb(83, 78, 76); font: 1rem sans-serif; outline: 0; padding: 0;',
+      );
       Inline.setStyle(`${field}::placeholder`, 'color: rgb(89, 89, 89);');
       Inline.setPlaceholder(field, text);
     }
