@@ -151,6 +151,7 @@ export class OrderSubmission {
       description: escapeHtml(message),
       okButtonText: 'Error.basic.buttonLabel',
       iconType: '32-warning-red',
+      showXCloseBtn: false,
       dismissible: false,
     });
   }

@@ -7,6 +7,7 @@ import {
   inject,
   linkedSignal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
@@ -120,6 +121,8 @@ export class CustomCheckoutComponent {
       .join(' '),
   );
 
+  private readonly paymentBlock = viewChild<ElementRef<HTMLElement>>('payment');
+
   protected readonly contactForm = contactForm();
   protected readonly dispatchForm = dispatchForm();
   /** Whether a guest wants to be offered an account afterwards. */
@@ -156,7 +159,8 @@ export class CustomCheckoutComponent {
     const { basket, basketWasValidated } = this.store.getValue().appState;
     if (!basket) return;
     const specialInstructions = basket.deliveryaddress?.specialinstructions ?? '';
-    this.dispatchForm.reset({ specialInstructions });
+    // Who signs in here has perhaps written some already.
+    if (this.dispatchForm.pristine) this.dispatchForm.reset({ specialInstructions });
     await Promise.all([
       this.fillContact(),
       this.paymentLines.load(),
@@ -216,7 +220,9 @@ export class CustomCheckoutComponent {
     });
     if (isPlaced) return;
     const refusal = this.submission.error();
-    if (refusal) leadTo(this.paymentLines.showRefusal(refusal));
+    if (refusal) {
+      leadTo(this.paymentLines.showRefusal(refusal) ?? this.paymentBlock()?.nativeElement);
+    }
     this.leaveWithoutBag();
   }
 

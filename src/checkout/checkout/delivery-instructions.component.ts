@@ -24,18 +24,19 @@ export function dispatchForm() {
   selector: 'app-delivery-instructions',
   template: `
     @let field = form().controls.specialInstructions;
-    <div class="textarea-wrapper" [class.textarea-error]="field.invalid">
+    @let isWrong = field.invalid && field.touched;
+    <label for="specialInstructions">
+      {{ 'Common.Labels.delivery_instructions' | translate }}
+    </label>
+    <div class="textarea-wrapper">
       <textarea
         id="specialInstructions"
-        placeholder=" "
         aria-describedby="specialInstructions-errors specialInstructions-left"
         [maxLength]="most"
         [formControl]="field"
-        [class.textarea-error]="field.invalid"
+        [class.textarea-error]="isWrong"
+        [attr.aria-invalid]="isWrong"
       ></textarea>
-      <label for="specialInstructions">
-        {{ 'Common.Labels.delivery_instructions' | translate }}
-      </label>
     </div>
     <div class="below">
       <app-field-errors
@@ -53,10 +54,26 @@ export function dispatchForm() {
     </div>
   `,
   styles: `
+    :host {
+      display: grid;
+      gap: var(--space-xs);
+    }
+
+    /* Its label is too long to float in the box. */
+    .textarea-wrapper {
+      &::before {
+        content: none;
+      }
+
+      > textarea {
+        height: 5rem;
+        padding: var(--space-sm) var(--space-standard);
+      }
+    }
+
     .below {
       display: flex;
       justify-content: space-between;
-      padding-top: var(--space-3xs);
       gap: var(--space-standard);
     }
 
