@@ -40,6 +40,7 @@ describe('the way into the finder', () => {
         provideRouter([
           { path: 'order', pathMatch: 'full', canActivate: [OrderEntryGuard], ...page },
           { path: 'location', pathMatch: 'full', canActivate: [LocationEntryGuard], ...page },
+          { path: 'location/:slug/menu/:category', canActivate: [LocationEntryGuard], ...page },
           { path: 'order/menu', ...page },
           { path: 'order/:product', canActivate: [ProductLinkGuard], ...page },
           { path: '**', ...page },
@@ -93,6 +94,13 @@ describe('the way into the finder', () => {
       expect(await visit('/order')).toBe('/order');
       await eventually('Start a Pickup Order at Market Street?');
       expect(TestBed.inject(Router).url).toBe('/order');
+    });
+
+    it('leaves a page of that restaurant’s menu open', async () => {
+      answer = 'ok';
+      await visit('/location/market-street/menu/sides');
+      await eventually('Browse Menu at Market Street?');
+      expect(TestBed.inject(Router).url).toBe('/location/market-street/menu/sides');
     });
 
     it('asks so, too, when that page selects its own restaurant first', async () => {

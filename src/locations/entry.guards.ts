@@ -22,7 +22,10 @@ export const LocationEntryGuard: CanActivateFn = () => {
   const entry = inject(Entry);
   return entry.confirmFavorite(
     { okButtonText: 'Browse Menu' },
-    { ok: () => entry.open('/menu'), change: () => entry.open('/location/change') },
+    {
+      ok: (restaurant) => entry.openMenu(restaurant),
+      change: () => entry.open('/location/change'),
+    },
   );
 };
 
@@ -62,7 +65,7 @@ export const ProductLinkGuard: CanActivateFn = ({ params }) => {
 };
 
 type Texts = Omit<ConfirmLocationOptions, 'selectedLocation'>;
-type Ways = Partial<Record<ConfirmationChoice, () => unknown>>;
+type Ways = Partial<Record<ConfirmationChoice, (restaurant: Restaurant) => unknown>>;
 
 @Injectable({ providedIn: 'root' })
 class Entry {
@@ -126,7 +129,12 @@ class Entry {
       ...texts,
       selectedLocation,
     });
-    if (choice) ways[choice]?.();
+    if (choice) ways[choice]?.(selectedLocation);
+  }
+
+  /** A link may have led to a page of that menu already. */
+  openMenu({ slug }: Restaurant): void {
+    if (!this.router.url.startsWith(`/location/${slug}/menu`)) this.open('/menu');
   }
 
   open(address: string): void {
