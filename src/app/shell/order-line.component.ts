@@ -21,15 +21,12 @@ import { OrderDetails } from './order-details';
   styles: `
     :host {
       display: flex;
-      overflow: hidden;
       align-items: center;
       font-size: var(--text-body-sm);
     }
 
     p {
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
+      padding-block: var(--space-3xs);
     }
 
     button {
