@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { BasketProduct } from '../../core/basket/basket-product';
+import { DeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { dayjs } from '../../core/time/dayjs';
 import { OverlayService, Question } from '../overlays/overlay.service';
@@ -10,6 +11,8 @@ import { GlobalService } from './global.service';
 
 const marketStreet = 7001;
 const foundryRow = 7002;
+const orchardGate = 7003;
+const statehouseRoad = 7006;
 const riversideDepot = 7005;
 const airportConcourse = 7007;
 const oldMill = 7008;
@@ -58,6 +61,19 @@ describe('the bag of a guest who goes to another restaurant', () => {
     expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon'] });
     expect(windows).toEqual([expect.stringContaining('Smoked Trout Benedict')]);
     expect(await canAddAt(foundryRow)).toBe(true);
+  });
+
+  it('says where it can no longer be delivered', async () => {
+    const home = { streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' };
+    await fill(bacon);
+    await flows.actions.makeDispatch(new DeliveryAddress(home));
+
+    await follow(statehouseRoad);
+    expect(flows.state.basket?.isDelivery()).toBe(true);
+    expect(windows).toEqual([]);
+
+    await follow(orchardGate);
+    expect(windows).toEqual([expect.stringContaining('Orchard Gate can&#39;t deliver')]);
   });
 
   it.each([

@@ -32,6 +32,8 @@ const logger = new LoggerService('BeginOrder');
 export interface Arrival {
   /** The names of what the restaurant does not have. */
   left: string[];
+  /** Whether food that was to be delivered has to be picked up there. */
+  endsDelivery?: boolean;
   /** Why it can't keep the time that was chosen. */
   timeRefusal?: string;
 }
@@ -207,7 +209,8 @@ export class BeginOrder {
     const { payload: moved } = await this.transfers.transferBasket(restaurant, mode, address);
     const left = moved?.itemsnottransferred ?? [];
     this.store.dispatch(clearNonTransferable());
-    return { left, timeRefusal: await this.keepTime(basket, restaurant) };
+    const endsDelivery = !mode && basket.isDelivery() && !moved?.isDelivery();
+    return { left, endsDelivery, timeRefusal: await this.keepTime(basket, restaurant) };
   }
 
   /** A time that was chosen for the old bag holds for the new one; answers why it can't. */
@@ -238,9 +241,11 @@ export class BeginOrder {
     }
   }
 
-  async tell(restaurant: Restaurant, { left, timeRefusal }: Arrival): Promise<void> {
+  async tell(restaurant: Restaurant, { left, endsDelivery, timeRefusal }: Arrival): Promise<void> {
+    const { name } = restaurant;
     const items = left.length ? itemsLeft(restaurant, left) : [];
-    const changes = [items, timeRefusal ?? []].flat();
+    const handoff = endsDelivery ? translate('Order.no_delivery_there', { name }) : [];
+    const changes = [items, handoff, timeRefusal ?? []].flat();
     if (!changes.length) return;
     const intro = translate('Common.Labels.the_following_updates_have_been_made');
     await this.ask({

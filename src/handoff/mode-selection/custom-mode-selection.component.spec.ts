@@ -63,8 +63,7 @@ describe('the window for handoff mode and order time', () => {
     expect(chosenTime()).toBeUndefined();
     expect(window.text()).toContain('We are not currently accepting ASAP orders.');
     // A later time is for the guest to choose.
-    await window.press('Continue');
-    expect(flows.state.basket?.inASAPMode()).toBe(true);
+    await expect(window.press('Continue')).rejects.toThrow('cannot be pressed');
     await window.press('9:30 AM');
     await window.press('Continue');
     await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
