@@ -1,3 +1,4 @@
+import type { FormGroup } from '@angular/forms';
 import type { Order } from '../../core/order/order';
 import type { PaymentBillingAccount, PaymentData } from '../../core/order/payment-data';
 
@@ -24,4 +25,13 @@ export interface PaymentForm {
   take?(): Promise<TakenPayment | Unready>;
   /** Shows a refusal that speaks of one of its fields, and answers the field. */
   showRefusal?(message: string): HTMLElement | undefined;
+}
+
+/** Checks every field again: what was refused may be right together with what has changed since. */
+export function showErrors({ controls }: FormGroup): void {
+  for (const control of Object.values(controls)) {
+    control.markAsDirty();
+    control.markAsTouched();
+    control.updateValueAndValidity();
+  }
 }

@@ -81,11 +81,13 @@ export class PaymentLines {
   readonly forms = new Map<string, PaymentForm>();
 
   async load(): Promise<void> {
-    const basket = this.basket();
+    const [basket, user] = [this.basket(), this.user()];
     if (!basket) return;
     this.progress.set('loading');
     try {
       const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
+      // Whoever has signed in or out meanwhile has ways of their own, which are on their way.
+      if (this.user() !== user) return;
       const { excludeBillingSchemesById, excludeBillingSchemesByName } = this.environment;
       this.schemes.set(
         schemes.filter(
@@ -100,7 +102,7 @@ export class PaymentLines {
     const lines = offeredLines(this.schemes(), basket, this.environment);
     const { canSplit } = this.bill();
     this.giftCards.clear();
-    this.choices.set(chosenAtFirst(lines, { isGuest: !this.user(), canSplit }));
+    this.choices.set(chosenAtFirst(lines, { isGuest: !user, canSplit }));
     this.progress.set('ready');
   }
 

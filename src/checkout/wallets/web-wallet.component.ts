@@ -8,10 +8,13 @@ import {
   output,
 } from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
+import { ToastService } from '../../app/toasts/toast.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
+import { formatUSD } from '../../core/money/money';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
+import { translate } from '../../core/texts/translate';
 import { displayItems, toCents, WalletPayment } from './wallet-payment';
 
 const logger = new LoggerService('WebWalletComponent');
@@ -41,6 +44,7 @@ interface OloPaymentMethod {
 export class WebWalletComponent {
   private readonly environment = inject(ENVIRONMENT);
   private readonly templateService = inject(TemplateService);
+  private readonly toasts = inject(ToastService);
 
   readonly basket = input.required<Basket>();
   readonly paid = output<WalletPayment>();
@@ -81,8 +85,13 @@ export class WebWalletComponent {
     if (!isCurrent()) return;
     wallet.mountButton((method) => {
       wallet.completePaymentEvent();
-      // A sheet that was opened before the bag has changed shows another sum.
-      if (!method || !isCurrent()) return;
+      if (!method) return;
+      if (!isCurrent()) {
+        // The sheet was opened before the bag has changed, and shows another sum.
+        const texts = { total: formatUSD(this.basket().total) };
+        this.toasts.presentFailure(translate('Order.Checkout.total_changed', texts));
+        return;
+      }
       const { brand, last4, exp_year, exp_month } = method.card;
       this.paid.emit({
         wallet: wallet.canMakePayment?.applePay ? DigitalWallet.ApplePay : DigitalWallet.GooglePay,

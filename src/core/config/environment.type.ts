@@ -249,10 +249,6 @@ interface Payment {
   giftCardTypes: string[];
   excludeBillingSchemesById: number[];
   excludeBillingSchemesByName: string[];
-  /** Address of a device-data frame; the session id is appended. */
-  kountDeviceIdUrl: string | null;
-  enableGiftCardRecaptcha: boolean;
-  addCreditCardViaButton: boolean;
   /** The field for another tip reads digits as cents. */
   autoFormatCurrencyInput: boolean;
   tipAmountDollars: number[];

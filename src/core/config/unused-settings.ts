@@ -55,6 +55,9 @@ export const unusedSettings = {
   locationSearchPlaceholderDelivery: 'Enter Your Address',
 
   kount: false,
+  kountDeviceIdUrl: null,
+  enableGiftCardRecaptcha: false,
+  addCreditCardViaButton: false,
   addGiftCardViaButton: true,
   autoSelectTip: true,
   displayTipOnBagComponent: true,

@@ -156,6 +156,9 @@ describe('a new card', () => {
     await screen.fixture.whenStable();
     expect(screen.text()).toContain('The zip code does not match.');
 
+    // The bank can mean the card number: the same code may be right with another card.
+    expect(lines.check()).toBeUndefined();
+    lines.showRefusal('The zip code does not match.');
     await screen.fill('Zip', '60992');
     expect(screen.text()).not.toContain('The zip code');
     expect(screen.find<HTMLInputElement>('Expiration date')?.value).toBe('05 / 29');

@@ -23,7 +23,7 @@ import { LoggerService } from '../../../core/logger/logger.service';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../../core/state/event-state/event-payloads';
-import type { PaymentForm, TakenPayment, Unready } from '../payment-form';
+import { PaymentForm, showErrors, TakenPayment, Unready } from '../payment-form';
 import type { PaymentLine } from '../offered-lines';
 import { PaymentLines } from '../payment-lines';
 import { faultsIn } from './card-faults';
@@ -131,9 +131,7 @@ export class NewCardComponent implements OnInit, PaymentForm {
   }
 
   check(): HTMLElement | undefined {
-    this.form.markAllAsTouched();
-    // Errors show once a field has been left with something in it, or now.
-    for (const control of Object.values(this.form.controls)) control.markAsDirty();
+    showErrors(this.form);
     if (this.progress() === 'failed') return this.fieldOf('number');
     const invalid = Object.entries(this.form.controls).find(([, control]) => control.invalid);
     return invalid && this.fieldOf(invalid[0]);
@@ -187,7 +185,7 @@ export class NewCardComponent implements OnInit, PaymentForm {
     else expiry.enable();
   }
 
-  /** Faults of our own fields go as soon as the guest mends them; the others when they are asked again. */
+  /** Faults of our own fields go when the guest mends them, the others with the next attempt. */
   private show(faults: CardFaults): HTMLElement {
     const theirs = { ...faults };
     for (const name of ['expiry', 'zip'] as const) {

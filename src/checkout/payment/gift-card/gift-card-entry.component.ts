@@ -12,9 +12,11 @@ import { FieldErrorsComponent } from '../../../app/forms/field-errors.component'
 import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
-import type { PaymentForm } from '../payment-form';
+import { PaymentForm, showErrors } from '../payment-form';
 import { PaymentLines } from '../payment-lines';
 import { GiftCardNumberDirective } from './gift-card-number.directive';
+
+type Field = 'number' | 'pin';
 
 const lineId = 'gift-card-entry';
 
@@ -64,21 +66,20 @@ export class GiftCardEntryComponent implements PaymentForm {
   check(): HTMLElement | undefined {
     const { number, pin } = this.form.getRawValue();
     if (!number && !pin) return undefined;
-    if (this.form.valid) this.refuse('number', 'Error.gift_card.not_added');
-    return this.showFaults();
+    return this.firstFault() ?? this.refuse('number', 'Error.gift_card.not_added');
   }
 
   protected async add(event: Event): Promise<void> {
     event.preventDefault();
     if (this.busy()) return;
-    if (this.form.invalid) return this.showFaults()?.focus();
+    const missing = this.firstFault();
+    if (missing) return missing.focus();
     this.busy.set(true);
     const { number, pin } = this.form.getRawValue();
     try {
       const fault = await this.paymentLines.addGiftCard(number.replaceAll(' ', ''), pin);
       if (!fault) return this.done.emit();
-      this.refuse(fault.field, fault.text);
-      this.showFaults()?.focus();
+      this.refuse(fault.field, fault.text).focus();
     } catch (failure) {
       await this.overlays.alertFailure(failure);
     } finally {
@@ -86,15 +87,19 @@ export class GiftCardEntryComponent implements PaymentForm {
     }
   }
 
-  /** Until the guest changes the field. */
-  private refuse(field: 'number' | 'pin', text: string): void {
+  /** Until the guest changes the field, or tries again. */
+  private refuse(field: Field, text: string): HTMLElement {
     this.form.controls[field].setErrors({ refused: text });
+    return this.inputOf(field);
   }
 
-  private showFaults(): HTMLElement | undefined {
-    this.form.markAllAsTouched();
-    for (const control of Object.values(this.form.controls)) control.markAsDirty();
-    const name = this.form.controls.number.invalid ? 'number' : 'pin';
-    return this.host.querySelector<HTMLElement>(`[formControlName="${name}"]`) ?? undefined;
+  private firstFault(): HTMLElement | undefined {
+    showErrors(this.form);
+    const field = (['number', 'pin'] as const).find((name) => this.form.controls[name].invalid);
+    return field && this.inputOf(field);
+  }
+
+  private inputOf(field: Field): HTMLElement {
+    return this.host.querySelector<HTMLElement>(`[formControlName="${field}"]`) ?? this.host;
   }
 }

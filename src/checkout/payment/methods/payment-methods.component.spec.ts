@@ -51,8 +51,8 @@ describe('the ways to pay', () => {
     for (const [number, pin, text] of [
       ['6006 4900', '123', 'Gift card number must be exactly 16 digits'],
       ['6006490000000000', '123', 'Gift card has been fully redeemed'],
-      ['6006490000000025', '999', 'Invalid card number and/or PIN Code'],
       ['6006490000000025', '', 'PIN Code is required'],
+      ['6006490000000025', '999', 'Invalid card number and/or PIN Code'],
     ] as const) {
       await addGiftCard(number, pin);
       await vi.waitFor(() => expect(screen.text()).toContain(text));
@@ -60,7 +60,7 @@ describe('the ways to pay', () => {
     await screen.fill('PIN', '123');
     expect(lines.check()).toBe(screen.element.querySelector('#gift-card-number'));
 
-    await addGiftCard('6006 4900 0000 0025', '123');
+    await screen.press('Add Card');
     await vi.waitFor(() => expect(screen.text()).toContain('Gift cards pay for the whole order.'));
     expect(lines.check()).toBeUndefined();
     expect(await accounts()).toMatchObject([

@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { TemplateService } from '../../api/scripts/template.service';
+import { openApi } from '../../api/testing/play-api';
+import { openScreen } from '../../app/testing/open-screen';
+import { ToastService } from '../../app/toasts/toast.service';
+import { Basket } from '../../core/basket/basket';
+import type { WalletPayment } from './wallet-payment';
+import { WebWalletComponent } from './web-wallet.component';
+
+const card = { brand: 'Visa', last4: '1234', exp_month: 5, exp_year: 2029 };
+const method = { id: 'pm-1', card, billing_details: { address: { postal_code: '60991' } } };
+const aBasket = (total: number, tip = 0) =>
+  new Basket({ id: 'b1', subtotal: 10, salestax: 1, tip, discount: 0, total });
+
+describe('the wallet of the browser', () => {
+  afterEach(() => vi.unstubAllGlobals());
+
+  it('pays what the bag costs now, and nothing when that has changed under its sheet', async () => {
+    const sheets: { total: number; items: string[]; agree: (method?: object) => void }[] = [];
+    class DigitalWallet {
+      canMakePayment = { applePay: true };
+      private options?: { total: { amount: number }; displayItems: { label: string }[] };
+      async initialize({ options }: { options: NonNullable<DigitalWallet['options']> }) {
+        this.options = options;
+      }
+      mountButton(agree: () => void) {
+        const { total, displayItems } = this.options!;
+        sheets.push({ total: total.amount, items: displayItems.map(({ label }) => label), agree });
+      }
+      completePaymentEvent() {}
+    }
+    vi.stubGlobal('OloPay', { DigitalWallet });
+    openApi({});
+    vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockResolvedValue(true);
+    const tell = vi.spyOn(TestBed.inject(ToastService), 'presentFailure').mockReturnValue();
+
+    const screen = await openScreen(WebWalletComponent, { basket: aBasket(11) });
+    const payments: WalletPayment[] = [];
+    screen.fixture.componentInstance.paid.subscribe((payment) => payments.push(payment));
+    await vi.waitFor(() => expect(sheets).toHaveLength(1));
+    screen.fixture.componentRef.setInput('basket', aBasket(13.3, 2.3));
+    await vi.waitFor(() => expect(sheets).toHaveLength(2));
+    const [old, now] = sheets;
+    expect(now).toMatchObject({ total: 1330, items: ['Subtotal', 'Tax', 'Tip'] });
+
+    old!.agree(method);
+    expect(tell).toHaveBeenCalledWith(expect.stringContaining('$13.30'));
+    now!.agree();
+    expect(payments).toEqual([]);
+
+    now!.agree(method);
+    expect(payments).toMatchObject([
+      { wallet: 'Apple Pay', card: { token: 'pm-1', zip: '60991' } },
+    ]);
+  });
+});
