@@ -23,6 +23,7 @@ import type { ContactForm } from './contact-form';
 })
 export class ContactFieldsComponent {
   readonly form = input.required<ContactForm>();
+  readonly onlyNames = input(false);
 
   protected readonly profane = translate('Error.profane', { prefix: 'Oops: ' });
 }

@@ -6,50 +6,87 @@ import {
   input,
   OnInit,
 } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { BirthdayFieldDirective, birthdayValidator } from '../../app/forms/birthday';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
 import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { ContactFieldsComponent } from './contact-fields.component';
 import { Contact, contactForm } from './contact-form';
 
-/** Changes who gets an order. It works on a copy, which it answers when the guest saves. */
+/** What the guest has saved; a birthday only where a new one was given, as "MM/DD". */
+export interface EditedContact extends Contact {
+  birthday?: string;
+}
+
+/**
+ * Edits who gets an order or, for the account's settings, names and birthday. It works on a copy,
+ * which it answers when the guest saves.
+ */
 @Component({
   selector: 'app-custom-contact-info-modal',
-  template: `
-    <app-generic-modal
-      title="Common.Labels.Contact_Information"
-      [showBack]="false"
-      [contentTemplate]="content"
-      (onXCloseBtn)="close()()"
-    />
-
-    <ng-template #content>
-      <form novalidate (submit)="onSave($event)">
-        <app-contact-fields [form]="contactForm" />
-        <button type="submit" class="btn--primary">{{ 'Common.Labels.Save' | translate }}</button>
-        <p class="p3">{{ 'Common.Labels.changes_made_here' | translate }}</p>
-      </form>
-    </ng-template>
-  `,
+  templateUrl: './custom-contact-info-modal.component.html',
   styleUrl: './custom-contact-info-modal.component.scss',
-  imports: [ContactFieldsComponent, GenericModalComponent, TranslatePipe],
+  imports: [
+    BirthdayFieldDirective,
+    ContactFieldsComponent,
+    FieldErrorsComponent,
+    GenericModalComponent,
+    MarketingSiteLinkDirective,
+    ReactiveFormsModule,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomContactInfoModalComponent implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly localAppStateActions = inject(LocalAppStateActions);
 
   readonly formData = input.required<Contact>();
-  readonly close = input.required<(edited?: Contact) => void>();
+  readonly layout = input<'checkout' | 'settings'>('checkout');
+  /** "MM/DD". Who has told it once can't change it here. */
+  readonly userBday = input<string | null>();
+  readonly close = input.required<(edited?: EditedContact) => void>();
 
   protected readonly contactForm = contactForm();
+  protected readonly birthday = new FormControl('', {
+    nonNullable: true,
+    validators: birthdayValidator(),
+  });
 
   ngOnInit(): void {
     this.contactForm.setValue(this.formData());
+    if (this.layout() === 'checkout') return;
+    // They are not shown, so they can't be mended.
+    this.contactForm.controls.email.disable();
+    this.contactForm.controls.phone.disable();
   }
 
   protected onSave(event: Event): void {
     event.preventDefault();
-    if (this.contactForm.valid) this.close()(this.contactForm.getRawValue());
-    else scrollToFirstInvalidControl(this.contactForm, this.element);
+    this.birthday.markAsTouched();
+    if (this.contactForm.invalid) scrollToFirstInvalidControl(this.contactForm, this.element);
+    if (this.contactForm.invalid || this.birthday.invalid) return;
+    if (this.layout() === 'settings') this.report();
+    const birthday = this.birthday.value;
+    this.close()({ ...this.contactForm.getRawValue(), ...(birthday && { birthday }) });
+  }
+
+  private report(): void {
+    const { firstName, lastName } = this.contactForm.controls;
+    const details = {
+      ...(firstName.dirty && { first_name: firstName.value }),
+      ...(lastName.dirty && { last_name: lastName.value }),
+      ...(this.birthday.dirty && { birthday: this.birthday.value }),
+    };
+    if (!Object.keys(details).length) return;
+    const type = TrackingEventType.AccountSettingsUpdate;
+    this.localAppStateActions.setTrackingEvent({ type, details });
   }
 }

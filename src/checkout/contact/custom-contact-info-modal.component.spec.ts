@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { playApi } from '../../api/testing/play-api';
+import { openScreen } from '../../app/testing/open-screen';
+import { StoreHandle } from '../../core/state/root-state';
+import { CustomContactInfoModalComponent } from './custom-contact-info-modal.component';
+
+describe('the contact window', () => {
+  const formData = {
+    firstName: 'Dana',
+    lastName: 'Reyes',
+    email: 'dana@example.com',
+    phone: '(217) 555-0143',
+  };
+
+  beforeEach(() => {
+    playApi();
+    Element.prototype.scrollIntoView = vi.fn();
+  });
+
+  it('answers an edited copy, and only a good one', async () => {
+    const close = vi.fn();
+    const contact = await openScreen(CustomContactInfoModalComponent, { formData, close });
+    await contact.fill('Last Name', '');
+    await contact.press('Save');
+    expect(contact.text()).toContain('Please enter a Last Name');
+    expect(close).not.toHaveBeenCalled();
+
+    await contact.fill('Last Name', "O'Neil");
+    await contact.press('Save');
+
+    expect(close).toHaveBeenCalledExactlyOnceWith({ ...formData, lastName: "O'Neil" });
+    expect(formData.lastName).toBe('Reyes');
+  });
+
+  it('takes a birthday for the settings, and tells the analytics what has changed', async () => {
+    const close = vi.fn();
+    const inputs = { formData, close, layout: 'settings' } as const;
+    const settings = await openScreen(CustomContactInfoModalComponent, inputs);
+    expect(settings.find('Email')).toBeUndefined();
+
+    await settings.fill('Birthday', '0230');
+    await settings.press('Save');
+    expect(settings.text()).toContain('Please enter a valid Birthday');
+
+    await settings.fill('Birthday', '02/29');
+    await settings.press('Save');
+    expect(close).toHaveBeenCalledExactlyOnceWith({ ...formData, birthday: '02/29' });
+    const { trackingEvent } = TestBed.inject(StoreHandle).getValue().localAppState;
+    expect(trackingEvent?.details).toEqual({ birthday: '02/29' });
+  });
+});
