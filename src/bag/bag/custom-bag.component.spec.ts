@@ -3,6 +3,8 @@ import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
 import { CustomBagComponent } from './custom-bag.component';
 
@@ -66,6 +68,16 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(failures).toHaveLength(1));
     await bag.fixture.whenStable();
     expect(bag.element.querySelector('output')?.textContent).toBe('1');
+  });
+
+  it('says so when the bag has expired under the open page', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+
+    TestBed.inject(StoreHandle).dispatch(setBasket());
+
+    await bag.fixture.whenStable();
+    expect(bag.text()).toContain('Browse Menu');
   });
 
   it('takes a line out only after a question', async () => {

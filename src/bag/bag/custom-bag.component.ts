@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
@@ -41,6 +42,7 @@ const editsVehicle = 'isEditingVehicleInfo';
     CustomPromosRewardsComponent,
     CustomTipComponent,
     IonContent,
+    NgTemplateOutlet,
     OfferCardsComponent,
     OrderCostsComponent,
     OrderFactsComponent,
