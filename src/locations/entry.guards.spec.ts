@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
 import { signInAs } from '../api/testing/play-api';
+import { BasketGuard } from '../app/guards/basket.guards';
 import { Restaurant } from '../core/restaurant/restaurant';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
@@ -42,6 +43,7 @@ describe('the way into the finder', () => {
           { path: 'location', pathMatch: 'full', canActivate: [LocationEntryGuard], ...page },
           { path: 'location/:slug/menu/:category', canActivate: [LocationEntryGuard], ...page },
           { path: 'order/menu', ...page },
+          { path: 'order/my-bag', canActivate: [BasketGuard], ...page },
           { path: 'order/:product', canActivate: [ProductLinkGuard], ...page },
           { path: '**', ...page },
         ]),
@@ -83,6 +85,16 @@ describe('the way into the finder', () => {
     await flows.actions.setLocation(7002);
 
     expect(await visit('/order')).toBe('/order');
+    await eventually('order, time');
+  });
+
+  it('never leaves a guest without a page whose bag has expired while they signed in', async () => {
+    await flows.actions.setLocation(7002);
+
+    await visit('/home');
+    const info = { isRedirected: true };
+    await TestBed.inject(Router).navigateByUrl('/order/my-bag', { info });
+    expect(TestBed.inject(Router).url).toBe('/order');
     await eventually('order, time');
   });
 

@@ -111,7 +111,8 @@ class Entry {
   /** True at the start of the app, and for those whom the sign-in brings back to where they were. */
   hasNoPageYet(): boolean {
     const navigation = this.router.currentNavigation();
-    return !navigation?.previousNavigation || navigation.extras.state?.['isRedirected'] === true;
+    const { isRedirected } = Object(navigation?.extras.info) as { isRedirected?: boolean };
+    return !navigation?.previousNavigation || isRedirected === true;
   }
 
   /** Without its favourite restaurant, a guest still finds the others. */

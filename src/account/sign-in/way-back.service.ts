@@ -21,7 +21,8 @@ export class WayBack {
     this.store.dispatch(setRedirect());
     await this.navController.navigateBack(address, {
       replaceUrl: true,
-      state: { isRedirected: true },
+      // A guard that leads on to another page passes this along, but no state.
+      info: { isRedirected: true },
     });
   }
 }
