@@ -85,6 +85,7 @@ export class AccountService {
     if (bagPages.test(this.router.url)) void this.router.navigateByUrl('/menu');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
+    this.localAppStateActions.setWaitlistDetails(null);
     this.localAppStateActions.clearGroupOrder();
   }
 }
