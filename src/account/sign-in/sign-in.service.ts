@@ -37,8 +37,16 @@ export class SignInService {
   /** The next one can be had after a while; a code that was not sent keeps nobody waiting. */
   async sendAnotherCode(): Promise<SignInAnswer | undefined> {
     this.localAppStateActions.setOtpCountdown(dayjs());
-    const answer = await this.askForCode(this.progress.details());
+    const asked = await this.askForCode(this.progress.details());
+    // The account was made, but its answer got lost: now a log-in leads into it.
+    const answer = asked?.outcome === 'taken' ? await this.logInInstead() : asked;
     if (answer && answer.outcome !== 'code-sent') this.localAppStateActions.setOtpCountdown(null);
+    return answer;
+  }
+
+  private async logInInstead(): Promise<SignInAnswer | undefined> {
+    const answer = await this.submitPhone(this.progress.phone());
+    if (answer?.outcome === 'code-sent') this.progress.details.set(undefined);
     return answer;
   }
 

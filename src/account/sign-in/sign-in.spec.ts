@@ -57,6 +57,14 @@ describe('the way into an account', () => {
     return screen;
   }
 
+  async function reachDetails() {
+    const screen = await open();
+    await screen.fill('Phone', nobody);
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(screen.text()).toContain('Sign Up'));
+    return screen;
+  }
+
   async function signIn(phone: string): Promise<void> {
     const screen = await reachCode(phone);
     await screen.fill('Code', '123 456');
@@ -99,11 +107,7 @@ describe('the way into an account', () => {
   });
 
   it('tells a new guest what is wrong, and has them signed in with what they agreed to', async () => {
-    const screen = await open();
-    await screen.fill('Phone', nobody);
-    await screen.press('Continue');
-    await vi.waitFor(() => expect(screen.text()).toContain('Sign Up'));
-
+    const screen = await reachDetails();
     await screen.fill('First Name', '<Ann>');
     await screen.fill('Last Name', "O'Hara");
     await screen.fill('Email', 'TAKEN@example.com');
@@ -147,6 +151,36 @@ describe('the way into an account', () => {
     await vi.waitFor(() => expect(screen.text()).toContain('Please enter a valid code'));
     const another = () => screen.find('Send another code')?.disabled;
     await vi.waitFor(() => expect(another()).toBe(false), { timeout: 3000 });
+  });
+
+  it('sends a code once more that got lost on its way', async () => {
+    const screen = await reachCode(dana);
+    flows.refuse(login, 503);
+    await screen.fill('Code', '123456');
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(screen.text()).toContain('error'));
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
+  });
+
+  it('lets a new guest in whose account was made while its answer got lost', async () => {
+    const screen = await reachDetails();
+    await screen.fill('First Name', 'Ann');
+    await screen.fill('Last Name', 'Lee');
+    await screen.fill('Email', 'ann@example.com');
+    await screen.press('I have read');
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(screen.text()).toContain(`We sent a code to ${nobody}.`));
+    flows.loseAnswer('POST /profiles');
+    await screen.fill('Code', '123456');
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(screen.find('Continue')?.disabled).toBe(false));
+
+    await screen.press('Send another code');
+    await vi.waitFor(() => expect(toasts()).toEqual(['Code sent']));
+    await screen.fill('Code', '123456');
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
   });
 
   it('asks once for two taps, and drops what comes after the guest has left', async () => {

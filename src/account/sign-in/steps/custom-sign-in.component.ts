@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { map } from 'rxjs';
 import { formatPhone } from '../../../app/forms/phone';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { SignInEvents } from '../sign-in-events.service';
@@ -30,14 +31,20 @@ export class CustomSignInComponent {
       validators: [Validators.required, Validators.pattern(/^\d{6}$/)],
     }),
   });
-  private readonly status = toSignal(this.signInForm.statusChanges);
+  /** A code that got lost on its way can be sent once more. */
+  private readonly isReady = toSignal(
+    this.signInForm.statusChanges.pipe(
+      map((status) => status === 'VALID' || this.signInForm.hasError('unknown', 'code')),
+    ),
+  );
   protected readonly busy = this.progress.busy;
-  protected readonly canSubmit = computed(() => this.status() === 'VALID' && !this.busy());
+  protected readonly canSubmit = computed(() => this.isReady() && !this.busy());
   protected readonly formattedPhone = computed(() => formatPhone(this.progress.phone()));
   protected readonly isSignUp = computed(() => !!this.progress.details());
 
   protected async handleSubmit(): Promise<void> {
     const { code } = this.signInForm.controls;
+    if (code.hasError('unknown')) code.updateValueAndValidity();
     if (code.invalid) return;
     const isSignUp = this.isSignUp();
     const answer = await this.signIn.submitCode(code.value);

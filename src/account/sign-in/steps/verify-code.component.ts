@@ -69,6 +69,8 @@ export class VerifyCodeComponent {
     const answer = await this.signIn.sendAnotherCode();
     if (answer?.outcome === 'code-sent') {
       this.toasts.presentToast(translate('Account.code_sent'));
+      // The earlier one is of no use now.
+      this.control().reset();
     } else if (answer) {
       refuseCode(this.control(), answer);
     }
