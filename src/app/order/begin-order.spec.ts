@@ -68,7 +68,9 @@ describe('the bag of a guest who goes to another restaurant', () => {
     await fill(bacon);
     await flows.actions.makeDispatch(new DeliveryAddress(home));
 
+    flows.refuse('POST /olo/baskets/*/transfer', 503);
     await follow(statehouseRoad);
+    expect(await canAddAt(statehouseRoad)).toBe(true);
     expect(flows.state.basket?.isDelivery()).toBe(true);
     expect(windows).toEqual([]);
 

@@ -44,7 +44,10 @@ export class GlobalService {
 
   /** To ask before something is put into the bag: the guest may read the menu of another restaurant. */
   async canAddAt(restaurant: Restaurant): Promise<boolean> {
-    const { basket } = this.store.getValue().appState;
-    return basket?.vendorid === restaurant.id || this.beginOrderAt(restaurant);
+    const isHere = () => this.store.getValue().appState.basket?.vendorid === restaurant.id;
+    if (isHere()) return true;
+    // What could not come along before may do so now, and a delivery stays one.
+    await (await this.beginOrder()).follow(restaurant);
+    return isHere() || this.beginOrderAt(restaurant);
   }
 }
