@@ -4,6 +4,7 @@ import { BasketSettingsActions } from '../api/store-actions/basket-settings-acti
 import { OverlayService } from '../app/overlays/overlay.service';
 import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
+import { SharedComponentService } from '../handoff/shared-component.service';
 
 const logger = new LoggerService('BagService');
 
@@ -22,6 +23,7 @@ export class BagService {
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
   private readonly basketSettings = inject(BasketSettingsActions);
+  private readonly sharedComponentService = inject(SharedComponentService);
 
   /** Asks which car to look for, and can lead on to checkout once that is saved. */
   async openCurbsideModal({ thenCheckout = false } = {}): Promise<void> {
@@ -35,8 +37,24 @@ export class BagService {
     if (saved && thenCheckout) await this.router.navigateByUrl('/order/checkout');
   }
 
+  /** Who waits in the car can come in instead, where that is possible; others switch to delivery or back. */
+  async changeHandoff(): Promise<void> {
+    const { basket } = this;
+    if (!basket?.isCurbside() || !basket.restaurant?.canpickup) {
+      await this.sharedComponentService.switchHandoff();
+      return;
+    }
+    const confirmed = await this.overlays.ask({
+      title: 'Alert_Action.curbside_pickup.title_to_pickup',
+      description: 'Alert_Action.curbside_pickup.message_to_pickup',
+      okButtonText: 'Alert_Action.curbside_pickup.confirm_pickup',
+      cancelButtonText: 'Alert_Action.curbside_pickup.decline_pickup',
+    });
+    if (confirmed) await this.setToPickup();
+  }
+
   /** Nobody looks for a car then. */
-  async setToPickup(): Promise<void> {
+  private async setToPickup(): Promise<void> {
     try {
       await this.basketSettings.makePickup();
     } catch (failure) {

@@ -52,6 +52,26 @@ describe('the tip', () => {
     expect(tip()).toBe(amount);
   });
 
+  it('tries the default again once it could not be set', async () => {
+    await fillBag(bacon);
+    flows.refuse('PUT /olo/baskets/*/tip', 500);
+    TestBed.inject(TipService);
+    await vi.waitFor(() => expect(flows.state.tipIndex).toBeUndefined());
+
+    await setQuantity(2);
+
+    await vi.waitFor(() => expect(tip()).toBe(0.9));
+  });
+
+  it('is the last choice, though the one before failed', async () => {
+    const tipService = await open();
+    flows.refuse('PUT /olo/baskets/*/tip', 500);
+
+    await Promise.allSettled([tipService.setPreset(2), tipService.setPreset(3)]);
+
+    expect([tip(), flows.state.tipIndex]).toEqual([0.9, 3]);
+  });
+
   it('leaves the choice as it was when the platform refuses', async () => {
     const tipService = await open();
     flows.refuse('PUT /olo/baskets/*/tip', 400, { message: 'Too generous.' });

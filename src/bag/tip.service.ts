@@ -66,7 +66,7 @@ export class TipService {
   }
 
   private async follow(): Promise<void> {
-    const { basket, userTip, defaultTip, tipIndex } = this.store.getValue().appState;
+    const { basket, userTip, tipIndex } = this.store.getValue().appState;
     if (!basket) return;
     if (basket.tip && basket.isEmpty()) {
       await this.setTip(0);
@@ -79,7 +79,8 @@ export class TipService {
     const isOtherList = usesDollars !== (this.usedDollars ?? usesDollars);
     this.usedDollars = usesDollars;
     if (isOtherList && this.environment.tipResetOnThresholdChange) await this.applyDefaultTip();
-    else if (!userTip && !defaultTip && !basket.tip) await this.applyDefaultTip();
+    // A default that could not be set is tried again.
+    else if (!userTip && tipIndex == null && !basket.tip) await this.applyDefaultTip();
     else if (tipIndex != null && basket.tip !== this.valueOf(tipIndex)) {
       await this.apply(tipIndex, this.valueOf(tipIndex));
     }
@@ -91,7 +92,10 @@ export class TipService {
     try {
       await this.changes.during(this.discountActions.applyTip(index, amount, isDefault));
     } catch (failure) {
-      this.store.dispatch(setTipIndex(tipIndex));
+      // The guest may have chosen again meanwhile.
+      if (this.store.getValue().appState.tipIndex === index) {
+        this.store.dispatch(setTipIndex(tipIndex));
+      }
       throw failure;
     }
   }

@@ -39,8 +39,10 @@ export class DiscountActions {
     this.store.dispatch(setTipIndex(index));
     if (amount == null && index != null) return;
     const tip = amount ?? 0;
-    await this.change(async (basket) =>
-      basket.tip === tip ? basket : this.oloOrderingService.applyTip(basket, tip),
+    await this.change(
+      async (basket) =>
+        basket.tip === tip ? basket : this.oloOrderingService.applyTip(basket, tip),
+      (now) => now.tip === tip,
     );
   }
 
@@ -48,11 +50,17 @@ export class DiscountActions {
   async applyCoupon(code: string): Promise<void> {
     const [reward] = this.currentBasket.get()?.appliedrewards ?? [];
     if (reward && !this.environment.canCombineCouponsWithRewards) await this.withdraw(reward);
-    await this.change((basket) => this.oloOrderingService.applyCoupon(basket, code));
+    await this.change(
+      (basket) => this.oloOrderingService.applyCoupon(basket, code),
+      ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
+    );
   }
 
   async removeCoupon(): Promise<void> {
-    await this.change((basket) => this.oloOrderingService.removeCoupon(basket));
+    await this.change(
+      (basket) => this.oloOrderingService.removeCoupon(basket),
+      ({ coupon }) => !coupon,
+    );
   }
 
   /** An entry takes the place of what is applied of the same reward. */
@@ -88,9 +96,12 @@ export class DiscountActions {
     return this.environment.disableValidationOnDiscounts ? update : this.baskets.validateBasket();
   }
 
-  private change(ask: (basket: Basket) => Promise<Basket>): Promise<BasketUpdate> {
-    // The state then has what came of a change whose answer got lost.
-    return this.failures.recorded(this.currentBasket.change(ask, () => false));
+  private change(
+    ask: (basket: Basket) => Promise<Basket>,
+    // Without a proof, the state still has what came of a change whose answer got lost.
+    isMade: (now: Basket) => boolean = () => false,
+  ): Promise<BasketUpdate> {
+    return this.failures.recorded(this.currentBasket.change(ask, isMade));
   }
 }
 

@@ -31,6 +31,18 @@ describe('what changes the price', () => {
     expect(flows.state.basket?.tip).toBe(0);
   });
 
+  it('what the server took while its answer got lost', async () => {
+    flows.loseAnswer('PUT /tip');
+    await flows.actions.applyTip(1, 4);
+    flows.loseAnswer('PUT /coupon');
+    await flows.actions.applyCoupon('BRUNCH5');
+    expect(flows.state.basket).toMatchObject({ tip: 4, coupon: { couponcode: 'BRUNCH5' } });
+
+    flows.loseAnswer('DELETE /coupon');
+    await flows.actions.removeCoupon();
+    expect(flows.state.basket?.coupon).toBeNull();
+  });
+
   it('a coupon or rewards, whichever comes last', async () => {
     await signInDana();
     const user = flows.state.authentication!;

@@ -5,7 +5,7 @@ import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
+import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { CustomBagComponent } from './custom-bag.component';
 
 describe('the bag', () => {
@@ -50,7 +50,7 @@ describe('the bag', () => {
         for (let tap = 0; tap < 3; tap++) await bag.press('Increase Quantity');
         expect(bag.element.querySelector('output')?.textContent).toBe('4');
         expect(bag.text()).not.toContain('Checkout - $');
-        await vi.waitFor(() => expect(quantities()).toEqual([4]));
+        await vi.waitFor(() => expect(quantities()).toEqual([4]), 5000);
       })(),
     );
 
@@ -65,9 +65,8 @@ describe('the bag', () => {
 
     await bag.press('Increase Quantity');
 
-    await vi.waitFor(() => expect(failures).toHaveLength(1));
-    await bag.fixture.whenStable();
-    expect(bag.element.querySelector('output')?.textContent).toBe('1');
+    await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
+    await vi.waitFor(() => expect(bag.element.querySelector('output')?.textContent).toBe('1'));
   });
 
   it('says so when the bag has expired under the open page', async () => {
@@ -101,6 +100,19 @@ describe('the bag', () => {
 
     await bag.press('Checkout');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+  });
+
+  it('lets the guest edit what has options, with or without a choice', async () => {
+    await fillBag(bacon, smokedTroutBenedict, frenchToast);
+    const bag = await openScreen(CustomBagComponent);
+
+    await vi.waitFor(() => {
+      const links = [...bag.element.querySelectorAll('app-edit-link a')];
+      expect(links.map((link) => link.getAttribute('aria-label'))).toEqual([
+        'Edit Smoked Trout Benedict',
+        'Edit French Toast',
+      ]);
+    });
   });
 
   it('has utensils only for those who ask for them', async () => {

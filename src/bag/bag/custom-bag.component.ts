@@ -11,7 +11,6 @@ import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { entryValue } from '../../core/menu/metadata-entry';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { CartViewedEvent } from '../../core/state/event-state/event-payloads';
@@ -27,6 +26,7 @@ import { SuggestionsComponent } from '../suggestions/suggestions.component';
 import { CustomTipComponent } from '../tip/custom-tip.component';
 import { WayToCheckout } from '../way-to-checkout';
 import { OrderFactsComponent } from '../order-facts/order-facts.component';
+import { EditLinkComponent } from './edit-link.component';
 import { UtensilsComponent } from './utensils.component';
 
 /** Where checkout notes that the guest wants to correct what was said of the car. */
@@ -41,6 +41,7 @@ const editsVehicle = 'isEditingVehicleInfo';
     CustomBasketCardComponent,
     CustomPromosRewardsComponent,
     CustomTipComponent,
+    EditLinkComponent,
     IonContent,
     NgTemplateOutlet,
     OfferCardsComponent,
@@ -91,13 +92,6 @@ export class CustomBagComponent {
       void this.checkEditVehicleInfo();
       void this.paymentScripts.prepare();
     });
-  }
-
-  /** The page of a product that is added as it is has nothing to edit. */
-  protected editLink({ id, categoryProduct, choices }: BasketProduct): unknown[] | null {
-    const isPlain = entryValue(categoryProduct?.metadata, 'spotlight') === 'quickadd';
-    if (!categoryProduct?.category || (isPlain && !choices.length)) return null;
-    return [this.menuAddress(), categoryProduct.category.slug, categoryProduct.slug, id];
   }
 
   protected changeQuantity(line: BasketProduct, quantity: number): void {

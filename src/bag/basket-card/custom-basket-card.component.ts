@@ -1,17 +1,19 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { linePicture } from './line-picture';
 
-/** One line of a bag or an order: to change in the bag, to read everywhere else. */
+/**
+ * One line of a bag or an order: to change in the bag, to read everywhere else. What stands inside
+ * the element comes beside the quantity.
+ */
 @Component({
   selector: 'app-custom-basket-card',
   templateUrl: './custom-basket-card.component.html',
   styleUrl: './custom-basket-card.component.scss',
-  imports: [CustomQuantitySelectorComponent, RouterLink, TranslatePipe, UsdPipe],
+  imports: [CustomQuantitySelectorComponent, TranslatePipe, UsdPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBasketCardComponent {
@@ -25,7 +27,6 @@ export class CustomBasketCardComponent {
   readonly updating = input(false);
   /** It can't be ordered again. */
   readonly unavailable = input(false);
-  readonly editLink = input<unknown[] | null>(null);
 
   readonly quantityChange = output<number>();
 

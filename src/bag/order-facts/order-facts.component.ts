@@ -6,6 +6,7 @@ import type { Basket } from '../../core/basket/basket';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { estimateLabel, orderTimeLabel } from '../../core/order/ready-time';
 import { SharedComponentService } from '../../handoff/shared-component.service';
+import { BagService } from '../bag.service';
 
 /** Where, how and when, each with the way to change it as long as the order is open. */
 @Component({
@@ -17,6 +18,7 @@ import { SharedComponentService } from '../../handoff/shared-component.service';
 })
 export class OrderFactsComponent {
   protected readonly windows = inject(SharedComponentService);
+  protected readonly bagService = inject(BagService);
 
   readonly basket = input.required<Basket>();
   readonly changeable = input(true);

@@ -47,14 +47,12 @@ export class CustomTipComponent {
   protected readonly outcome = signal<'applied' | 'refused' | undefined>(undefined);
 
   protected async choose(index: number): Promise<void> {
-    const before = this.selected();
     this.selected.set(index);
     this.outcome.set(undefined);
     if (index === other) return;
     try {
       await this.tipService.setPreset(index);
     } catch (failure) {
-      if (this.selected() === index) this.selected.set(before);
       await this.overlays.alertFailure(failure);
     }
   }

@@ -1,0 +1,53 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  resource,
+} from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { BasketProduct } from '../../core/basket/basket-product';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+
+/** Leads back to the page of a product, where it has options to change. */
+@Component({
+  selector: 'app-edit-link',
+  template: `
+    @if (page(); as page) {
+      <a [routerLink]="page" [attr.aria-label]="'Edit ' + line().name">{{
+        'Common.Labels.Edit' | translate
+      }}</a>
+    }
+  `,
+  styles: `
+    a {
+      padding: var(--space-sm) 0;
+    }
+  `,
+  imports: [RouterLink, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EditLinkComponent {
+  private readonly oloOrderingService = inject(OloOrderingService);
+
+  readonly line = input.required<BasketProduct>();
+  readonly restaurant = input.required<Restaurant>();
+
+  private readonly hasChoices = computed(() => this.line().choices.length > 0);
+  /** Asked only where the line itself doesn't tell. */
+  private readonly options = resource({
+    params: () => (this.hasChoices() ? undefined : this.line().categoryProduct?.id),
+    loader: ({ params: id }) => this.oloOrderingService.modifier(this.restaurant(), id),
+  });
+  protected readonly page = computed(() => {
+    const { categoryProduct: product, id } = this.line();
+    const hasOptions =
+      this.hasChoices() || (this.options.hasValue() && this.options.value().length > 0);
+    if (!product?.category || !hasOptions) return null;
+    const { slug } = this.restaurant();
+    return ['/location', slug, 'menu', product.category.slug, product.slug, id];
+  });
+}

@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { openScreen } from '../../app/testing/open-screen';
+import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { BagService } from '../bag.service';
+import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';
+
+describe('a guest who waits in the car', () => {
+  const flows = walkFlows();
+  const told = vi.fn();
+  const close = vi.fn();
+  const values = () => flows.state.basket?.customfields?.map(({ value }) => value);
+
+  beforeEach(async () => {
+    vi.clearAllMocks();
+    Element.prototype.scrollIntoView ??= () => undefined;
+    const overlays = { alertFailure: told, ask: async () => true, show: async () => undefined };
+    TestBed.configureTestingModule({
+      providers: [{ provide: OverlayService, useValue: overlays }],
+    });
+    await fillBag(bacon);
+    await flows.actions.makeCurbside();
+  });
+
+  it('says which car it is, again where that could not be saved', async () => {
+    const form = await openScreen(CustomCurbsideInfoComponent, { close });
+    await form.press('Save');
+    expect(form.text()).toContain('Vehicle Make is required');
+
+    await form.fill('Vehicle Make', 'Kestrel');
+    await form.fill('Vehicle Color', 'Blue');
+    await form.fill('Other details', 'At the tree');
+    flows.refuse('PUT /olo/baskets/*/customfields', 500);
+    await form.press('Save');
+    await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
+    expect(close).not.toHaveBeenCalled();
+
+    await form.press('Save');
+    await vi.waitFor(() => expect(close).toHaveBeenCalledWith(true));
+    expect(values()).toEqual(['Kestrel', 'Blue', 'At the tree']);
+  });
+
+  it('can come in instead, and then nobody looks for the car', async () => {
+    const [make] = flows.state.basket!.customfields!;
+    await flows.actions.setCustomField({ ...make!, value: 'Kestrel' }, flows.state.basket!.id);
+
+    await TestBed.inject(BagService).changeHandoff();
+
+    expect(flows.state.basket?.deliverymode).toBe('pickup');
+    expect(values()?.some(Boolean)).toBe(false);
+  });
+});
