@@ -14,14 +14,19 @@ const schedule = {
 };
 
 /** Three hero cards: with a video, with a picture only, and one that leaves all to the app. */
-function heroCards(apiReferenceId: string, file: string, shows: string): ContentEntry[] {
+function heroCards(
+  apiReferenceId: string,
+  file: string,
+  shows: string,
+  wideFile = file,
+): ContentEntry[] {
   const withoutVideo = {
     apiReferenceId,
     desktopVideoUrl: '',
     mobileVideoUrl: '',
     desktopVideoAltText: '',
     mobileVideoAltText: '',
-    desktopDefaultImage: picture(file),
+    desktopDefaultImage: picture(wideFile),
     mobileDefaultImage: picture(file),
     desktopDefaultImageAltText: shows,
     mobileDefaultImageAltText: shows,
@@ -125,7 +130,7 @@ export const homeContent: ContentTable = {
 
   MornvaleContentDashboardHeroCarouselCard: [
     ...heroCards('summer', '1813.webp', 'Berry lemonade'),
-    ...heroCards('harvest', '2001.webp', 'Pumpkin griddle cakes'),
+    ...heroCards('harvest', '2001.webp', 'Pumpkin griddle cakes', 'harvest-table.webp'),
     // One more than the page shows.
     {
       apiReferenceId: 'harvest',
@@ -133,7 +138,7 @@ export const homeContent: ContentTable = {
       desktopDefaultImage: picture('2003.webp'),
       isActive: true,
     },
-    ...heroCards('harvest-test', '2002.webp', 'Maple squash hash'),
+    ...heroCards('harvest-test', '2002.webp', 'Maple squash hash', 'harvest-table.webp'),
     ...heroCards('core', '1101.webp', 'A stack of buttermilk pancakes'),
     ...heroCards('brunch-box', '1601.webp', 'A basket of biscuits'),
   ],

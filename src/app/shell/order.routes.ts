@@ -26,6 +26,8 @@ const loadConfirmation = () =>
 const loadRecent = () => import('../../orders/orders.routes').then((file) => file.recentRoutes);
 const loadOrderDetails = () =>
   import('../../orders/orders.routes').then((file) => file.orderDetailsRoutes);
+export const loadOnboarding = () =>
+  import('../../home/onboarding.routes').then((file) => file.onboardingRoutes);
 const loadProductEntry = () =>
   import('../../locations/finder.routes').then((file) => file.productEntryRoutes);
 
@@ -38,13 +40,13 @@ export const orderRoutes: Routes = [
     path: 'mode',
     data: page('Order Mode'),
     canActivate: [CompleteProfileGuard, MobileAppGuard],
-    loadChildren: notFound,
+    loadChildren: loadOnboarding,
   },
   {
     path: 'app-home',
     data: page('App Home'),
     canActivate: [CompleteProfileGuard, MobileAppGuard],
-    loadChildren: notFound,
+    loadChildren: loadOnboarding,
   },
   { path: 'checkout', data: page('Checkout'), loadChildren: loadCheckout },
   {

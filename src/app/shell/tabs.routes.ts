@@ -4,7 +4,7 @@ import { MenuRedirectGuard } from '../guards/menu-redirect.guard';
 import { MobileAppGuard } from '../guards/mobile-app.guards';
 import { notFound } from '../not-found/not-found';
 import { DevRouteGuard } from './dev-route.guard';
-import { orderRoutes } from './order.routes';
+import { loadOnboarding, orderRoutes } from './order.routes';
 import { TabProxyGuard } from './tab-proxy.guard';
 import { TabsComponent } from './tabs.component';
 
@@ -15,6 +15,7 @@ const unlisted = { metatags: { robots: '' } };
 const firstPage = isMobileApp ? 'home' : 'order';
 
 const loadRecent = () => import('../../orders/orders.routes').then((file) => file.recentRoutes);
+const loadHome = () => import('../../home/home.routes').then((file) => file.homeRoutes);
 
 /** The pages inside the tab shell. */
 export const tabsRoutes: Routes = [
@@ -34,12 +35,12 @@ export const tabsRoutes: Routes = [
       {
         path: 'home',
         children: [
-          { path: '', pathMatch: 'full', loadChildren: notFound },
+          { path: '', pathMatch: 'full', loadChildren: loadHome },
           { path: 'rewards', redirectTo: '/' },
           { path: 'recents', data: { list: 'recents' }, loadChildren: loadRecent },
           { path: 'favorites', data: { list: 'favorites' }, loadChildren: loadRecent },
-          { path: 'guest', loadChildren: notFound },
-          { path: 'onboarding', canActivate: [MobileAppGuard], loadChildren: notFound },
+          { path: 'guest', loadChildren: loadHome },
+          { path: 'onboarding', canActivate: [MobileAppGuard], loadChildren: loadOnboarding },
         ],
       },
       {

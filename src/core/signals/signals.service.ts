@@ -1,6 +1,5 @@
 import { Injectable, signal } from '@angular/core';
 import type { NutritionRecord } from '../menu/nutrition';
-import type { Order } from '../order/order';
 
 /** What others need to know of the offer that is applied to the basket. */
 export interface AppliedOffer {
@@ -22,7 +21,6 @@ export interface OtherIngredients {
 @Injectable({ providedIn: 'root' })
 export class SignalsService {
   private readonly offer = signal<AppliedOffer | null>(null);
-  private readonly order = signal<Order | null>(null);
   private readonly authStart = signal<string | null>(null);
   private readonly ingredients = signal<OtherIngredients | null>(null);
   private readonly productIdFromCart = signal<number | null>(null);
@@ -30,8 +28,6 @@ export class SignalsService {
   private readonly logouts = signal(false);
 
   readonly appliedOffer = this.offer.asReadonly();
-  /** The order that the home dashboard shows as under way. */
-  readonly inProgressOrder = this.order.asReadonly();
   /** The place where the present sign-in or sign-up was started. */
   readonly authStartedAt = this.authStart.asReadonly();
   /** Those of the product whose options were loaded last. */
@@ -45,10 +41,6 @@ export class SignalsService {
 
   setOffer(offer: AppliedOffer | null): void {
     this.offer.set(offer);
-  }
-
-  setInProgressOrder(order: Order | null): void {
-    this.order.set(order);
   }
 
   setAuthStartedAt(place: string | null): void {

@@ -4,6 +4,7 @@ export interface WaitlistPartyDetails {
   status: string;
   party_size: number;
   name: string;
+  firstName?: string;
   phone: string;
   email?: string;
   /** Place in line; 0 when nobody knows it. */

@@ -14,7 +14,6 @@ import type { CarouselOptions } from '../../app/carousel/carousel-options';
 import { PageStack } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LoggerService } from '../../core/logger/logger.service';
-import { SignalsService } from '../../core/signals/signals.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { OrderService } from '../order.service';
 import { RecentService } from '../recent.service';
@@ -37,7 +36,6 @@ export class DashboardRecentOrdersComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly pages = inject(PageStack);
   private readonly placedOrders = inject(PlacedOrderActions);
-  private readonly signalsService = inject(SignalsService);
   private readonly recentService = inject(RecentService);
   protected readonly orderService = inject(OrderService);
   private readonly recent = toSignal(inject(AppStateSelectors).recent);
@@ -70,7 +68,6 @@ export class DashboardRecentOrdersComponent {
       if (order.status === 'Completed' || order.status === 'Canceled') continue;
       this.placedOrders
         .refreshOrder(order)
-        .then((now) => this.signalsService.setInProgressOrder(now))
         .catch((failure) => logger.warn('the next time will do: ', failure));
     }
   }

@@ -1,0 +1,34 @@
+import { expectAccessible } from './testing/accessibility.ts';
+import { dana, expect, test } from './testing/test.ts';
+
+test('a stranger sees what there is, and starts an order', async ({ page, topPage }) => {
+  await page.goto('/home');
+
+  await expect(topPage.getByRole('heading', { name: 'Good Morning!' })).toBeVisible();
+  await expect(topPage.getByRole('heading', { name: 'The harvest is in' })).toBeVisible();
+  await expect(topPage.getByRole('timer')).toContainText('09 days');
+  await expectAccessible(page);
+
+  await topPage.getByRole('button', { name: 'See Details' }).click();
+  await expect(topPage.getByRole('heading', { name: 'Maple Squash Hash' })).toBeVisible();
+  await expect(topPage.getByRole('button', { name: 'Back' })).toBeFocused();
+  await expectAccessible(page);
+  await topPage.getByRole('button', { name: 'Back' }).click();
+
+  await topPage.getByRole('link', { name: 'Order Now' }).click();
+  await expect(page).toHaveURL(/\/order$/);
+  await expect(topPage.getByRole('heading', { name: 'Start an Order' })).toBeVisible();
+});
+
+test('a user sees what is under way, their offers and earlier orders', async ({
+  page,
+  topPage,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/home#offersSection');
+
+  await expect(topPage.getByRole('heading', { name: 'Your offers' })).toBeInViewport();
+  await topPage.getByRole('button', { name: 'Redeem Free Juice' }).click();
+  await expect(page.getByRole('button', { name: 'Use in restaurant' })).toBeVisible();
+});

@@ -1,0 +1,119 @@
+import { computed, DestroyRef, inject, Injectable, resource, signal } from '@angular/core';
+import { CmsService } from '../../api/content/cms.service';
+import type {
+  DashboardHeroCarouselCard,
+  HeroAndCountdownTimer,
+} from '../../core/content/home-content';
+import { filledIn } from '../../core/content/content-defaults';
+import { isNowWithin, momentOf } from '../../core/content/validity';
+import { clock } from '../../core/time/clock';
+import { ShownRestaurant } from './shown-restaurant';
+
+/** In milliseconds: how long the guest looks at a hero without a picture. */
+const patience = 3000;
+const hour = 60 * 60 * 1000;
+const countdownDays = 14;
+
+/** What the brand shows on the home page now, at this restaurant. */
+@Injectable()
+export class HomeContent {
+  private readonly cmsService = inject(CmsService);
+  private readonly shown = inject(ShownRestaurant);
+
+  private readonly seasons = resource({
+    loader: () => this.cmsService.getCMSDashboardHeroAndCountdownTimers(),
+  });
+  /** Seasons begin and end while the page lives. */
+  private readonly lookedAt = signal(clock.now());
+  private readonly isLate = signal(false);
+
+  readonly season = computed(() => {
+    this.lookedAt();
+    const seasons = this.seasons.hasValue() ? this.seasons.value() : [];
+    const trial = trialAt(this.shown.restaurant()?.cuvel?.menuVersion);
+    return seasons.find(
+      (season) => isNowWithin(season.startDate, season.endDate) && isFor(trial, season),
+    );
+  });
+
+  readonly showTimer = computed(() => {
+    const end = this.season()?.endDate;
+    return this.lookedAt() >= momentOf(end, countdownDays);
+  });
+
+  private readonly reference = computed(
+    () => this.season() && (this.season()?.apiReferenceId ?? ''),
+  );
+  private readonly cards = resource({
+    params: this.reference,
+    loader: ({ params: reference }) => this.cmsService.getCMSDashboardHeroCarouselCards(reference),
+  });
+
+  /** There is always one to greet the guest, whatever becomes of the content. */
+  readonly heroCards = computed((): DashboardHeroCarouselCard[] => {
+    const cards = this.cards.hasValue() ? this.cards.value() : [];
+    if (cards.length) return cards.slice(0, 3).map(withPictures);
+    const isAwaited = this.seasons.isLoading() || this.cards.isLoading();
+    if (isAwaited && !this.isLate()) return [{ cardPosition: 1 }];
+    return [1, 2, 3].map((cardPosition) => withPictures({ cardPosition }));
+  });
+
+  private readonly seasonalBlock = resource({
+    params: () => (this.season()?.gapWeek ? undefined : this.reference()),
+    loader: async ({ params: reference }) => {
+      const [styles, cards] = await Promise.all([
+        this.cmsService.getCMSDashboardSeasonalMenu(reference),
+        this.cmsService.getCMSDashboardSeasonalMenuCarouselCards(reference),
+      ]);
+      return { style: styles.find(({ isActive }) => isActive) ?? {}, cards };
+    },
+  });
+  readonly seasonal = computed(() => {
+    const block = this.seasonalBlock.hasValue() ? this.seasonalBlock.value() : undefined;
+    return block?.cards.length ? block : undefined;
+  });
+
+  /** More may come, and move what stands below. */
+  readonly isAwaited = computed(() =>
+    [this.seasons, this.cards, this.seasonalBlock].some((part) => part.isLoading()),
+  );
+
+  constructor() {
+    const timer = setTimeout(() => this.isLate.set(true), patience);
+    inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+  }
+
+  /** The guest is on the page again. */
+  lookAgain(): void {
+    const isOld = clock.now() - this.lookedAt() > hour;
+    this.lookedAt.set(clock.now());
+    if (isOld) this.seasons.reload();
+    for (const part of [this.seasons, this.cards, this.seasonalBlock]) {
+      if (part.status() === 'error') part.reload();
+    }
+  }
+}
+
+const trials = ['tampaTestMenu', 'nroCoreMenu', 'nroPBBMenu'] as const;
+type Trial = (typeof trials)[number];
+
+/** The trial that a restaurant takes part in has content of its own. */
+function trialAt(menuVersion = ''): Trial | undefined {
+  if (menuVersion.endsWith('-tampa')) return 'tampaTestMenu';
+  if (menuVersion === 'nrocoremenu') return 'nroCoreMenu';
+  return menuVersion === 'nropbbmenu' ? 'nroPBBMenu' : undefined;
+}
+
+function isFor(trial: Trial | undefined, season: HeroAndCountdownTimer): boolean {
+  return trial ? !!season[trial] : !trials.some((other) => season[other]);
+}
+
+function withPictures(card: DashboardHeroCarouselCard): DashboardHeroCarouselCard {
+  return {
+    desktopDefaultImage: '/assets/images/default/dashboard-hero_desktop.jpeg',
+    mobileDefaultImage: '/assets/images/default/dashboard-hero_mobile.png',
+    desktopDefaultImageAltText: 'Dashboard desktop hero image',
+    mobileDefaultImageAltText: 'Dashboard mobile hero image',
+    ...filledIn(card),
+  };
+}

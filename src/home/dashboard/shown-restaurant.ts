@@ -1,0 +1,45 @@
+import { computed, inject, Injectable, resource } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { findMetadataValue } from '../../core/menu/metadata-entry';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+
+/**
+ * The restaurant whose season the home page shows: the one that the guest has chosen, else the user's
+ * favourite, else the brand's usual one. The last two are shown without being chosen for ordering.
+ */
+@Injectable()
+export class ShownRestaurant {
+  private readonly cuvelLocationService = inject(CuvelLocationService);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly user = toSignal(this.selectors.authentication);
+  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
+  private readonly selectedMenu = toSignal(this.selectors.selectedMenu);
+  private readonly cmsOptions = toSignal(inject(LocalAppStateSelectors).cmsOptions);
+
+  /** The device remembers the chosen restaurant, but not its menu. */
+  private readonly unread = computed(() => {
+    const selected = this.selectedLocation();
+    if (selected) return this.selectedMenu() ? undefined : `${selected.id}`;
+    const usual = this.cmsOptions()?.find(({ name }) => name === 'DashboardDefaultMenuLocation');
+    return this.user()?.favouriteLocationExtrefs || (usual && `${usual.value}`);
+  });
+  private readonly answer = resource({
+    params: this.unread,
+    loader: ({ params: reference }) => this.cuvelLocationService.location(reference),
+  });
+  private readonly read = computed(() =>
+    this.answer.hasValue() ? this.answer.value() : undefined,
+  );
+
+  readonly restaurant = computed(() => this.selectedLocation() ?? this.read());
+  readonly menu = computed(() =>
+    this.selectedLocation() && this.selectedMenu() ? this.selectedMenu() : this.read()?.menu,
+  );
+  readonly seasonalCategory = computed(() =>
+    this.menu()?.categories.find(
+      ({ metadata }) => findMetadataValue('type', metadata) === 'seasonal',
+    ),
+  );
+}

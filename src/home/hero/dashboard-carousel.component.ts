@@ -1,0 +1,40 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { CarouselComponent } from '../../app/carousel/carousel.component';
+import type { CarouselOptions } from '../../app/carousel/carousel-options';
+import type { DashboardHeroCarouselCard } from '../../core/content/home-content';
+import { GuestNews } from './guest-news';
+import { HeroSlideComponent } from './hero-slide.component';
+
+/** The top of the home page. Guests for whom something is going on see that, and nothing beside it. */
+@Component({
+  selector: 'app-dashboard-carousel',
+  template: `
+    @if (news.topic()) {
+      <app-hero-slide [card]="personalCard()" [isFirst]="true" />
+    } @else {
+      <app-carousel [options]="options">
+        @for (card of cmsDashboardHeroCarouselCards(); track card.cardPosition) {
+          <app-hero-slide class="carousel__slide" [card]="card" [isFirst]="$first" />
+        }
+      </app-carousel>
+    }
+  `,
+  styles: `
+    app-carousel {
+      padding-bottom: var(--space-standard);
+    }
+  `,
+  imports: [CarouselComponent, HeroSlideComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DashboardCarouselComponent {
+  protected readonly news = inject(GuestNews);
+
+  readonly cmsDashboardHeroCarouselCards = input.required<DashboardHeroCarouselCard[]>();
+
+  protected readonly personalCard = computed(() => ({
+    ...this.cmsDashboardHeroCarouselCards()[0],
+    cardPosition: 1,
+  }));
+  protected readonly options: CarouselOptions = { dots: true };
+}

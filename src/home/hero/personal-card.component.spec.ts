@@ -1,0 +1,78 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { playApi, signInAs } from '../../api/testing/play-api';
+import { openScreen } from '../../app/testing/open-screen';
+import { LastSessionOrder } from '../../core/order/last-session-order';
+import { Order } from '../../core/order/order';
+import {
+  recent,
+  setBasket,
+  setLastSessionOrder,
+} from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { aBasket, aRestaurant } from '../../core/testing/records';
+import { clock } from '../../core/time/clock';
+import { User } from '../../core/user/user';
+import { PersonalCardComponent } from './personal-card.component';
+
+describe('the first card of the home page', () => {
+  beforeEach(() => {
+    playApi();
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  });
+  afterEach(() => clock.reset());
+
+  const store = () => TestBed.inject(StoreHandle);
+  const text = async () => (await openScreen(PersonalCardComponent)).text();
+  const anOrder = (data: object = {}) =>
+    new Order({
+      id: 'or-1',
+      status: 'In Progress',
+      deliverymode: 'pickup',
+      timemode: 'asap',
+      readytime: '20260704 09:05',
+      vendorname: 'Market Street',
+      deliveryaddress: { streetaddress: '12 Tailor St' },
+      restaurant: aRestaurant(),
+      ...data,
+    } as never);
+
+  it.each([
+    { hour: 0, minute: 0, greeting: 'Good Morning!' },
+    { hour: 11, minute: 59, greeting: 'Good Morning!' },
+    { hour: 12, minute: 0, greeting: 'Good Afternoon!' },
+    { hour: 16, minute: 59, greeting: 'Good Afternoon!' },
+    { hour: 17, minute: 0, greeting: 'Good Evening!' },
+  ])('greets at $hour:$minute with $greeting', async ({ hour, minute, greeting }) => {
+    clock.set(new Date(2026, 2, 10, hour, minute).getTime());
+    expect(await text()).toContain(greeting);
+  });
+
+  it.each([
+    { data: {}, says: 'PICKUP order! 9:05 AM Market Street' },
+    { data: { deliverymode: 'curbside' }, says: 'CURBSIDE order! 9:05 AM Market Street' },
+    { data: { deliverymode: 'dispatch' }, says: 'DELIVERY order! 9:05 AM 12 Tailor St' },
+    {
+      data: { status: 'Scheduled', timemode: 'advance' },
+      says: 'PICKUP order! 07/04, 9:05 AM Market Street',
+    },
+  ])('tells how the order comes: $says', async ({ data, says }) => {
+    signInAs(new User({ firstname: 'Dana' }));
+    store().dispatch(setBasket(aBasket()));
+    store().dispatch(recent([anOrder({ id: 'or-0', status: 'Completed' }), anOrder(data)]));
+
+    const card = await text();
+
+    expect(card.toLowerCase()).toContain(`hey dana, we’re working on your ${says}`.toLowerCase());
+  });
+
+  it('knows the order of a guest without an account, and no order of who has left', async () => {
+    store().dispatch(recent([anOrder()]));
+    store().dispatch(setBasket(aBasket()));
+    expect(await text()).toContain('Ready to checkout?');
+
+    store().dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse: anOrder() })));
+    const card = await openScreen(PersonalCardComponent);
+    expect(card.find<HTMLAnchorElement>('View Order')?.pathname).toBe('/order/confirmation');
+  });
+});

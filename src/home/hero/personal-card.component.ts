@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { CtaClickDirective } from '../../app/events/cta-click.directive';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { UtilitiesService } from '../../app/platform/utilities.service';
+import { PageStack } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { handoffModes } from '../../core/basket/handoff-mode';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { ordinal } from '../../core/texts/ordinal';
+import { dayjs } from '../../core/time/dayjs';
+import { GuestNews } from './guest-news';
+
+/** Greets the guest, or tells what is going on for them, with the one thing to do next. */
+@Component({
+  selector: 'app-personal-card',
+  templateUrl: './personal-card.component.html',
+  styleUrls: ['./hero-words.scss', './personal-card.component.scss'],
+  imports: [CtaClickDirective, RouterLink, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PersonalCardComponent {
+  private readonly pageStack = inject(PageStack);
+  private readonly utilities = inject(UtilitiesService);
+
+  protected readonly news = inject(GuestNews);
+  protected readonly environment = inject(ENVIRONMENT);
+  protected readonly isMobileApp = this.utilities.isMobileAppPlatform();
+  /** The browser of a phone hands the page over to the store. */
+  protected readonly storeTarget = this.utilities.isMobileWebPlatform() ? null : '_blank';
+
+  protected readonly name = computed(
+    () => this.news.party()?.firstName || this.news.user()?.firstname || '',
+  );
+
+  protected readonly greeting = computed(() => {
+    // Pages live on below others, for longer than a morning.
+    this.pageStack.top();
+    return `Common.Greeting.${partOfDay(dayjs().hour())}`;
+  });
+
+  protected readonly handoff = computed(() => {
+    const order = this.news.order();
+    return order && handoffModes[order.deliverymode];
+  });
+
+  /** "9:05 AM" or "07/04, 5:30 PM" */
+  protected readonly readyTime = computed(() => {
+    const order = this.news.order();
+    return order?.readytime?.format(order.timemode === 'asap' ? 'h:mm A' : 'MM/DD, h:mm A');
+  });
+
+  protected readonly place = computed(() => {
+    const party = this.news.party();
+    if (party?.status === 'NOTIFIED') return 'Ready to be seated';
+    return party?.waitlist_position && ordinal(party.waitlist_position);
+  });
+}
+
+function partOfDay(hour: number): 'morning' | 'afternoon' | 'evening' {
+  if (hour < 12) return 'morning';
+  return hour < 17 ? 'afternoon' : 'evening';
+}

@@ -1,0 +1,42 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { openScreen } from '../../app/testing/open-screen';
+import { CustomOrderModeComponent } from './custom-order-mode.component';
+
+describe('the first start of the phone app', () => {
+  const flows = walkFlows();
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
+    await TestBed.inject(Router).navigateByUrl('/home/onboarding');
+  });
+
+  it('shows what is live in its order, and is over once it was left', async () => {
+    const page = await openScreen(CustomOrderModeComponent);
+    const pictures = () => [...page.element.querySelectorAll('img')].map(({ alt }) => alt);
+    await vi.waitFor(() =>
+      expect(pictures()).toEqual([
+        'A stack of buttermilk pancakes',
+        'An omelet on a plate',
+        'A bowl of grains and greens',
+        'A glass of orange juice',
+        'A basket of biscuits',
+      ]),
+    );
+    expect(page.text()).toContain('Good morning');
+
+    await page.leave();
+    expect(flows.state.mobileAppSettings?.onboardingComplete).toBe(true);
+    await page.comeBack();
+    expect(page.find('Start a new order')).toBeDefined();
+  });
+
+  it('leads on without its content', async () => {
+    flows.refuse('GET /content/type/*/isActive/true', 500);
+    const page = await openScreen(CustomOrderModeComponent);
+
+    await vi.waitFor(() => expect(page.text()).toContain('Brighten your day'));
+    expect(page.find('Continue as Guest')).toBeDefined();
+  });
+});

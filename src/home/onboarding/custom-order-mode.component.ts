@@ -1,0 +1,99 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  resource,
+  signal,
+} from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { CarouselComponent } from '../../app/carousel/carousel.component';
+import type { CarouselOptions } from '../../app/carousel/carousel-options';
+import { CmsService } from '../../api/content/cms.service';
+import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
+import { DeviceService } from '../../app/device/device.service';
+import { LocalNotificationService } from '../../app/notifications/local-notification.service';
+import { NavigationService } from '../../app/shell/navigation.service';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { OnboardingScreen } from '../../core/content/onboarding-screen';
+import { isNowWithin } from '../../core/content/validity';
+import { mobileAppSettings, setRedirect } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+import { MobileAppSettings } from '../../core/user/mobile-app-settings';
+import { StartSignIn } from '../start-sign-in';
+
+/** The first start of the phone app: what the brand is about, and three ways on. */
+@Component({
+  selector: 'app-custom-order-mode',
+  templateUrl: './custom-order-mode.component.html',
+  styleUrl: './custom-order-mode.component.scss',
+  imports: [CarouselComponent, CustomCmsDataDirective, IonContent, RouterLink, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomOrderModeComponent {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly cmsService = inject(CmsService);
+  private readonly navigation = inject(NavigationService);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly deviceService = inject(DeviceService);
+  protected readonly startSignIn = inject(StartSignIn);
+
+  protected readonly isOnboarding = signal(true);
+  private readonly loaded = resource({ loader: () => this.cmsService.getCMSOnboardingScreens() });
+
+  /** Without any, the brand still says good day. */
+  protected readonly screens = computed((): OnboardingScreen[] => {
+    if (this.loaded.isLoading()) return [];
+    const all = this.loaded.hasValue() ? this.loaded.value() : [];
+    const live = all.filter(({ startsAt, endsAt }) => isNowWithin(startsAt, endsAt));
+    return live.length ? live : [greeting()];
+  });
+  protected readonly currentSlideIndex = signal(0);
+  protected readonly screen = computed(() => this.screens()[this.currentSlideIndex()]);
+  protected readonly carousel: CarouselOptions = { dots: true };
+
+  constructor() {
+    inject(LocalNotificationService)
+      .requestLocalNotificationPermissions()
+      .catch(() => undefined);
+    whileOnTop(() => {
+      this.isOnboarding.set(this.isPending());
+      this.navigation.hideNavBar();
+      return () => {
+        this.navigation.showNavBar();
+        this.complete();
+      };
+    });
+  }
+
+  private isPending(): boolean {
+    const { mobileAppSettings: settings } = this.store.getValue().appState;
+    const isFirstPage = /onboard|^\/order\/app-home$/.test(this.router.url);
+    return isFirstPage && this.environment.requireOnBoarding && !settings?.onboardingComplete;
+  }
+
+  /** The next start of the app opens the home page. */
+  private complete(): void {
+    const { mobileAppSettings: settings } = this.store.getValue().appState;
+    if (!settings?.onboardingComplete) {
+      const completed = new MobileAppSettings({ ...settings, onboardingComplete: true });
+      this.store.dispatch(mobileAppSettings(completed));
+      void this.deviceService.initializePunchhHeaders();
+    }
+    this.store.dispatch(setRedirect());
+  }
+}
+
+function greeting(): OnboardingScreen {
+  return {
+    imageUrl: '/assets/images/home-page-hero.jpg',
+    imageAlt: 'Home Page Hero',
+    text: translate('Dashboard.brighten_your_day'),
+    description: translate('Dashboard.made_to_order'),
+  };
+}

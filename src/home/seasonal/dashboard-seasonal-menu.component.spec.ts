@@ -1,0 +1,67 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { openScreen } from '../../app/testing/open-screen';
+import { StoreHandle } from '../../core/state/root-state';
+import { CustomProductService } from '../../menu/custom-product.service';
+import { ShownRestaurant } from '../dashboard/shown-restaurant';
+import { DashboardSeasonalMenuComponent } from './dashboard-seasonal-menu.component';
+
+describe('the dishes of the season', () => {
+  const flows = walkFlows();
+  const showItemSpotlight = vi.fn(async () => undefined);
+
+  beforeEach(() => {
+    showItemSpotlight.mockClear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        ShownRestaurant,
+        { provide: CustomProductService, useValue: { showItemSpotlight } },
+      ],
+    });
+  });
+
+  const open = (...ids: number[]) =>
+    openScreen(DashboardSeasonalMenuComponent, {
+      style: { headerCopy: 'The harvest is in' },
+      cards: ids.map((oloChainId) => ({ oloChainId, image1: `${oloChainId}.webp` })),
+    });
+
+  it('are those that the restaurant has, and go into the bag from near', async () => {
+    await flows.actions.createBasket(7001);
+    const block = await open(2001, 9999, 2003);
+    expect(block.element.querySelectorAll('.carousel__slide')).toHaveLength(2);
+
+    await block.press('See Details');
+    expect(block.text()).toContain('Spiced Pear Cooler');
+    expect(block.text()).toContain('$5.50 | 140 cals');
+    const { trackingEvent } = TestBed.inject(StoreHandle).getValue().localAppState;
+    expect(trackingEvent?.details).toMatchObject({
+      promotion_name: 'Spiced Pear Cooler',
+      location_id: 'Harvest Specials',
+    });
+
+    await block.press('Order Now');
+    expect(showItemSpotlight).toHaveBeenCalledWith(
+      expect.objectContaining({ chainproductid: 2003 }),
+      expect.objectContaining({ name: 'Harvest Specials' }),
+      1,
+      'Seasonal Detail View',
+    );
+  });
+
+  it.each([
+    { who: 'a guest without a bag', id: 2001, hasBag: false },
+    { who: 'a guest whose restaurant does not have the dish', id: 9999, hasBag: true },
+  ])('lead $who to the start of an order', async ({ id, hasBag }) => {
+    if (hasBag) await flows.actions.createBasket(7001);
+    const block = await open(id);
+
+    await block.press('See Details');
+    await block.press('Order Now');
+
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order'));
+    expect(showItemSpotlight).not.toHaveBeenCalled();
+  });
+});

@@ -1,0 +1,183 @@
+import {
+  afterNextRender,
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { CarouselAdapter } from '../../app/carousel/carousel-adapter';
+import { CarouselComponent } from '../../app/carousel/carousel.component';
+import type { CarouselOptions } from '../../app/carousel/carousel-options';
+import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { UsdPipe } from '../../app/texts/usd.pipe';
+import type {
+  DashboardSeasonalCarouselCard,
+  DashboardSeasonalCarouselStyling,
+} from '../../core/content/home-content';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { CustomProductService } from '../../menu/custom-product.service';
+import { ShownRestaurant } from '../dashboard/shown-restaurant';
+import { LoopingVideoComponent } from '../video/looping-video.component';
+
+/** A dish of the season, as the brand shows it and as the restaurant has it, if it does. */
+interface Dish {
+  card: DashboardSeasonalCarouselCard;
+  product?: CategoryProduct;
+}
+
+/** What there is for a season only: a row of dishes, and each of them from near. */
+@Component({
+  selector: 'app-dashboard-seasonal-menu',
+  templateUrl: './dashboard-seasonal-menu.component.html',
+  styleUrl: './dashboard-seasonal-menu.component.scss',
+  imports: [
+    CarouselComponent,
+    CustomCmsDataDirective,
+    LoopingVideoComponent,
+    SvgIconComponent,
+    TranslatePipe,
+    UsdPipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DashboardSeasonalMenuComponent {
+  private readonly router = inject(Router);
+  private readonly shown = inject(ShownRestaurant);
+  private readonly customProductService = inject(CustomProductService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly basket = toSignal(inject(AppStateSelectors).basket);
+
+  readonly style = input.required<DashboardSeasonalCarouselStyling>();
+  readonly cards = input.required<DashboardSeasonalCarouselCard[]>();
+
+  private readonly products = computed(() => {
+    const { restaurant, menu, seasonalCategory } = this.shown;
+    return restaurant()?.cuvel?.menuVersion === 'nrocoremenu'
+      ? (menu()?.categories.flatMap(({ products }) => products) ?? [])
+      : (seasonalCategory()?.products ?? []);
+  });
+
+  /** Those that the restaurant has; all of them where that is unknown. */
+  protected readonly dishes = computed((): Dish[] => {
+    const dishes = this.cards().map((card) => ({
+      card,
+      product: this.products().find(({ chainproductid }) => chainproductid === card.oloChainId),
+    }));
+    const served = dishes.filter(({ product }) => product);
+    return served.length ? served : dishes;
+  });
+
+  /** The guest begins in the middle of the row. */
+  protected readonly selectedIndex = linkedSignal(() => Math.floor(this.dishes().length / 2));
+  protected readonly dish = computed(() => this.dishes()[this.selectedIndex()]);
+  protected readonly product = computed(() => this.dish()?.product);
+  protected readonly calories = computed(() => this.product()?.cuvel?.nutrition?.calories ?? 0);
+
+  /** A brand may have one picture for all three places. */
+  protected readonly pictures = computed(() => {
+    const { image1, image1Alt, image2, image2Alt, image3, image3Alt } = this.dish()?.card ?? {};
+    const all = [
+      { src: image2, shows: image2Alt },
+      { src: image1, shows: image1Alt },
+      { src: image3, shows: image3Alt },
+    ];
+    return all.filter(
+      ({ src }, index) => src && all.findIndex((other) => other.src === src) === index,
+    );
+  });
+
+  private readonly injector = inject(Injector);
+  private readonly carousel = viewChild(CarouselComponent);
+  private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
+  private readonly back = viewChild<ElementRef<HTMLElement>>('back');
+  private readonly description = viewChild<ElementRef<HTMLElement>>('description');
+
+  protected readonly isOpen = signal(false);
+  protected readonly isDescOverflowing = signal(false);
+  protected readonly showMore = signal(false);
+  protected readonly options = computed((): CarouselOptions => ({
+    centered: true,
+    initialSlide: this.selectedIndex(),
+    slidesToShow: 1.8,
+    gap: 8,
+    responsive: [{ breakpoint: 768, settings: { slidesToShow: 3.5, gap: 16 } }],
+  }));
+
+  constructor() {
+    // The menu may come after the row, which then has fewer dishes.
+    afterRenderEffect(() => {
+      this.dishes();
+      this.carousel()?.swiper?.update();
+      void this.turnTo(untracked(this.selectedIndex));
+    });
+  }
+
+  protected async turnTo(index: number): Promise<void> {
+    const carousel = this.carousel();
+    if (carousel) await new CarouselAdapter(carousel).slideTo(index);
+  }
+
+  protected open(index: number): void {
+    this.selectedIndex.set(index);
+    this.showMore.set(false);
+    this.turn(true);
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.SelectPromotion,
+      details: {
+        promotion_name: this.product()?.name,
+        creative_name: this.style().headerCopy,
+        creative_slot: 'Homepage Carousel',
+        location_id: this.product()?.category?.name,
+        activeProduct: this.product(),
+      },
+    });
+  }
+
+  protected close(): void {
+    this.turn(false);
+  }
+
+  /** The focus goes along to the other side. */
+  private turn(isOpen: boolean): void {
+    this.isOpen.set(isOpen);
+    afterNextRender(
+      () => {
+        (this.back() ?? this.opener())?.nativeElement.focus();
+        const text = this.description()?.nativeElement;
+        this.isDescOverflowing.set(!!text && text.scrollHeight > text.clientHeight + 7);
+      },
+      { injector: this.injector },
+    );
+  }
+
+  protected async startOrder(): Promise<void> {
+    const product = this.product();
+    if (product && this.basket()) {
+      const category = this.shown.seasonalCategory();
+      const list = 'Seasonal Detail View';
+      await this.customProductService.showItemSpotlight(
+        product,
+        category,
+        this.selectedIndex(),
+        list,
+      );
+    } else {
+      await this.router.navigateByUrl('/order');
+    }
+  }
+}
