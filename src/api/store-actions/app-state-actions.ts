@@ -52,7 +52,7 @@ export class AppStateActions extends doorTo(
     'getGlobalMenu',
     'getModifiers',
   ),
-  methodsOf(OrderStartActions, 'createBasket', 'createBasketFromOrder'),
+  methodsOf(OrderStartActions, 'createBasket', 'createBasketFromOrder', 'repeat', 'takeRepeated'),
   methodsOf(BasketTransferActions, 'transferBasket'),
   methodsOf(BasketRebuildActions, 'initializeBasket'),
   methodsOf(
@@ -149,6 +149,7 @@ export class AppStateActions extends doorTo(
   methodsOf(
     PlacedOrderActions,
     'getRecentOrders',
+    'refreshOrder',
     'modifyRecentOrder',
     'cancelRecentOrder',
     'sendCurbsideArrivalEventToAPI',

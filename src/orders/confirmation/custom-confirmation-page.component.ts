@@ -68,6 +68,10 @@ export class CustomConfirmationPageComponent {
   });
 
   protected readonly order = computed(() => this.lastOrder()?.orderResponse);
+  protected readonly isGoodNews = computed(() => {
+    const order = this.order();
+    return !!order && order.status !== 'Canceled';
+  });
   protected readonly lines = computed(() => linesOf(this.order()));
   protected readonly name = computed(() => this.contact().firstName || this.user()?.firstname);
   protected readonly canCancel = computed(() => {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -19,6 +19,7 @@ export class FavoriteNameComponent {
     nonNullable: true,
     validators: [Validators.required, Validators.pattern(/\S/)],
   });
+  protected readonly form = new FormGroup({ name: this.name });
 
   protected submit(): void {
     this.name.markAsTouched();

@@ -11,6 +11,7 @@ import { CustomRecentComponent } from './custom-recent.component';
 
 describe('the orders of a user', () => {
   const flows = walkFlows();
+  const route = { snapshot: {} };
   let questions: Question[];
   let failures: unknown[];
   let windows: { changes?: ReorderChanges; nothingLeft?: boolean }[];
@@ -30,14 +31,14 @@ describe('the orders of a user', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
+        { provide: ActivatedRoute, useValue: route },
         { provide: OverlayService, useValue: overlays },
       ],
     });
   });
 
   async function open(list: 'recents' | 'favorites'): Promise<Screen> {
-    const route = { snapshot: { data: { list } } };
-    TestBed.overrideProvider(ActivatedRoute, { useValue: route });
+    route.snapshot = { data: { list } };
     await signInDana();
     const page = await openScreen(CustomRecentComponent);
     await vi.waitFor(() =>
@@ -142,8 +143,7 @@ describe('the orders of a user', () => {
 
   it('can be asked for again when they could not be read', async () => {
     flows.refuse('GET /olo/users/faves', 500);
-    const route = { snapshot: { data: { list: 'favorites' } } };
-    TestBed.overrideProvider(ActivatedRoute, { useValue: route });
+    route.snapshot = { data: { list: 'favorites' } };
     await signInDana();
     const page = await openScreen(CustomRecentComponent);
 

@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap, provideRouter, Router } from '@angular/router';
+import { signInDana } from '../../api/testing/local-platform';
+import { CurrentUser } from '../../api/store-actions/current-user';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { openScreen, Screen } from '../../app/testing/open-screen';
+import { CustomOrderDetailsComponent } from './custom-order-details.component';
+
+describe('one order in full', () => {
+  const flows = walkFlows();
+  const route = { snapshot: {} };
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: ActivatedRoute, useValue: route },
+        { provide: OverlayService, useValue: { ask: async () => true } },
+      ],
+    });
+  });
+
+  function open(list: 'recents' | 'favorites', id: string): Promise<Screen> {
+    route.snapshot = { data: { list }, paramMap: convertToParamMap({ id }) };
+    return openScreen(CustomOrderDetailsComponent);
+  }
+  const address = () => TestBed.inject(Router).url;
+
+  it('can be asked for again, also by guests, and shows all', async () => {
+    flows.refuse('GET /olo/orders/*', 503);
+    const page = await open('recents', 'or-dana-delivered');
+
+    await page.press('Try again');
+
+    await vi.waitFor(() => expect(page.text()).toContain('12 Tailor St'));
+    expect(page.text()).toMatch(/Bacon.*Order Total ?\$31.92/);
+  });
+
+  it('leaves with its user', async () => {
+    await signInDana();
+    const page = await open('recents', 'or-dana-delivered');
+    await vi.waitFor(() => expect(page.text()).toContain('12 Tailor St'));
+    await TestBed.inject(Router).navigateByUrl('/order/recents/or-dana-delivered');
+
+    TestBed.inject(CurrentUser).forget();
+
+    await vi.waitFor(() => expect(address()).toBe('/'));
+  });
+
+  it('leads back to the favorites once it is none any more', async () => {
+    await signInDana();
+    const page = await open('favorites', '31');
+
+    await page.press('Click to unfavorite');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/favorites'));
+    expect(flows.state.favoriteOrders?.map(({ name }) => name)).toEqual(['Parfait run']);
+  });
+});
