@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { readFailure } from '../api/failure';
+import { isRefusal, readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions, Submission } from '../api/store-actions/checkout-actions';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
@@ -144,7 +144,8 @@ export class OrderSubmission {
     logger.error('no order: ', failure);
     const { unansweredPayment } = this.store.getValue().appState;
     const isOpen = unansweredPayment === basket.id;
-    const message = isOpen ? translate('Order.Checkout.no_answer') : readFailure(failure).message;
+    const reason = isRefusal(failure) ? readFailure(failure).message : 'Order.Checkout.not_sent';
+    const message = translate(isOpen ? 'Order.Checkout.no_answer' : reason);
     this.error.set(message);
     await this.overlays.ask({
       title: isOpen ? 'Order.Checkout.no_answer_title' : 'Order.Checkout.failed_title',
