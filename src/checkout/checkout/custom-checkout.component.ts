@@ -20,6 +20,7 @@ import { BasketActions } from '../../api/store-actions/basket-actions';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { ContactActions } from '../../api/store-actions/contact-actions';
 import { AccountService } from '../../app/account/account.service';
+import { scrollToMiddle } from '../../app/animation/reduced-motion';
 import { SeoService } from '../../app/document/seo.service';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
 import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
@@ -293,5 +294,6 @@ export class CustomCheckoutComponent {
 }
 
 function leadTo(element: HTMLElement | undefined): void {
-  element?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+  scrollToMiddle(element);
+  element?.focus({ preventScroll: true });
 }

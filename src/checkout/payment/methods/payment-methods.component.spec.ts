@@ -74,6 +74,7 @@ describe('the ways to pay', () => {
       },
     ]);
 
+    await screen.press('Gift Card (ending in 0025)');
     await screen.press('Add New Gift Card');
     await addGiftCard('6006490000000025', '123');
     await vi.waitFor(() => expect(screen.text()).toContain('already been entered'));

@@ -1,0 +1,73 @@
+import type { Locator } from '@playwright/test';
+import { expectAccessible } from './testing/accessibility.ts';
+import { dana, expect, test } from './testing/test.ts';
+
+async function addBacon(topPage: Locator): Promise<void> {
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+}
+
+test('gift cards pay first, and the saved card what is left', async ({
+  page,
+  topPage,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/location/market-street/menu');
+  await page.getByRole('button', { name: 'Browse Menu' }).click();
+  await addBacon(topPage);
+  await page.getByRole('link', { name: 'My Bag' }).click();
+  const more = topPage.getByRole('button', { name: 'Increase Quantity' });
+  for (let pieces = 1; pieces < 5; pieces++) await more.click();
+  await expect(topPage.getByRole('button', { name: 'Checkout - $27.05' })).toBeVisible();
+  await topPage.getByRole('button', { name: /^Checkout/ }).click();
+
+  const ways = topPage.getByRole('group', { name: 'Payment Methods' });
+  await ways.getByText('Gift Card (ending in 4411)').click();
+  await expect(ways.getByText('$14.55')).toBeVisible();
+  await expectAccessible(page);
+
+  await ways.getByRole('button', { name: 'Add New Gift Card' }).click();
+  await ways.getByLabel('Gift Card Number').fill('6006490000000025');
+  await ways.getByLabel('PIN').fill('123');
+  await ways.getByRole('button', { name: 'Add Card' }).click();
+  await expect(ways.getByText('Gift cards pay for the whole order.')).toBeVisible();
+  await expect(ways.getByRole('radio', { name: /1234/ })).toBeDisabled();
+
+  await ways.getByText('Gift Card (ending in 0025)').click();
+  await expect(ways.getByRole('radio', { name: /1234/ })).toBeChecked();
+  await topPage.getByRole('button', { name: 'Place Order' }).click();
+  await expect(page).toHaveURL('/order/confirmation');
+});
+
+// Each restaurant has card fields of another maker; the last case is one that is out of reach.
+for (const { fields, slug, time, broken } of [
+  { fields: 'of the card vault, with an address', slug: 'old-mill' },
+  { fields: 'of Olo Pay', slug: 'statehouse-road', time: '2026-03-10T23:30:00Z' },
+  { fields: 'of the next maker', slug: 'market-street', broken: '**/outside/olo-checkout.js' },
+]) {
+  test(`a guest pays with card fields ${fields}`, async ({ page, topPage, platform }) => {
+    if (time) platform.clock.set(Date.parse(time));
+    if (broken) await page.route(broken, (route) => route.abort());
+    await page.goto(`/location/${slug}/menu`);
+    await addBacon(topPage);
+    await page.getByRole('link', { name: 'My Bag' }).click();
+    await topPage.getByRole('button', { name: /^Checkout/ }).click();
+
+    await topPage.getByLabel('First Name').fill('Eva');
+    await topPage.getByLabel('Last Name').fill('Lee');
+    await topPage.getByLabel('Email').fill('eva@example.com');
+    await topPage.getByLabel('Phone').pressSequentially('2175550166');
+    await topPage.getByPlaceholder('Card Number').fill('4111 1111 1111 1111');
+    await topPage.getByPlaceholder('Exp. Date').locator('visible=true').fill('05/29');
+    await topPage.getByPlaceholder('CVV').fill('123');
+    await topPage.getByPlaceholder('ZIP Code').fill('60991');
+    if (slug === 'old-mill') {
+      await topPage.getByLabel('Street Address').fill('12 Tailor St');
+      await topPage.getByLabel('City').fill('Quillhaven');
+      await topPage.getByLabel('State').selectOption('Illinois');
+    }
+    await topPage.getByRole('button', { name: 'Place Order' }).click();
+    await expect(page).toHaveURL('/order/confirmation');
+  });
+}
