@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInDana } from '../../api/testing/local-platform';
+import { openScreen } from '../../app/testing/open-screen';
+import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { Offer } from '../offer';
+import { OffersService } from '../offers.service';
+import { OffersModalComponent } from './offers-modal.component';
+
+describe('the window of an offer', () => {
+  const flows = walkFlows();
+  const close = vi.fn();
+  const code = () => flows.state.basket?.coupon?.couponcode;
+
+  beforeEach(async () => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [provideRouter([{ path: '**', children: [] }])],
+    });
+    await signInDana();
+  });
+
+  it('puts the offer onto the bag in place of another code, and takes it off again', async () => {
+    await fillBag(bacon);
+    await flows.actions.applyCoupon('TENPERCENT');
+    const offers = await TestBed.inject(OffersService).getOffers();
+    const offer = offers.find(({ credential_identifier: id }) => id === 'JUICE-DANA')!;
+    const screen = await openScreen(OffersModalComponent, { offer, close });
+    const juice = 70011811;
+    await fillBag(juice);
+
+    await screen.press('Apply offer to Online Order');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/menu'));
+    expect([code(), close.mock.calls.length]).toEqual(['JUICE-DANA', 1]);
+
+    await screen.press('Apply offer to Online Order');
+    await vi.waitFor(() => expect(code()).toBeUndefined());
+    expect(close).toHaveBeenCalledOnce();
+  });
+
+  it('shows nothing of foreign markup but its text, and begins an order without a bag', async () => {
+    const offer = new Offer({
+      offer_short_name: 'Free Juice',
+      expires_at: '2026-03-31',
+      offer_description:
+        '<b onclick="steal()">Free</b> <a href="https://x.test">juice</a><script>x</script>',
+    });
+    const screen = await openScreen(OffersModalComponent, { offer, close });
+    expect(screen.element.innerHTML).toContain('<b>Free</b> juice</p>');
+
+    await screen.press('Start an Online Order');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order'));
+    expect(close).toHaveBeenCalledOnce();
+  });
+});
