@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { BasketActions } from '../api/store-actions/basket-actions';
+import { SharedRuns } from '../api/store-actions/shared-runs';
 import { GlobalService } from '../app/order/global.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
@@ -19,15 +20,25 @@ export class QuickAdd {
   private readonly globalService = inject(GlobalService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
+  private readonly runs = new SharedRuns();
 
   /**
    * Fails with what the platform says; the bag is as before then. Answers false when the guest would
    * rather keep the bag of another restaurant.
    */
-  async add(
+  add(
     product: CategoryProduct,
     quantity = product.minimumquantity,
     options: Option[] = [],
+  ): Promise<boolean> {
+    const call = [product.id, quantity, options.map(({ id }) => id)];
+    return this.runs.share(call, () => this.put(product, quantity, options));
+  }
+
+  private async put(
+    product: CategoryProduct,
+    quantity: number,
+    options: Option[],
   ): Promise<boolean> {
     const { selectedLocation } = this.store.getValue().appState;
     if (selectedLocation && !(await this.globalService.canAddAt(selectedLocation))) return false;

@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { skip } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
+import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { SpotlightModalComponent } from './spotlight-modal.component';
 
@@ -59,6 +61,19 @@ describe('the spotlight', () => {
 
     await spotlight.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['2 Bacon']));
+  });
+
+  it('adds and tells once, however often the guest taps', async () => {
+    await flows.actions.createBasket(7001);
+    const told = vi.fn();
+    TestBed.inject(EventStateSelectors).addedToBasket.pipe(skip(1)).subscribe(told);
+
+    const spotlight = await open(bacon);
+    await Promise.all([spotlight.press('Add to Bag'), spotlight.press('Add to Bag')]);
+
+    await vi.waitFor(() => expect(spotlight.close).toHaveBeenCalled());
+    expect(bag()).toEqual(['1 Bacon']);
+    expect(told).toHaveBeenCalledOnce();
   });
 
   it('begins a new line for other add-ons, and for more than one line may hold', async () => {
