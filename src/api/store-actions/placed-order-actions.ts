@@ -50,7 +50,8 @@ export class PlacedOrderActions {
       });
       await this.failures.recorded(change);
       void this.refreshOrders();
-      if (order.isCurbside()) await this.settings.makeCurbside();
+      const isCurbside = this.currentBasket.get()?.isCurbside();
+      if (order.isCurbside() && !isCurbside) await this.settings.makeCurbside();
     });
   }
 

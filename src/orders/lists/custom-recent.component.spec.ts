@@ -57,7 +57,9 @@ describe('the orders of a user', () => {
     } as never);
   }
 
-  const address = () => TestBed.inject(Router).url;
+  // Up to ten requests lie on the way there.
+  const arrivesAt = (address: string) =>
+    vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(address), 5000);
   const bag = () => flows.state.basket?.products.map(({ name }) => name);
 
   it('puts an earlier order into the bag with one tap', async () => {
@@ -65,7 +67,7 @@ describe('the orders of a user', () => {
 
     await card(page, 'Delivered').press('Reorder');
 
-    await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
+    await arrivesAt('/order/my-bag');
     expect(bag()).toEqual(['Two Egg Breakfast', 'Avocado Toast', 'Bacon']);
     expect(flows.state.basket).toMatchObject({
       deliverymode: 'dispatch',
@@ -90,7 +92,7 @@ describe('the orders of a user', () => {
 
     await card(page, 'Turkey Club').press('Reorder');
 
-    await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
+    await arrivesAt('/order/my-bag');
     expect(windows).toMatchObject([{ changes: { missing: ['Turkey Club'] } }]);
     expect(bag()).toEqual(['House Coffee']);
   });
@@ -106,7 +108,7 @@ describe('the orders of a user', () => {
 
     await card(page, 'Parfait run').press('Reorder');
 
-    await vi.waitFor(() => expect(address()).toBe(at));
+    await arrivesAt(at);
     expect(windows).toMatchObject([{ changes: { missing: ['Yogurt Parfait'], dearer: [] } }]);
     expect(bag()).toEqual(now);
   });
@@ -135,7 +137,7 @@ describe('the orders of a user', () => {
 
     await card(page, 'Scheduled').press('Modify');
 
-    await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
+    await arrivesAt('/order/my-bag');
     expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
     expect(flows.state.basket?.deliverymode).toBe('curbside');
     expect(failures).toEqual([]);
@@ -159,7 +161,7 @@ describe('the orders of a user', () => {
     TestBed.inject(CurrentUser).forget();
     await page.fixture.whenStable();
 
-    await vi.waitFor(() => expect(address()).toBe('/'));
+    await arrivesAt('/');
     expect(page.text()).not.toContain('Omelet');
   });
 });
