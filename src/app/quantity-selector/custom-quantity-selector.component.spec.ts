@@ -1,5 +1,4 @@
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { FormControl, FormGroup } from '@angular/forms';
 import {
   CustomQuantitySelectorComponent,
   QuantityChange,
@@ -44,6 +43,12 @@ describe('the quantity selector', () => {
     expect(changes.map(({ value }) => value)).toEqual([1, 0, 0]);
   });
 
+  it('goes from the least that there can be to none', async () => {
+    await show({ value: 11, min: 10, showRemoveIcon: true });
+    expect(await press('Decrease', 'Decrease')).toBe('0');
+    expect(await press('Increase')).toBe('10');
+  });
+
   it('stays where it is when its host refuses a step', async () => {
     await show({ value: 2 });
     refuses = true;
@@ -67,28 +72,9 @@ describe('the quantity selector', () => {
     { inputs: { value: 99, max: 150 }, enabled: [true, false] },
     { inputs: { value: 99, max: 0 }, enabled: [true, false] },
     { inputs: { value: 4, max: 4 }, enabled: [true, false] },
-    { inputs: { value: 0, isUtensilSelector: true }, enabled: [false, true] },
     { inputs: { value: 3, disabled: true }, enabled: [false, false] },
   ])('has minus and plus $enabled with $inputs', async ({ inputs, enabled }) => {
     await show(inputs);
     expect(canPress()).toEqual(enabled);
-  });
-
-  it('writes and follows a form node', async () => {
-    const control = new FormGroup({
-      quantity: new FormControl(0),
-      selected: new FormControl(false),
-    });
-    await show({ control, max: 3 });
-    expect(canPress()).toEqual([false, false]);
-
-    control.patchValue({ quantity: 1, selected: true });
-    await fixture.whenStable();
-    expect(canPress()).toEqual([false, true]);
-
-    expect(await press('Increase', 'Increase')).toBe('3');
-    expect(canPress()).toEqual([true, false]);
-    expect(control.value).toEqual({ quantity: 3, selected: true });
-    expect(changes.map(({ value }) => value)).toEqual([1, 2, 3]);
   });
 });

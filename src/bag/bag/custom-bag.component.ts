@@ -11,6 +11,7 @@ import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
+import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { CartViewedEvent } from '../../core/state/event-state/event-payloads';
@@ -92,6 +93,11 @@ export class CustomBagComponent {
       void this.checkEditVehicleInfo();
       void this.paymentScripts.prepare();
     });
+  }
+
+  protected limitsOf(line: BasketProduct): QuantityLimits | undefined {
+    const { categoryProduct } = line;
+    return categoryProduct ? quantityLimits(categoryProduct, this.basket(), line) : undefined;
   }
 
   protected changeQuantity(line: BasketProduct, quantity: number): void {

@@ -3,6 +3,7 @@ import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/cus
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
+import type { QuantityLimits } from '../../core/basket/quantity-limits';
 import { linePicture } from './line-picture';
 
 /**
@@ -23,6 +24,7 @@ export class CustomBasketCardComponent {
   readonly editable = input(false);
   /** What the guest has set; the platform may not know it yet. */
   readonly quantity = input<number>();
+  readonly limits = input<QuantityLimits>();
   /** Its price is about to change. */
   readonly updating = input(false);
   /** It can't be ordered again. */
