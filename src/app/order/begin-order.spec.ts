@@ -8,6 +8,7 @@ import { dayjs } from '../../core/time/dayjs';
 import { OverlayService, Question } from '../overlays/overlay.service';
 import { BeginOrder } from './begin-order';
 import { GlobalService } from './global.service';
+import { OutsideOrdering } from './outside-ordering';
 
 const marketStreet = 7001;
 const foundryRow = 7002;
@@ -29,6 +30,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
   /** What the guest was told and asked. */
   let windows: string[];
   let answer: boolean;
+  const open = vi.fn();
 
   beforeEach(() => {
     windows = [];
@@ -38,7 +40,10 @@ describe('the bag of a guest who goes to another restaurant', () => {
       return answer;
     };
     TestBed.configureTestingModule({
-      providers: [{ provide: OverlayService, useValue: { ask } }],
+      providers: [
+        { provide: OverlayService, useValue: { ask } },
+        { provide: OutsideOrdering, useValue: { open } },
+      ],
     });
   });
 
@@ -93,6 +98,12 @@ describe('the bag of a guest who goes to another restaurant', () => {
 
     expect(bag()).toEqual(before);
     expect(windows).toEqual([]);
+  });
+
+  it('stays behind while the guest is led to where a restaurant takes its orders', async () => {
+    await follow(airportConcourse);
+    expect(open).toHaveBeenCalledWith(expect.stringContaining('/outside/elsewhere'), 'replace');
+    expect(bag().at).toBeUndefined();
   });
 
   it.each([

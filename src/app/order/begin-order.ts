@@ -64,10 +64,15 @@ export class BeginOrder {
   private readonly outsideOrdering = inject(OutsideOrdering);
   private lastMove: Promise<unknown> = Promise.resolve();
 
-  /** Lets the bag come along with a guest who reads a menu. It never fails and never asks. */
+  /**
+   * Lets the bag come along with a guest who reads a menu, or leads them to where the restaurant takes
+   * its orders. It never fails and never asks.
+   */
   async follow(restaurant: Restaurant): Promise<void> {
     const arrival = await this.inTurn(async () => {
       const { basket } = this;
+      const outside = restaurant.cuvel?.redirect;
+      if (outside) this.outsideOrdering.open(outside, 'replace');
       if (basket?.vendorid === restaurant.id || !this.takesOrders(restaurant)) return undefined;
       if (basket && canMove(basket, restaurant)) return this.move(basket, restaurant, null);
       return (await this.isFull(basket)) ? undefined : this.startAnew(restaurant);
