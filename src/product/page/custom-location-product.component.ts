@@ -59,7 +59,11 @@ export class CustomLocationProductComponent {
   );
   private readonly injector = inject(Injector);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
-  protected readonly address = inject(ActivatedRoute).snapshot.params as ProductAddress;
+  private readonly route = inject(ActivatedRoute).snapshot;
+  protected readonly address = this.route.params as ProductAddress;
+  /** Its lines and its suggestions lead here. */
+  private readonly isFromBag =
+    !!this.address.basketProductId || 'isupsell' in this.route.queryParams;
 
   private readonly selectedLocation = toSignal(inject(AppStateSelectors).selectedLocation);
   private readonly selectedMenu = toSignal(inject(AppStateSelectors).selectedMenu);
@@ -125,8 +129,13 @@ export class CustomLocationProductComponent {
     this.reports.productShown(this.product()!, this.category()!, this.location()!);
   }
 
+  protected async navigateBack(): Promise<void> {
+    if (this.isFromBag) await this.navController.navigateBack('/order/my-bag');
+    else await this.navigateBackToMenu();
+  }
+
   /** To where the guest has most likely found the product. */
-  protected async navigateBackToMenu(): Promise<void> {
+  private async navigateBackToMenu(): Promise<void> {
     const { selectedMenuFilter: filter } = this.store.getValue().localAppState;
     const menu = ['/location', this.address.slug, 'menu'];
     if (filter) await this.navController.navigateBack(menu, { queryParams: { filter } });

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { GlobalService } from '../../app/order/global.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import type { AddToBagContext } from '../../core/basket/add-to-bag-context';
+import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { ProductRedirect } from '../../core/menu/menu-redirects';
@@ -38,7 +38,7 @@ export class ProductOrder {
       if (!(await this.globalService.canAddAt(restaurant))) return;
       this.nameParticipant(form);
       await this.productFormService.addToBag(form, method);
-      await this.goOn(form, restaurant);
+      await this.goOn(form, restaurant, method);
     } catch (failure) {
       await this.localAppStateActions.uncovered(this.overlays.alertFailure(failure, 'Error.title'));
     } finally {
@@ -52,8 +52,14 @@ export class ProductOrder {
     if (groupOrderParticipantName && !line) recipient.set(groupOrderParticipantName);
   }
 
-  private async goOn({ line, product }: ProductForm, { slug }: Restaurant): Promise<void> {
-    if (line || this.environment.redirectToCartAfterAddItem) {
+  /** Who came from the bag goes back there. */
+  private async goOn(
+    { line, product }: ProductForm,
+    { slug }: Restaurant,
+    method: AddToBagContext,
+  ): Promise<void> {
+    const isFromBag = !!line || method === AddToBagContext.CROSS_SELL;
+    if (isFromBag || this.environment.redirectToCartAfterAddItem) {
       await this.router.navigateByUrl('/order/my-bag');
       return;
     }
