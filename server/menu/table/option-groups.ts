@@ -138,19 +138,32 @@ export const optionGroups: OptionGroupRow[] = [
     ],
   },
   {
-    // Everything is in until the guest takes it out.
+    // Everything is in until the guest takes it out; the kitchen and the bag read what is chosen then.
     number: 3020,
     title: 'Comes With',
     rule: upTo(3),
     metadata: { inverted: 'true' },
     options: [
-      { number: 50201, name: 'Onion', calories: 15, diet: vegan },
-      { number: 50202, name: 'Mushrooms', calories: 10, diet: vegan },
       {
-        number: 50203,
-        name: 'Peppers',
+        number: 50201,
+        name: 'No Onion',
+        calories: 15,
+        diet: vegan,
+        metadata: { cuvel_option_name: 'Onion' },
+      },
+      {
+        number: 50202,
+        name: 'No Mushrooms',
         calories: 10,
         diet: vegan,
+        metadata: { cuvel_option_name: 'Mushrooms' },
+      },
+      {
+        number: 50203,
+        name: 'No Regular Peppers',
+        calories: 10,
+        diet: vegan,
+        metadata: { cuvel_option_name: 'Peppers' },
         groups: [
           {
             number: 3121,

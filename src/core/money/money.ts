@@ -16,3 +16,14 @@ const usDollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 
 export function formatUSD(value: number): string {
   return usDollars.format(value);
 }
+
+const change = new Intl.NumberFormat('en-US', {
+  style: 'currency',
+  currency: 'USD',
+  signDisplay: 'exceptZero',
+});
+
+/** "+$1.50" or "-$0.50": what something adds to a price. */
+export function formatPriceChange(value: number): string {
+  return change.format(value);
+}

@@ -1,5 +1,5 @@
 import { hasEntry } from '../../core/menu/metadata-entry';
-import { formatUSD } from '../../core/money/money';
+import { formatPriceChange, formatUSD } from '../../core/money/money';
 import { translate } from '../../core/texts/translate';
 import type { GroupNode, OptionNode } from './option-nodes';
 
@@ -20,7 +20,7 @@ export function getSubLabel(
 /** "+$1.50, adds 90 cal." */
 export function basicCalorieAndPriceInfo({ record }: OptionNode): string {
   const { cost, basecalories } = record;
-  const price = cost > 0 ? `+${formatUSD(cost)}` : '';
+  const price = cost > 0 ? formatPriceChange(cost) : '';
   return [price, basecalories && caloriesLabel(basecalories)].filter(Boolean).join(', ');
 }
 

@@ -2,7 +2,7 @@ import { computed, Signal } from '@angular/core';
 import { CostAndCalories } from '../../core/menu/category-product';
 import { findMetadataValue, hasEntry } from '../../core/menu/metadata-entry';
 import type { Option, OptionGroup } from '../../core/menu/option-group';
-import { formatUSD } from '../../core/money/money';
+import { formatPriceChange } from '../../core/money/money';
 import { translate } from '../../core/texts/translate';
 import {
   changeCount,
@@ -165,11 +165,12 @@ export function constructSubText(options: readonly OptionNode[]): string {
   return options.map(nameWithChoices).join(', ');
 }
 
-function nameWithChoices({ name, record, groups }: OptionNode): string {
+function nameWithChoices({ name, record, group, groups }: OptionNode): string {
   const { cost } = record;
-  const price = cost ? `(${cost > 0 ? '+' : '-'}${formatUSD(Math.abs(cost))})` : '';
+  const price = cost ? `(${formatPriceChange(cost)})` : '';
   const below = groups.map((group) => !group.isHidden && group.subText()).filter(Boolean);
-  return [name + price, ...below].join(', ');
+  // On its card stands what the product has; chosen is to go without: "No Onion".
+  return [(group.isInverted ? record.name : name) + price, ...below].join(', ');
 }
 
 export function addUp(parts: CostAndCalories[]): CostAndCalories {

@@ -59,8 +59,20 @@ export class ProductForm {
     this.specialInstructions.set(line?.specialinstructions ?? '');
   }
 
+  /** Of what a product comes with, some can be had differently. */
   toggle(option: OptionNode): void {
-    this.setQuantity(option, option.selected() ? 0 : 1);
+    const { owner } = option.group;
+    const different = option.groups.flatMap((group) => group.chosen())[0];
+    if (owner?.group.isInverted) {
+      // "Extra peppers" is an answer to what happens to the peppers, "regular" is to say nothing.
+      const isWanted = !option.selected();
+      this.setQuantity(owner, isWanted ? 1 : 0);
+      if (isWanted) this.setQuantity(option, 1);
+    } else if (option.group.isInverted && different) {
+      this.setQuantity(different, 0);
+    } else {
+      this.setQuantity(option, option.selected() ? 0 : 1);
+    }
   }
 
   /** Does nothing where the rules of its group do not allow it. */

@@ -110,7 +110,7 @@ describe('the product page', () => {
     await first.press('Extra Peppers');
     await first.press('Add to Bag');
     await vi.waitFor(() =>
-      expect(bag()).toEqual(['1 Market Omelet: Onion, Peppers, Extra Peppers']),
+      expect(bag()).toEqual(['1 Market Omelet: No Onion, No Regular Peppers, Extra Peppers']),
     );
 
     const page = await open('eggs-omelets/market-omelet', flows.state.basket!.products[0]!.id);
@@ -182,6 +182,15 @@ describe('the product page', () => {
     await vi.waitFor(() =>
       expect(bag()).toEqual(['1 Market Omelet: ', '1 Classic Benedict: Home Potatoes']),
     );
+  });
+
+  it.each([
+    { from: 'the menu', line: undefined, to: '/location/market-street/menu/eggs-omelets' },
+    { from: 'a line of the bag', line: 1, to: '/order/my-bag' },
+  ])('leads back to $from', async ({ line, to }) => {
+    const page = await openPage('eggs-omelets/market-omelet', line);
+    await page.press('Back');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(to));
   });
 
   it.each([

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { formatUSD } from '../../core/money/money';
+import { formatPriceChange } from '../../core/money/money';
 import { caloriesOf } from '../form/nutrition';
 import type { OptionNode } from '../form/option-nodes';
 
@@ -44,7 +44,7 @@ export class OptionFactsComponent {
   protected readonly calories = computed(() => caloriesOf(this.option()));
   protected readonly price = computed(() => {
     const { cost } = this.option().record;
-    return cost && `${cost > 0 ? '+' : '-'}${formatUSD(Math.abs(cost))}`;
+    return cost && formatPriceChange(cost);
   });
   /** How much it has of what a group shares out. */
   protected readonly share = computed(() => {
