@@ -42,9 +42,10 @@ const categories: Record<number, number> = {
 };
 
 const menu: [string, Export][] = [
-  ...Object.keys(dishes).map((number): [string, Export] => [
-    number,
-    webp(() => dish(+number), 480),
+  // Menus and bags show a dish small, its own page as large as the screen allows.
+  ...Object.keys(dishes).flatMap((number): [string, Export][] => [
+    [number, webp(() => dish(+number), 480)],
+    [`${number}-large`, webp(() => dish(+number), 960, 50, 1)],
   ]),
   ...Object.entries(categories).map(([number, shown]): [string, Export] => [
     number,

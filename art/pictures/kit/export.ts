@@ -3,19 +3,19 @@ import sharp, { type Sharp } from 'sharp';
 
 export type Export = () => Promise<Buffer>;
 
-/** Draws at twice the size, which keeps fine lines even, and brings it down to the given width. */
-async function drawn(svg: string, width: number): Promise<Sharp> {
+/** Drawing at twice the size, and bringing that down to the given width, keeps fine lines even. */
+async function drawn(svg: string, width: number, scale = 2): Promise<Sharp> {
   const large = await sharp(Buffer.from(svg)).metadata();
-  const png = await sharp(Buffer.from(svg), { density: (72 * width * 2) / large.width })
+  const png = await sharp(Buffer.from(svg), { density: (72 * width * scale) / large.width })
     .png({ compressionLevel: 1 })
     .toBuffer();
   return sharp(png).resize(width);
 }
 
 export const webp =
-  (draw: () => string, width: number, quality = 50): Export =>
+  (draw: () => string, width: number, quality = 50, scale?: number): Export =>
   async () =>
-    (await drawn(draw(), width))
+    (await drawn(draw(), width, scale))
       .webp({ quality, alphaQuality: 40, effort: 6, smartSubsample: true })
       .toBuffer();
 
