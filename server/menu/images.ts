@@ -13,6 +13,12 @@ const groups = {
   option: ['mobileweb-modifier-choice', 'mobileapp-modifier-choice'],
 };
 
+/** Only the page of a product has the room for it. */
+const large = 'desktop-customize';
+
 export function imagesOf(kind: keyof typeof groups, number: number): Image[] {
-  return groups[kind].map((groupname) => ({ groupname, filename: `${number}.webp` }));
+  return groups[kind].map((groupname) => ({
+    groupname,
+    filename: `${number}${groupname === large ? '-large' : ''}.webp`,
+  }));
 }
