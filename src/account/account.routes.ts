@@ -41,7 +41,17 @@ export const accountRoutes: Routes = [
         (file) => file.CompleteProfilePageComponent,
       ),
   },
-  { path: 'settings', canActivate: [AuthenticationGuard], loadChildren: notFound },
+  {
+    path: 'settings',
+    canActivate: [AuthenticationGuard],
+    data: describe(
+      'My Account ',
+      'Check out your account settings and profile information',
+      'noindex, nofollow',
+    ),
+    loadComponent: () =>
+      import('./settings/custom-settings.component').then((file) => file.CustomSettingsComponent),
+  },
   { path: 'forgot-password', loadChildren: notFound },
   {
     path: '',

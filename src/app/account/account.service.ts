@@ -75,8 +75,10 @@ export class AccountService {
       okButtonText: 'Alert_Action.Logout.buttonLabel',
       cancelButtonText: 'Alert_Action.Logout.closeButton',
     });
-    if (!confirmed) return;
+    if (confirmed) await this.signOut();
+  }
 
+  async signOut(): Promise<void> {
     this.signalsService.setAllowLogout(true);
     // The next one at this device has no business with the bag either.
     this.store.dispatch(setBasket());

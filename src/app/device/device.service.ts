@@ -93,6 +93,21 @@ export class DeviceService {
     return true;
   }
 
+  /** Notifications are allowed on the app's own page; on Android, location is a matter of the system. */
+  async openAppSettings(kind: 'location' | 'notification'): Promise<boolean> {
+    const { AndroidSettings, IOSSettings, NativeSettings } =
+      await import('capacitor-native-settings');
+    const { ApplicationDetails, Location } = AndroidSettings;
+    const pages = {
+      optionAndroid: kind === 'location' ? Location : ApplicationDetails,
+      optionIOS: IOSSettings.App,
+    };
+    return NativeSettings.open(pages).then(
+      ({ status }) => status,
+      () => false,
+    );
+  }
+
   notifyForcedUpdate(): void {
     if (this.asksForUpdate) return;
     this.asksForUpdate = true;
@@ -198,21 +213,6 @@ export class DeviceService {
     } catch (failure) {
       this.logger.error(`no ${field}: `, failure);
     }
-  }
-
-  /** Notifications are allowed on the app's own page; on Android, location is a matter of the system. */
-  private async openAppSettings(kind: 'location' | 'notification'): Promise<boolean> {
-    const { AndroidSettings, IOSSettings, NativeSettings } =
-      await import('capacitor-native-settings');
-    const { ApplicationDetails, Location } = AndroidSettings;
-    const pages = {
-      optionAndroid: kind === 'location' ? Location : ApplicationDetails,
-      optionIOS: IOSSettings.App,
-    };
-    return NativeSettings.open(pages).then(
-      ({ status }) => status,
-      () => false,
-    );
   }
 
   private ask(alert: Partial<Omit<AlertContent, 'description'>> & { description: string }) {

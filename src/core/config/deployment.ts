@@ -79,6 +79,8 @@ export const deployment = {
   careersLink: settings.careersLink ?? marketingSite,
   /** The form with which guests forbid the sale of their data. */
   doNotSellLink: settings.doNotSellLink ?? marketingSite,
+  /** The form with which guests ask for the deletion of their account. */
+  accountDeletionLink: settings.accountDeletionLink ?? marketingSite,
   tiktokLink: settings.tiktokLink ?? marketingSite,
   instagramLink: settings.instagramLink ?? marketingSite,
   facebookLink: settings.facebookLink ?? marketingSite,

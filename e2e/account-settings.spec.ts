@@ -1,0 +1,46 @@
+import { expectAccessible } from './testing/accessibility.ts';
+import { dana, expect, test } from './testing/test.ts';
+
+test('a user puts the account in order', async ({ page, topPage, signInAs }) => {
+  await signInAs(dana);
+  await page.goto('/account/settings');
+  const saved = topPage.getByRole('status').filter({ hasText: 'updated' });
+
+  await test.step('changes the name', async () => {
+    await expect(topPage.getByText('Dana Reyes')).toBeVisible();
+    await expectAccessible(page);
+    await topPage.getByRole('button', { name: 'Edit my info' }).click();
+    await page.getByRole('textbox', { name: 'First Name' }).fill('Danielle');
+    await page.getByRole('button', { name: 'Save', exact: true }).click();
+    await expect(topPage.getByText('Danielle Reyes')).toBeVisible();
+    await expect(saved).toHaveCount(1);
+  });
+
+  await test.step('wants no e-mails', async () => {
+    await topPage.getByText('Yes, send me emails').click();
+    await expect(saved).toHaveCount(2);
+  });
+
+  await test.step('chooses another restaurant', async () => {
+    await topPage.getByRole('button', { name: 'Edit my Mornvale' }).click();
+    await page.getByRole('combobox').last().fill('60991');
+    await page.getByRole('option', { name: 'Quillhaven, IL' }).click();
+    await page.getByRole('button', { name: 'Foundry Row' }).click();
+    await expect(topPage.getByText('9 Foundry Row')).toBeVisible();
+    await expect(saved).toHaveCount(3);
+  });
+
+  await test.step('removes an address', async () => {
+    await topPage.getByRole('button', { name: 'Remove 8 Ferry Lane' }).click();
+    await page.getByRole('button', { name: 'Yes, Remove it' }).click();
+    await expect(topPage.getByText('8 Ferry Lane')).toBeHidden();
+  });
+
+  await test.step('finds it all so the next time', async () => {
+    await page.reload();
+    await expect(topPage.getByText('Danielle Reyes')).toBeVisible();
+    await expect(topPage.getByText('9 Foundry Row')).toBeVisible();
+    await expect(topPage.getByRole('checkbox', { name: 'Yes, send me emails' })).not.toBeChecked();
+    await expect(topPage.getByText('8 Ferry Lane')).toBeHidden();
+  });
+});

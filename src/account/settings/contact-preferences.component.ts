@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ProfileActions } from '../../api/store-actions/profile-actions';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { UtilitiesService } from '../../app/platform/utilities.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { SignalsService } from '../../core/signals/signals.service';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { GenericEvent } from '../../core/state/event-state/event-payloads';
+import { clock } from '../../core/time/clock';
+import { Profile } from '../../core/user/profile';
+import type { User } from '../../core/user/user';
+import { PushPermissionComponent } from './push-permission.component';
+import { SectionChange, SectionOutcomeComponent } from './section-change';
+
+/** What may be sent to the user. Each answer is saved by itself, as soon as it is given. */
+@Component({
+  selector: 'app-contact-preferences',
+  templateUrl: './contact-preferences.component.html',
+  styleUrl: './settings-section.scss',
+  imports: [PushPermissionComponent, SectionOutcomeComponent, SvgIconComponent, TranslatePipe],
+  providers: [SectionChange],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ContactPreferencesComponent {
+  private readonly profileActions = inject(ProfileActions);
+  private readonly signalsService = inject(SignalsService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly change = inject(SectionChange);
+  protected readonly hasPush = inject(UtilitiesService).isMobileAppPlatform();
+
+  readonly user = input.required<User>();
+
+  /** The sign-up asks for one of the two, the marketing service knows the other. */
+  protected readonly wantsSms = computed(
+    () => !!(this.user().marketingSms || this.user().smsOptIn),
+  );
+
+  protected async saveEmail(box: HTMLInputElement): Promise<void> {
+    const emailOptIn = box.checked;
+    if (!(await this.save(box, { emailOptIn })) || emailOptIn) return;
+    const params = { optout_date: new Date(clock.now()).toISOString().slice(0, 10) };
+    this.eventStateActions.genericEvent(new GenericEvent({ event: 'optout_email', params }));
+  }
+
+  protected saveSms(box: HTMLInputElement): Promise<boolean> {
+    return this.save(box, { smsOptIn: box.checked, marketingSms: box.checked });
+  }
+
+  /** A box that could not be saved shows again what holds. */
+  private async save(box: HTMLInputElement, preference: Partial<Profile>): Promise<boolean> {
+    const wanted = box.checked;
+    const isSaved = await this.change.make(() => {
+      this.signalsService.setBrazeParams(true);
+      return this.profileActions.updateUser(new Profile(preference));
+    }, 'Success.profile_updated');
+    if (!isSaved) box.checked = !wanted;
+    return isSaved;
+  }
+}

@@ -1,0 +1,169 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInDana } from '../../api/testing/local-platform';
+import { DeviceService } from '../../app/device/device.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { openScreen, Screen } from '../../app/testing/open-screen';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import { CustomSettingsComponent } from './custom-settings.component';
+
+const addresses = 'GET /olo/users/userdeliveryaddresses';
+const cards = 'GET /olo/users/billingaccounts';
+const profile = 'PUT /profiles';
+
+describe('the account settings', () => {
+  const flows = walkFlows();
+  /** What the next window answers. */
+  let answer: object | undefined;
+  let given: { formData?: object }[];
+  let opened: string[];
+
+  beforeEach(async () => {
+    answer = undefined;
+    given = [];
+    opened = [];
+    const overlays = {
+      ask: async () => true,
+      show: async (_window: unknown, inputs: object) => (given.push(inputs), answer),
+    };
+    const device = { launchBrowser: (address: string) => void opened.push(address) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: OverlayService, useValue: overlays },
+        { provide: DeviceService, useValue: device },
+      ],
+    });
+    await signInDana();
+  });
+
+  async function open(): Promise<Screen> {
+    const page = await openScreen(CustomSettingsComponent);
+    await vi.waitFor(() => {
+      expect(flows.state.addresses).toBeDefined();
+      expect(flows.state.billingAccounts).toBeDefined();
+      expect(section(page, 'favorite-restaurant')).toContain('40 Market St');
+    });
+    return page;
+  }
+
+  const section = (page: Screen, name: string) =>
+    page.element.querySelector(`app-${name}`)!.textContent.replace(/\s+/g, ' ');
+  const says = (page: Screen, name: string, text: string) =>
+    vi.waitFor(() => expect(section(page, name)).toContain(text));
+
+  it('saves a new name, and keeps one that could not be saved for the next try', async () => {
+    const page = await open();
+    expect(section(page, 'my-info')).toContain('(217) 555-0143');
+    expect(section(page, 'my-info')).toContain('02/14');
+
+    await page.press('Edit my info');
+    expect(section(page, 'my-info')).toContain('Dana Reyes');
+
+    answer = { firstName: 'Dan', lastName: 'Lee' };
+    flows.refuse(profile, 400, { message: 'Not today.' });
+    await page.press('Edit my info');
+    await says(page, 'my-info', 'Not today.');
+    expect(section(page, 'my-info')).toContain('Dana Reyes');
+
+    await page.press('Edit my info');
+    await says(page, 'my-info', 'Your profile has been updated');
+    expect(section(page, 'my-info')).toContain('Dan Lee');
+    expect(given.at(-1)!.formData).toMatchObject(answer);
+    expect(flows.state.authentication).toMatchObject({ birthday: '1990-02-14' });
+  });
+
+  it('saves one preference by itself, and shows what holds when that fails', async () => {
+    const page = await open();
+    const email = page.find<HTMLLabelElement>('Yes, send me emails')!.control as HTMLInputElement;
+    expect(email.checked).toBe(true);
+
+    flows.refuse(profile, 400, { message: 'Not today.' });
+    email.click();
+    await says(page, 'contact-preferences', 'Not today.');
+    expect(email.checked).toBe(true);
+
+    email.click();
+    await says(page, 'contact-preferences', 'Your profile has been updated');
+    expect(email.checked).toBe(false);
+    expect(flows.state.authentication).toMatchObject({ emailOptIn: false, smsOptIn: false });
+  });
+
+  it('lets go of the old favourite only when the new one is saved', async () => {
+    const page = await open();
+    answer = new Restaurant({ id: 7002, extref: '102', name: 'Foundry Row' });
+    const favorites = () => flows.state.favoriteLocations?.map(({ id }) => id);
+
+    flows.refuse(profile, 400, { message: 'Not today.' });
+    await page.press('Edit my Mornvale');
+    await says(page, 'favorite-restaurant', 'Not today.');
+    expect(section(page, 'favorite-restaurant')).toContain('40 Market St');
+    expect(favorites()).toContain(7001);
+
+    await page.press('Edit my Mornvale');
+    await says(page, 'favorite-restaurant', 'Your profile has been updated');
+    expect(section(page, 'favorite-restaurant')).toContain('Foundry Row');
+    expect(favorites()).toContain(7002);
+    expect(favorites()).not.toContain(7001);
+  });
+
+  it('deletes an address as a duplicate only when it leads to the same door', async () => {
+    const home = { id: 1, streetaddress: '1 Main St', building: '2', city: 'Quillhaven' };
+    const deliveryaddresses = [
+      { ...home, zipcode: '60991' },
+      { ...home, zipcode: '60991', id: 2 },
+      { ...home, zipcode: '60995', id: 3, city: 'Harrowby' },
+    ];
+    flows.answer(addresses, { deliveryaddresses });
+    flows.answer(addresses, { deliveryaddresses });
+    let page: Screen | undefined;
+    const requests = await flows.requestsOf(
+      (async () => {
+        page = await open();
+        await says(page, 'saved-addresses', 'Harrowby');
+        await new Promise((resolve) => setTimeout(resolve, 200));
+      })(),
+    );
+
+    const deleted = requests.filter((request) => request.startsWith('DELETE'));
+    expect(deleted).toEqual(['DELETE /olo/users/userdeliveryaddresses/2']);
+  });
+
+  it('tells cards from gift cards, and removes them one by one', async () => {
+    const card = { accountid: 'a', cardsuffix: '1111', removable: true, expiration: '2026-02' };
+    const billingaccounts = [
+      { ...card, accounttype: 'Gift Card', balance: { balance: 12.5 } },
+      { ...card, accounttype: 'CreditCard', accountid: 'b', cardtype: 'Visa' },
+    ];
+    flows.answer(cards, { billingaccounts });
+    const page = await open();
+    await says(page, 'saved-cards', 'Credit (ending in 1111)');
+    expect(section(page, 'saved-cards')).toContain('Exp. 02/26 Expired');
+    expect(section(page, 'saved-cards ~ app-saved-cards')).toContain(
+      'Gift Card (ending in 1111) Balance: $12.50',
+    );
+
+    flows.refuse('DELETE /olo/users/billingaccounts/b', 400, {
+      message: 'It still pays for an order.',
+    });
+    await page.press('Remove Credit');
+    await says(page, 'saved-cards', 'It still pays for an order.');
+    await page.press('Remove Credit');
+    await says(page, 'saved-cards', 'Your payment methods have been updated');
+  });
+
+  it('ends the sign-in at the server, too, for who wants the account deleted', async () => {
+    const page = await open();
+    const requests = await flows.requestsOf(
+      (async () => {
+        await page.press('Delete My Account');
+        await vi.waitFor(() => expect(flows.state.authentication).toBeUndefined());
+        await new Promise((resolve) => setTimeout(resolve, 100));
+      })(),
+    );
+
+    expect(requests).toContain('DELETE /profiles/logout');
+    expect(opened).toHaveLength(1);
+  });
+});

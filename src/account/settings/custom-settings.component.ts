@@ -1,0 +1,103 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { filter } from 'rxjs';
+import { FavoriteActions } from '../../api/store-actions/favorite-actions';
+import { SessionActions } from '../../api/store-actions/session-actions';
+import { UserDataActions } from '../../api/store-actions/user-data-actions';
+import { AccountService } from '../../app/account/account.service';
+import { DeviceService } from '../../app/device/device.service';
+import { SeoService } from '../../app/document/seo.service';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { SignalsService } from '../../core/signals/signals.service';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { ContactPreferencesComponent } from './contact-preferences.component';
+import { FavoriteRestaurantComponent } from './favorite-restaurant.component';
+import { MyInfoComponent } from './my-info.component';
+import { SavedAddressesComponent } from './saved-addresses.component';
+import { SavedCardsComponent } from './saved-cards.component';
+
+/** All that a user can see and change of their account. Each section saves by itself. */
+@Component({
+  selector: 'app-custom-settings',
+  templateUrl: './custom-settings.component.html',
+  styleUrl: './custom-settings.component.scss',
+  imports: [
+    ContactPreferencesComponent,
+    CustomFooterComponent,
+    FavoriteRestaurantComponent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    MyInfoComponent,
+    SavedAddressesComponent,
+    SavedCardsComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomSettingsComponent {
+  private readonly session = inject(SessionActions);
+  private readonly userData = inject(UserDataActions);
+  private readonly favorites = inject(FavoriteActions);
+  private readonly signalsService = inject(SignalsService);
+  private readonly overlays = inject(OverlayService);
+  private readonly device = inject(DeviceService);
+  protected readonly accountService = inject(AccountService);
+  protected readonly environment = inject(ENVIRONMENT);
+
+  protected readonly user = toSignal(inject(AppStateSelectors).authentication);
+  protected readonly isIncomplete = signal(false);
+
+  constructor() {
+    const route = inject(ActivatedRoute);
+    const router = inject(Router);
+    const seoService = inject(SeoService);
+    const { authentication } = inject(AppStateSelectors);
+    whileOnTop(() => {
+      seoService.addSeoData(route);
+      void this.load();
+      const signedOut = authentication
+        .pipe(filter((user) => !user))
+        .subscribe(() => void router.navigateByUrl('/'));
+      return () => signedOut.unsubscribe();
+    });
+  }
+
+  protected async load(): Promise<void> {
+    this.signalsService.setBrazeParams(true);
+    const answers = await Promise.allSettled([
+      this.session.refreshCuvelUser(),
+      this.favorites.getUserFavoriteLocations(),
+      this.userData.getUserAddresses(),
+      this.userData.getUserBillingAccounts(),
+    ]);
+    this.isIncomplete.set(answers.some(({ status }) => status === 'rejected'));
+  }
+
+  protected async refresh(control: IonRefresher): Promise<void> {
+    await this.load();
+    await control.complete();
+  }
+
+  /** The brand deletes accounts on request, for which it has a form outside the app. */
+  protected async onDeleteUserAccount(): Promise<void> {
+    const confirmed = await this.overlays.ask({
+      title: 'Alert_Action.delete_account.title',
+      description: 'Alert_Action.delete_account.body',
+      okButtonText: 'Alert_Action.delete_account.buttonLabel',
+      cancelButtonText: 'Alert_Action.delete_account.closeButton',
+    });
+    if (!confirmed) return;
+    // Browsers open a page only right after a tap.
+    this.device.launchBrowser(this.environment.accountDeletionLink, true);
+    await this.accountService.signOut();
+  }
+}

@@ -1,0 +1,95 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  resource,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { FavoriteActions } from '../../api/store-actions/favorite-actions';
+import { ProfileActions } from '../../api/store-actions/profile-actions';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { Profile } from '../../core/user/profile';
+import type { User } from '../../core/user/user';
+import { RestaurantFactsComponent } from '../../locations/card/restaurant-facts.component';
+import { findDistance } from '../../locations/order-start/distance';
+import { DevicePosition } from '../../locations/position/device-position.service';
+import { SectionChange, SectionOutcomeComponent } from './section-change';
+
+const loadFinder = () =>
+  import('./pick-restaurant.component').then((file) => file.PickRestaurantComponent);
+
+/** The restaurant that the user calls theirs. */
+@Component({
+  selector: 'app-favorite-restaurant',
+  templateUrl: './favorite-restaurant.component.html',
+  styleUrl: './settings-section.scss',
+  imports: [RestaurantFactsComponent, SectionOutcomeComponent, TranslatePipe],
+  providers: [SectionChange],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FavoriteRestaurantComponent {
+  private readonly locationService = inject(CuvelLocationService);
+  private readonly profileActions = inject(ProfileActions);
+  private readonly favoriteActions = inject(FavoriteActions);
+  private readonly overlays = inject(OverlayService);
+  private readonly devicePosition = inject(DevicePosition);
+  protected readonly change = inject(SectionChange);
+  protected readonly canEdit = inject(ENVIRONMENT).supportsEditAccountInfo;
+
+  readonly user = input.required<User>();
+
+  private readonly favorites = toSignal(inject(AppStateSelectors).favoriteLocations);
+  private readonly reference = computed(() => this.user().favouriteLocationExtrefs || undefined);
+  protected readonly stored = resource({
+    params: () => this.reference(),
+    loader: ({ params }) => this.locationService.location(params),
+  });
+  private readonly chosen = signal<Restaurant | undefined>(undefined);
+  /** The one just chosen shows at once, but stays only when it was saved. */
+  protected readonly favorite = computed(() => {
+    const chosen = this.chosen();
+    if (chosen && (this.change.busy() || chosen.extref === this.reference())) return chosen;
+    if (this.reference()) return this.stored.hasValue() ? this.stored.value() : undefined;
+    return this.favorites()?.at(-1);
+  });
+  protected readonly distance = computed(() => {
+    const [favorite, position] = [this.favorite(), this.devicePosition.position()];
+    return favorite && position && findDistance(favorite, position);
+  });
+
+  constructor() {
+    void this.locate();
+  }
+
+  /** Nobody is asked for their position here. */
+  private async locate(): Promise<void> {
+    if (await this.devicePosition.isAllowed()) {
+      await this.devicePosition.locate().catch(() => undefined);
+    }
+  }
+
+  protected async choose(): Promise<void> {
+    const restaurant = await this.overlays.show(loadFinder(), {}, { backdropDismiss: false });
+    if (!restaurant) return;
+    const before = this.favorite();
+    this.chosen.set(restaurant);
+    await this.change.make(() => this.save(restaurant, before), 'Success.profile_updated');
+  }
+
+  private async save(restaurant: Restaurant, before?: Restaurant): Promise<void> {
+    await this.favoriteActions.addFavoriteLocation(restaurant);
+    const favouriteLocationExtrefs = restaurant.extref;
+    await this.profileActions.updateUser(new Profile({ favouriteLocationExtrefs }));
+    if (!before || before.id === restaurant.id) return;
+    // The new one is safe by now. One too many in the list does no harm.
+    await this.favoriteActions.deleteFavoriteLocation(before).catch(() => undefined);
+  }
+}

@@ -1,0 +1,77 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
+import { ProfileActions } from '../../api/store-actions/profile-actions';
+import { formatPhone } from '../../app/forms/phone';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { CustomTooltipComponent } from '../../app/tooltip/custom-tooltip.component';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { translate } from '../../core/texts/translate';
+import { Profile } from '../../core/user/profile';
+import type { User } from '../../core/user/user';
+import { SectionChange, SectionOutcomeComponent } from './section-change';
+
+const loadContactWindow = () =>
+  import('../../checkout/contact/custom-contact-info-modal.component').then(
+    (file) => file.CustomContactInfoModalComponent,
+  );
+
+/** Who the user is. Names can be changed, a birthday can be given once. */
+@Component({
+  selector: 'app-my-info',
+  templateUrl: './my-info.component.html',
+  styleUrl: './settings-section.scss',
+  imports: [CustomTooltipComponent, SectionOutcomeComponent, TranslatePipe],
+  providers: [SectionChange],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MyInfoComponent {
+  private readonly overlays = inject(OverlayService);
+  private readonly profileActions = inject(ProfileActions);
+  protected readonly change = inject(SectionChange);
+  protected readonly canEdit = inject(ENVIRONMENT).supportsEditAccountInfo;
+
+  readonly user = input.required<User>();
+
+  protected readonly phone = computed(() => formatPhone(this.user().phone));
+  /** "1990-02-14" as "02/14". */
+  protected readonly birthday = computed(() =>
+    this.user().birthday?.slice(5, 10).replace('-', '/'),
+  );
+  /** What was typed last; a failure keeps it for the next try. */
+  private readonly names = linkedSignal(() => {
+    const { firstname, lastname } = this.user();
+    return { firstName: firstname ?? '', lastName: lastname ?? '' };
+  });
+
+  protected howToChange(infoType: string): string {
+    return translate('Account.change_infoType_with_link', { infoType });
+  }
+
+  protected async edit(): Promise<void> {
+    const edited = await this.overlays.show(loadContactWindow(), {
+      formData: { ...this.names(), email: this.user().emailaddress ?? '', phone: this.phone() },
+      layout: 'settings',
+      userBday: this.birthday(),
+    });
+    if (!edited) return;
+    const { firstName, lastName, birthday } = edited;
+    this.names.set({ firstName, lastName });
+    const changes = {
+      firstName,
+      lastName,
+      // Nobody is asked for the year.
+      ...(birthday && { birthday: `2000-${birthday.replace('/', '-')}` }),
+    };
+    await this.change.make(
+      () => this.profileActions.updateUser(new Profile(changes)),
+      'Success.profile_updated',
+    );
+  }
+}

@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Platform } from '@ionic/angular/platform';
+import { BrazePlugin } from '../../app/device/braze-plugin';
+import { DeviceService } from '../../app/device/device.service';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { PushNotificationService } from '../../app/notifications/push-notification.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+
+/** Whether the phone shows our messages. Only its owner can change that, in the phone's settings. */
+@Component({
+  selector: 'app-push-permission',
+  template: `
+    <label class="checkbox-wrapper">
+      <input
+        type="checkbox"
+        [checked]="isGranted()"
+        (click)="$event.preventDefault(); changePermission()"
+      />
+      <span class="checkbox-wrapper__check"><svg type="12-checkmark"></svg></span>
+      <span>
+        <strong>Enable Push Notifications</strong>
+        Enabling push notifications will ensure you receive real-time seasonal menu, waitlist and
+        ordering updates.
+      </span>
+    </label>
+  `,
+  styles: `
+    strong {
+      display: block;
+    }
+  `,
+  imports: [SvgIconComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PushPermissionComponent {
+  private readonly notifications = inject(PushNotificationService);
+  private readonly device = inject(DeviceService);
+  private readonly overlays = inject(OverlayService);
+
+  protected readonly isGranted = signal(false);
+
+  constructor() {
+    void this.read();
+    // The guest may have been to the settings meanwhile.
+    inject(Platform)
+      .resume.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.read());
+  }
+
+  private async read(): Promise<void> {
+    this.isGranted.set((await this.notifications.getPushPermissionStatus()) === 'granted');
+    const pushStatus = this.isGranted() ? 'opted_in' : 'unsubscribed';
+    await BrazePlugin.setUserProfile({ pushStatus });
+  }
+
+  protected async changePermission(): Promise<void> {
+    if (!this.isGranted()) {
+      const permission = await this.notifications.requestPushPermissions(true);
+      this.isGranted.set(permission === 'granted');
+      return;
+    }
+    const goes = await this.overlays.ask({
+      title: 'Manage Push Notifications',
+      description: 'To change your Push Notification settings, you need to go to the app settings',
+      okButtonText: 'Go to Settings',
+      cancelButtonText: 'Common.Labels.Cancel',
+    });
+    if (goes) await this.device.openAppSettings('notification');
+  }
+}

@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { UserDataActions } from '../../api/store-actions/user-data-actions';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { UserDeliveryAddress } from '../../core/order/delivery-address';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { SectionChange, SectionOutcomeComponent } from './section-change';
+
+/** Where the user has had food brought to. */
+@Component({
+  selector: 'app-saved-addresses',
+  templateUrl: './saved-addresses.component.html',
+  styleUrl: './settings-section.scss',
+  imports: [SectionOutcomeComponent, SvgIconComponent, TranslatePipe],
+  providers: [SectionChange],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SavedAddressesComponent {
+  private readonly userData = inject(UserDataActions);
+  private readonly overlays = inject(OverlayService);
+  protected readonly change = inject(SectionChange);
+
+  private readonly stored = toSignal(inject(AppStateSelectors).addresses);
+  protected readonly addresses = computed(() => this.stored()?.filter(isFirstOfItsKind));
+  /** Those that were deleted as duplicates, or could not be: once is enough. */
+  private readonly tidied = new Set<number>();
+
+  constructor() {
+    if (!inject(ENVIRONMENT).autoDeleteDuplicateAddresses) return;
+    effect(() => void this.tidyUp(this.stored() ?? []));
+  }
+
+  protected async remove(address: UserDeliveryAddress): Promise<void> {
+    const confirmed = await this.overlays.ask({
+      title: 'Common.Labels.Remove_Address',
+      description: 'Common.Labels.Remove_Address_Question',
+      okButtonText: 'Alert_Action.remove_product.buttonLabel',
+      cancelButtonText: 'Alert_Action.remove_product.closeButton',
+    });
+    if (!confirmed) return;
+    await this.change.make(
+      () => this.userData.deleteUserDeliveryAddress(address),
+      'Success.addresses_updated',
+    );
+  }
+
+  private async tidyUp(addresses: UserDeliveryAddress[]): Promise<void> {
+    const duplicates = addresses.filter(
+      (address, index) =>
+        !isFirstOfItsKind(address, index, addresses) && !this.tidied.has(address.id),
+    );
+    for (const duplicate of duplicates) {
+      this.tidied.add(duplicate.id);
+      await this.userData.deleteUserDeliveryAddress(duplicate).catch(() => undefined);
+    }
+  }
+}
+
+/** The same street in another town is another address, and so is the same door with other instructions. */
+function isFirstOfItsKind(
+  address: UserDeliveryAddress,
+  index: number,
+  all: UserDeliveryAddress[],
+): boolean {
+  const first = all.findIndex(
+    (other) =>
+      other.equals(address) &&
+      (other.specialinstructions ?? '') === (address.specialinstructions ?? ''),
+  );
+  return first === index;
+}

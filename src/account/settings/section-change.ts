@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, inject, Injectable, signal } from '@angular/core';
+import { readFailure } from '../../api/failure';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+
+/** Makes the changes of one section, and knows how the last one went. Each section has its own. */
+@Injectable()
+export class SectionChange {
+  readonly busy = signal(false);
+  readonly outcome = signal<{ text: string; hasFailed: boolean } | undefined>(undefined);
+  private last: Promise<unknown> = Promise.resolve();
+
+  /** Answers whether it worked. A second change waits for the first. */
+  make(change: () => Promise<unknown>, success: string): Promise<boolean> {
+    const made = this.last.then(() => this.run(change, success));
+    this.last = made;
+    return made;
+  }
+
+  private async run(change: () => Promise<unknown>, success: string): Promise<boolean> {
+    this.busy.set(true);
+    this.outcome.set(undefined);
+    try {
+      await change();
+      this.outcome.set({ text: success, hasFailed: false });
+      return true;
+    } catch (failure) {
+      this.outcome.set({ text: readFailure(failure).message, hasFailed: true });
+      return false;
+    } finally {
+      this.busy.set(false);
+    }
+  }
+}
+
+/** Says in a section how its last change went. */
+@Component({
+  selector: 'app-section-outcome',
+  template: `
+    @if (outcome(); as outcome) {
+      <p [class.failed]="outcome.hasFailed">{{ outcome.text | translate }}</p>
+    }
+  `,
+  styles: `
+    // It takes no room in its section until there is something to say.
+    :host:empty {
+      position: absolute;
+    }
+
+    p {
+      padding: var(--space-xs) var(--space-standard);
+      border-radius: var(--radius-card);
+      background: var(--color-success-lighter);
+      color: var(--color-success);
+    }
+
+    .failed {
+      background: var(--color-error-fill);
+      color: var(--color-error);
+    }
+  `,
+  imports: [TranslatePipe],
+  host: { role: 'status' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SectionOutcomeComponent {
+  protected readonly outcome = inject(SectionChange).outcome;
+}
