@@ -137,16 +137,17 @@ export class CustomCheckoutComponent {
     { initialValue: false },
   );
 
+  private readonly isOnTop = whileOnTop(() => {
+    this.seoService.addSeoData(this.route);
+    return () => this.store.dispatch(basketValidated(false));
+  });
+
   constructor() {
-    const isOnTop = whileOnTop(() => {
-      this.seoService.addSeoData(this.route);
-      return () => this.store.dispatch(basketValidated(false));
-    });
     const userId = computed(() => this.user()?.userguid);
     // Whoever signs in or out here has other cards and another name.
     effect(() => {
       userId();
-      if (isOnTop()) untracked(() => void this.enter());
+      if (this.isOnTop()) untracked(() => void this.enter());
     });
   }
 
@@ -171,7 +172,8 @@ export class CustomCheckoutComponent {
 
   /** It can have expired, or have gone with the user who has signed out. */
   private leaveWithoutBag(): void {
-    if (!this.submission.busy() && !this.held()) void this.router.navigateByUrl('/');
+    const isIdle = this.isOnTop() && !this.submission.busy();
+    if (isIdle && !this.held()) void this.router.navigateByUrl('/');
   }
 
   private async fillContact(): Promise<void> {
