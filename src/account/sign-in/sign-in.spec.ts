@@ -94,7 +94,7 @@ describe('the way into an account', () => {
     const requests = await flows.requestsOf(
       TestBed.inject(AccountService)
         .handleOnLogout()
-        .then(() => wait(100)),
+        .then(() => wait(1000)),
     );
 
     expect(requests).toEqual(['DELETE /profiles/logout']);

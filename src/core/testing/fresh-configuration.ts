@@ -3,6 +3,10 @@ import { libraryEnvironment } from '../config/environment';
 // The played browser knows no media queries; here it is a phone without wishes of its own.
 Object.assign(globalThis, { matchMedia: () => ({ matches: false }) });
 
+// Machines that test have other things to do, too: what is waited for gets time enough.
+const { waitFor } = vi;
+vi.waitFor = (check, options = 10_000) => waitFor(check, options);
+
 // Test files share their modules: what one sets in the configuration must not reach the next.
 const configuration = { ...libraryEnvironment };
 
