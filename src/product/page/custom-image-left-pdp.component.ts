@@ -22,6 +22,7 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
+import type { BasketProduct } from '../../core/basket/basket-product';
 import { quantityLimits } from '../../core/basket/quantity-limits';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -29,7 +30,6 @@ import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { Menu } from '../../core/menu/menu';
 import type { NutritionRecord } from '../../core/menu/nutrition';
-import type { OptionGroup } from '../../core/menu/option-group';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SignalsService } from '../../core/signals/signals.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -70,7 +70,7 @@ export class CustomImageLeftPdpComponent {
   readonly menu = input.required<Menu>();
   readonly category = input.required<Category>();
   readonly product = input.required<CategoryProduct>();
-  /** The line of the bag that is to be changed. */
+  /** Names the line of the bag that is to be changed. */
   readonly basketProductId = input<string>();
   readonly scrolledTo = output<number>();
 
@@ -96,9 +96,17 @@ export class CustomImageLeftPdpComponent {
   /** Absent until the options are there. */
   protected readonly form = signal<ProductForm | undefined>(undefined);
   protected readonly optionsFailed = signal(false);
-  protected readonly limits = computed(() =>
-    quantityLimits(this.product(), this.basket(), this.form()?.line),
-  );
+  /** The edited line; none where it has left the bag before the guest came. */
+  protected readonly line = computed(() => {
+    const form = this.form();
+    return form ? form.line : this.lineOfAddress();
+  });
+  /** Nothing can be counted before the options are there. */
+  protected readonly limits = computed(() => {
+    if (this.form()) return quantityLimits(this.product(), this.basket(), this.line());
+    const quantity = this.line()?.quantity ?? this.product().minimumquantity;
+    return { least: quantity, most: quantity };
+  });
   /** Stays the same when the menu is read again, and so does what has been chosen. */
   private readonly productId = computed(() => this.product().id);
 
@@ -134,16 +142,16 @@ export class CustomImageLeftPdpComponent {
       const groups = await this.locationActions.getModifiers(this.location(), this.product());
       const { productId, na_info = [] } = this.signalsService.otherIngredients() ?? {};
       this.otherIngredients.set(productId === `${this.productId()}` ? na_info : []);
-      this.form.set(this.newForm(groups));
+      const line = this.lineOfAddress();
+      this.form.set(this.productFormService.productForm(this.product(), groups, line));
     } catch (failure) {
       logger.error('options: ', failure);
       this.optionsFailed.set(true);
     }
   }
 
-  private newForm(groups: OptionGroup[]): ProductForm {
-    const line = this.basket()?.products.find(({ id }) => `${id}` === `${this.basketProductId()}`);
-    return this.productFormService.productForm(this.product(), groups, line);
+  private lineOfAddress(): BasketProduct | undefined {
+    return this.basket()?.products.find(({ id }) => `${id}` === `${this.basketProductId()}`);
   }
 
   protected async tap(option: OptionNode): Promise<void> {

@@ -126,6 +126,13 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
   });
 
+  it('adds a new line where the one to change has left the bag', async () => {
+    const page = await open('eggs-omelets/market-omelet', 99);
+    await page.press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: ']));
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
+  });
+
   it('keeps what is chosen in a window only when the guest saves it', async () => {
     const page = await open('benedicts/classic-benedict');
     inWindow = async (window) => {
