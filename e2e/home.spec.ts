@@ -2,7 +2,7 @@ import { expectAccessible } from './testing/accessibility.ts';
 import { dana, expect, test } from './testing/test.ts';
 
 test('a stranger sees what there is, and starts an order', async ({ page, topPage }) => {
-  await page.goto('/home');
+  await page.goto('/');
 
   await expect(topPage.getByRole('heading', { name: 'Good Morning!' })).toBeVisible();
   await expect(topPage.getByRole('heading', { name: 'The harvest is in' })).toBeVisible();
@@ -30,5 +30,5 @@ test('a user sees what is under way, their offers and earlier orders', async ({
 
   await expect(topPage.getByRole('heading', { name: 'Your offers' })).toBeInViewport();
   await topPage.getByRole('button', { name: 'Redeem Free Juice' }).click();
-  await expect(page.getByRole('button', { name: 'Use in restaurant' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Start an Online Order' })).toBeVisible();
 });

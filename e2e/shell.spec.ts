@@ -51,7 +51,8 @@ test('a step back closes the question and not the page; a yes signs out', async 
   await logOut();
   await page.getByRole('button', { name: 'Yes, Logout' }).click();
   await page.getByRole('button', { expanded: false }).first().click();
-  await expect(page.getByRole('link', { name: 'Sign Up' })).toBeVisible();
+  const menu = page.getByRole('dialog', { name: 'Menu' });
+  await expect(menu.getByRole('link', { name: 'Sign Up' })).toBeVisible();
 });
 
 test('says when the connection is gone, and when it is back', async ({ page, context }) => {

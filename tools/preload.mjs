@@ -3,7 +3,8 @@ import path from 'node:path';
 
 /** Where most guests come in, by address, and the files that the page there begins with. */
 const entrances = {
-  '^/((order|location)/?)?$': ['src/locations/finder.routes.ts'],
+  '^/(home(/guest)?/?)?$': ['src/home/home.routes.ts'],
+  '^/(order|location)/?$': ['src/locations/finder.routes.ts'],
   '^/location/.+/menu': [
     'src/locations/location.routes.ts',
     'src/menu/menu.routes.ts',

@@ -8,11 +8,8 @@ import { loadOnboarding, orderRoutes } from './order.routes';
 import { TabProxyGuard } from './tab-proxy.guard';
 import { TabsComponent } from './tabs.component';
 
-const { isMobileApp, vendorName } = libraryEnvironment;
+const { vendorName } = libraryEnvironment;
 const unlisted = { metatags: { robots: '' } };
-
-/** There is no home page on the web yet, so the site opens with the finder. */
-const firstPage = isMobileApp ? 'home' : 'order';
 
 const loadRecent = () => import('../../orders/orders.routes').then((file) => file.recentRoutes);
 const loadHome = () => import('../../home/home.routes').then((file) => file.homeRoutes);
@@ -23,7 +20,7 @@ export const tabsRoutes: Routes = [
     path: '',
     component: TabsComponent,
     children: [
-      { path: '', pathMatch: 'full', redirectTo: firstPage },
+      { path: '', pathMatch: 'full', redirectTo: 'home' },
       {
         path: 'location',
         data: unlisted,

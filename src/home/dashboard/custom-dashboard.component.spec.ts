@@ -19,6 +19,14 @@ describe('the home page', () => {
 
   beforeEach(async () => {
     queryParams = {};
+    vi.stubGlobal(
+      'IntersectionObserver',
+      class {
+        observe() {}
+        unobserve() {}
+        disconnect() {}
+      },
+    );
     const route = { snapshot: { queryParams }, fragment: of(null) };
     TestBed.configureTestingModule({
       imports: [CustomDashboardComponent],
@@ -30,6 +38,8 @@ describe('the home page', () => {
     // Its blocks come later.
     await TestBed.compileComponents();
   });
+
+  afterEach(() => vi.unstubAllGlobals());
 
   const open = () => openScreen(CustomDashboardComponent);
   const events = () => TestBed.inject(StoreHandle).getValue().eventState;
@@ -72,7 +82,7 @@ describe('the home page', () => {
     flows.refuse(seasons, 500);
     const page = await open();
     const pictures = () => [...page.element.querySelectorAll('app-hero-slide img')];
-    await vi.waitFor(() => expect(pictures()).toHaveLength(3));
+    await vi.waitFor(() => expect(pictures()).toHaveLength(2));
     expect(page.find('Browse Menu')).toBeDefined();
 
     await page.leave();

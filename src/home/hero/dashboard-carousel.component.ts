@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { CarouselComponent } from '../../app/carousel/carousel.component';
 import type { CarouselOptions } from '../../app/carousel/carousel-options';
 import type { DashboardHeroCarouselCard } from '../../core/content/home-content';
@@ -12,9 +12,14 @@ import { HeroSlideComponent } from './hero-slide.component';
     @if (news.topic()) {
       <app-hero-slide [card]="personalCard()" [isFirst]="true" />
     } @else {
-      <app-carousel [options]="options">
+      <app-carousel [options]="options" (slideChange)="index.set($event)">
         @for (card of cmsDashboardHeroCarouselCards(); track card.cardPosition) {
-          <app-hero-slide class="carousel__slide" [card]="card" [isFirst]="$first" />
+          <app-hero-slide
+            class="carousel__slide"
+            [card]="card"
+            [isFirst]="$first"
+            [isNear]="$index <= index() + 1"
+          />
         }
       </app-carousel>
     }
@@ -36,5 +41,6 @@ export class DashboardCarouselComponent {
     ...this.cmsDashboardHeroCarouselCards()[0],
     cardPosition: 1,
   }));
+  protected readonly index = signal(0);
   protected readonly options: CarouselOptions = { dots: true };
 }

@@ -28,6 +28,9 @@ export class HeroSlideComponent {
   /** Its picture is the first that the guest sees. */
   readonly isFirst = input(false);
 
+  /** Pictures further away may never be seen. */
+  readonly isNear = input(true);
+
   protected readonly media = computed(() => {
     const card = this.card();
     return this.isWide
