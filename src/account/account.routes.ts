@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
 import { AuthenticationGuard } from '../app/guards/sign-in.guards';
-import { notFound } from '../app/not-found/not-found';
 import { libraryEnvironment } from '../core/config/environment';
 import { SignInPageComponent } from './sign-in/sign-in-page.component';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
@@ -52,7 +51,14 @@ export const accountRoutes: Routes = [
     loadComponent: () =>
       import('./settings/custom-settings.component').then((file) => file.CustomSettingsComponent),
   },
-  { path: 'forgot-password', loadChildren: notFound },
+  {
+    path: 'forgot-password',
+    data: describe('Forgot Password', `Reset your ${vendorName} password to log back in.`),
+    loadComponent: () =>
+      import('./password/custom-forgot-password-page.component').then(
+        (file) => file.CustomForgotPasswordPageComponent,
+      ),
+  },
   {
     path: '',
     component: SignInPageComponent,

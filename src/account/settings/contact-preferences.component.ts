@@ -10,7 +10,7 @@ import { clock } from '../../core/time/clock';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
 import { PushPermissionComponent } from './push-permission.component';
-import { SectionChange, SectionOutcomeComponent } from './section-change';
+import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 /** What may be sent to the user. Each answer is saved by itself, as soon as it is given. */
 @Component({

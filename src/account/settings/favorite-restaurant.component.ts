@@ -21,7 +21,7 @@ import type { User } from '../../core/user/user';
 import { RestaurantFactsComponent } from '../../locations/card/restaurant-facts.component';
 import { findDistance } from '../../locations/order-start/distance';
 import { DevicePosition } from '../../locations/position/device-position.service';
-import { SectionChange, SectionOutcomeComponent } from './section-change';
+import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 const loadFinder = () =>
   import('./pick-restaurant.component').then((file) => file.PickRestaurantComponent);

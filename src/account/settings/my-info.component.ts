@@ -15,7 +15,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
-import { SectionChange, SectionOutcomeComponent } from './section-change';
+import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 const loadContactWindow = () =>
   import('../../checkout/contact/custom-contact-info-modal.component').then(

@@ -7,7 +7,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { SectionChange, SectionOutcomeComponent } from './section-change';
+import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 /** Where the user has had food brought to. */
 @Component({

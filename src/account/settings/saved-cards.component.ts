@@ -9,7 +9,7 @@ import type { BillingAccount } from '../../core/order/billing-account';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { translate } from '../../core/texts/translate';
 import { hasExpired } from '../../checkout/payment/card/expiry';
-import { SectionChange, SectionOutcomeComponent } from './section-change';
+import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 const cardTypes: Partial<Record<string, string>> = {
   creditcard: 'Common.Labels.Payment.credit',

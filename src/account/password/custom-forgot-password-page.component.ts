@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { SeoService } from '../../app/document/seo.service';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { ChangePasswordComponent } from './change-password.component';
+import { ForgotPasswordComponent } from './forgot-password.component';
+
+/** For accounts that have a password: another one for who is signed in, a way to one for all. */
+@Component({
+  selector: 'app-custom-forgot-password-page',
+  template: `
+    <ion-content [scrollY]="!environment.isKiosk">
+      <main>
+        @if (user() && !hasForgotten()) {
+          <app-change-password />
+          <button type="button" class="linkbtn--sm" (click)="hasForgotten.set(true)">
+            {{ 'Account.forgot_password' | translate }}?
+          </button>
+        } @else {
+          <app-forgot-password />
+        }
+      </main>
+      @if (environment.showComponentFooter) {
+        <app-custom-footer />
+      }
+    </ion-content>
+  `,
+  styles: `
+    main {
+      display: grid;
+      max-width: 480px;
+      padding: var(--space-lg) var(--space-standard);
+      margin-inline: auto;
+      gap: var(--space-standard);
+      grid-template-columns: minmax(0, 1fr);
+    }
+
+    button {
+      min-height: 44px;
+      justify-self: center;
+    }
+  `,
+  imports: [
+    ChangePasswordComponent,
+    CustomFooterComponent,
+    ForgotPasswordComponent,
+    IonContent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CustomForgotPasswordPageComponent {
+  protected readonly environment = inject(ENVIRONMENT);
+  protected readonly user = toSignal(inject(AppStateSelectors).authentication);
+  protected readonly hasForgotten = signal(false);
+
+  constructor() {
+    const route = inject(ActivatedRoute);
+    const seoService = inject(SeoService);
+    whileOnTop(() => seoService.addSeoData(route));
+  }
+}

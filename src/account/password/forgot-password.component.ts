@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { PasswordActions } from '../../api/store-actions/password-actions';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { emailPatternValidator } from '../../core/forms/email-pattern-validator';
+import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+
+/** Has an e-mail sent that leads to a new password. */
+@Component({
+  selector: 'app-forgot-password',
+  templateUrl: './forgot-password.component.html',
+  styleUrl: '../sign-in/steps/sign-in-form.scss',
+  imports: [FieldErrorsComponent, ReactiveFormsModule, SectionOutcomeComponent, TranslatePipe],
+  providers: [SectionChange],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ForgotPasswordComponent {
+  private readonly passwordActions = inject(PasswordActions);
+  protected readonly change = inject(SectionChange);
+
+  protected readonly email = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.maxLength(60), emailPatternValidator()],
+  });
+
+  protected async submit(event: Event): Promise<void> {
+    event.preventDefault();
+    if (this.change.busy()) return;
+    this.email.markAsDirty();
+    this.email.markAsTouched();
+    if (this.email.invalid) return;
+    await this.change.make(
+      () => this.passwordActions.forgotPassword(this.email.value.trim()),
+      'Success.reset_password',
+    );
+  }
+}

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+
+/** A password, which can be looked at while it is typed. */
+@Component({
+  selector: 'app-password-field',
+  template: `
+    <div class="input-wrapper">
+      <input
+        placeholder=" "
+        required
+        [id]="name()"
+        [type]="isVisible() ? 'text' : 'password'"
+        [attr.autocomplete]="autocomplete()"
+        [attr.aria-describedby]="name() + '-errors'"
+        [formControl]="control()"
+      />
+      <label [for]="name()">{{ label() | translate }}*</label>
+      <button
+        type="button"
+        [attr.aria-label]="isVisible() ? 'Hide password' : 'Show password'"
+        (click)="isVisible.set(!isVisible())"
+      >
+        <svg class="icon-size--base" [type]="isVisible() ? '16-hide' : '16-show'"></svg>
+      </button>
+    </div>
+    <app-field-errors [id]="name() + '-errors'" [control]="control()" [texts]="texts()" />
+  `,
+  styles: `
+    input {
+      padding-right: 48px;
+    }
+
+    button {
+      position: absolute;
+      top: 0;
+      right: 0;
+      width: 48px;
+      height: 100%;
+      padding: 0;
+      border: 0;
+      background: none;
+      color: var(--color-twilight);
+      cursor: pointer;
+    }
+  `,
+  imports: [FieldErrorsComponent, ReactiveFormsModule, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PasswordFieldComponent {
+  readonly name = input.required<string>();
+  readonly label = input.required<string>();
+  readonly control = input.required<FormControl<string>>();
+  readonly autocomplete = input<'current-password' | 'new-password'>('new-password');
+  readonly texts = input<Record<string, string>>({});
+
+  protected readonly isVisible = signal(false);
+}

@@ -1,0 +1,52 @@
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInDana } from '../../api/testing/local-platform';
+import { openScreen } from '../../app/testing/open-screen';
+import { ChangePasswordComponent } from './change-password.component';
+import { ForgotPasswordComponent } from './forgot-password.component';
+
+describe('passwords', () => {
+  const flows = walkFlows();
+
+  it('says whether the e-mail for a new one was sent', async () => {
+    const screen = await openScreen(ForgotPasswordComponent);
+    const says = (text: string) => vi.waitFor(() => expect(screen.text()).toContain(text));
+
+    await screen.press('Continue');
+    await says('Email is required');
+    await screen.fill('Email', 'dana@example.com');
+    flows.refuse('POST /profiles/resetpassword', 500, { error: 'No e-mails today.' });
+    await screen.press('Continue');
+    await says('No e-mails today.');
+    await screen.press('Resend Email');
+    await says("You'll receive an email shortly");
+  });
+
+  it('are changed once they are good, with a word on what is missing', async () => {
+    await signInDana();
+    const screen = await openScreen(ChangePasswordComponent);
+    const says = (text: string) => vi.waitFor(() => expect(screen.text()).toContain(text));
+    const type = async (current: string, next: string, repeated = next) => {
+      await screen.fill('Current Password', current);
+      await screen.fill('New Password', next);
+      await screen.fill('Confirm Password', repeated);
+      await screen.press('Update Password');
+    };
+
+    await type('Brunch-4-two!', 'waffling');
+    const errors = () =>
+      [...screen.element.querySelectorAll('.input-helper--error')].map(
+        ({ textContent }) => textContent,
+      );
+    expect(errors()).toEqual([expect.stringContaining('a number')]);
+    await type('Brunch-4-two!', 'Waffles-4-all', 'Waffles-4-one');
+    expect(errors()).toEqual(['Passwords do not match']);
+
+    await type('Wrong-1-now', 'Waffles-4-all');
+    await says('Incorrect Password');
+    await type('Brunch-4-two!', 'Brunch-4-two!');
+    await says('Please try using a different password');
+    await type('Brunch-4-two!', 'Waffles-4-all');
+    await says('Your password has been updated');
+    expect(errors()).toEqual([]);
+  });
+});
