@@ -13,7 +13,7 @@ const schedule = {
   isActive: true,
 };
 
-/** Three hero cards: with a video, with a picture only, and one that leaves all to the app. */
+/** Three hero cards: with a picture only, with a video, and one that leaves all to the app. */
 function heroCards(
   apiReferenceId: string,
   file: string,
@@ -45,8 +45,8 @@ function heroCards(
     mobileDefaultImageAltText: '',
   };
   return [
-    { ...withoutVideo, cardPosition: 1, ...video },
-    { ...withoutVideo, cardPosition: 2 },
+    { ...withoutVideo, cardPosition: 1 },
+    { ...withoutVideo, cardPosition: 2, ...video },
     { ...withoutVideo, cardPosition: 3, ...nothing },
   ];
 }
@@ -75,15 +75,15 @@ const lightOnDark = {
 };
 
 /** No menu holds the last one: the app has to leave it out. */
-const seasonalProducts = [
+const seasonalProducts: { oloChainId: number; shows: string; film?: string }[] = [
   { oloChainId: 2001, shows: 'Pumpkin griddle cakes' },
   { oloChainId: 2002, shows: 'Maple squash hash' },
-  { oloChainId: 2003, shows: 'A spiced pear cooler' },
+  { oloChainId: 2003, shows: 'A spiced pear cooler', film: 'morning.webm' },
   { oloChainId: 9999, shows: 'A dish of last year' },
 ];
 
 function seasonalCards(seasonalHeroAPIReferenceId: string): ContentEntry[] {
-  return seasonalProducts.map(({ oloChainId, shows }, index) => ({
+  return seasonalProducts.map(({ oloChainId, shows, film }, index) => ({
     seasonalHeroAPIReferenceId,
     cardPosition: index + 1,
     oloChainId,
@@ -93,7 +93,7 @@ function seasonalCards(seasonalHeroAPIReferenceId: string): ContentEntry[] {
     image2Alt: shows,
     image3: picture(`${oloChainId}.webp`),
     image3Alt: shows,
-    detailViewVideoUrl: picture('morning.webm'),
+    detailViewVideoUrl: film ? picture(film) : '',
     videoAlt: shows,
     productNameTextColor: '#ffffff',
     isActive: true,

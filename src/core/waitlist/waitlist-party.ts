@@ -10,5 +10,6 @@ export interface WaitlistPartyDetails {
   /** Place in line; 0 when nobody knows it. */
   waitlist_position?: number;
   location?: { name: string };
+  created_at?: string;
   deleted_at?: string | null;
 }

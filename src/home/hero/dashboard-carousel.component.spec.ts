@@ -1,0 +1,33 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { playApi } from '../../api/testing/play-api';
+import { openScreen } from '../../app/testing/open-screen';
+import { setWaitlistDetails } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { clock } from '../../core/time/clock';
+import { DashboardCarouselComponent } from './dashboard-carousel.component';
+
+describe('the top of the home page', () => {
+  beforeEach(() => {
+    playApi();
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+    vi.spyOn(clock, 'now').mockReturnValue(Date.parse('2026-03-10T14:00:00Z'));
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  it.each([
+    { party: { created_at: '2026-03-10T11:00:01Z' }, says: "You're on the waitlist, Eva!" },
+    { party: { created_at: '2026-03-10T11:00:00Z' }, says: 'What Sounds Good Today?' },
+    { party: { deleted_at: '2026-03-10T13:59:00Z' }, says: 'What Sounds Good Today?' },
+  ])('says "$says" to the party of $party', async ({ party, says }) => {
+    const details = { id: 'pa-1', status: 'WAITING', party_size: 2, name: 'Eva Lee', phone: '' };
+    const store = TestBed.inject(StoreHandle);
+    store.dispatch(setWaitlistDetails({ ...details, firstName: 'Eva', ...party }));
+
+    const top = await openScreen(DashboardCarouselComponent, {
+      cmsDashboardHeroCarouselCards: [{ cardPosition: 1 }, { cardPosition: 2 }],
+    });
+
+    expect(top.text()).toContain(says);
+  });
+});
