@@ -63,6 +63,16 @@ describe('signing in over a page', () => {
     await expect(account().openGetStartedModal('checkout')).resolves.toBe(true);
   });
 
+  it('is left with one tap by who does not want an account', async () => {
+    let left = false;
+    guest.set(SignInWindowComponent, async (screen) => {
+      screen.fixture.componentRef.setInput('close', () => (left = true));
+      await screen.press('Cancel');
+    });
+    await expect(account().initiateSignup('confirmation', '2175554711')).resolves.toBe(false);
+    expect(left).toBe(true);
+  });
+
   it('has a new guest finish what is known, and keeps their restaurant and birthday', async () => {
     await flows.actions.setLocation(7001);
     guest.set(SignInWindowComponent, async (screen) => {

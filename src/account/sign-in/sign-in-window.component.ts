@@ -19,13 +19,16 @@ export class SignInWindowComponent {
   readonly known = input<KnownDetails>({});
   readonly close = input.required<() => void>();
 
+  /** Where a screen has given the number, there is no first step to go back to. */
+  private readonly asksForNumber = this.progress.state() === 'nothing';
+
   protected goOn(): void {
     if (this.progress.state() === 'signed-in') this.close()();
   }
 
   /** Whoever has mistyped their number gets another try. */
   protected cancel(): void {
-    if (this.progress.state() === 'nothing') this.close()();
+    if (!this.asksForNumber || this.progress.state() === 'nothing') this.close()();
     else this.progress.startAnew();
   }
 }
