@@ -1,10 +1,12 @@
 import { inject } from '@angular/core';
 import { CanDeactivateFn } from '@angular/router';
+import { takesStepBack } from '../app/overlays/overlay-back.guard';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { StoreHandle } from '../core/state/root-state';
 
 /** Whoever goes back from checkout to the bag loses what is entered there: better ask first. */
 export const BagLeaveGuard: CanDeactivateFn<unknown> = (_page, _route, _state, { url }) => {
+  if (takesStepBack()) return false;
   const { basket } = inject(StoreHandle).getValue().appState;
   if (url !== '/order/my-bag' || !basket || basket.isEmpty()) return true;
   return inject(OverlayService).ask({

@@ -3,8 +3,11 @@ import { CanActivateChildFn, Router } from '@angular/router';
 import { OverlayService } from './overlay.service';
 
 /** A step back in the browser closes the window on top; the page below stays. */
-export const overlayBackGuard: CanActivateChildFn = () => {
+export const overlayBackGuard: CanActivateChildFn = () => !takesStepBack();
+
+/** Guards of a page that is left come first, so they have to ask by themselves. */
+export function takesStepBack(): boolean {
   const overlays = inject(OverlayService);
   const steppedBack = inject(Router).currentNavigation()?.trigger === 'popstate';
-  return !(steppedBack && overlays.stepBack());
-};
+  return steppedBack && overlays.stepBack();
+}
