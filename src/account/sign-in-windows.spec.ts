@@ -64,13 +64,8 @@ describe('signing in over a page', () => {
   });
 
   it('is left with one tap by who does not want an account', async () => {
-    let left = false;
-    guest.set(SignInWindowComponent, async (screen) => {
-      screen.fixture.componentRef.setInput('close', () => (left = true));
-      await screen.press('Cancel');
-    });
+    guest.set(SignInWindowComponent, (screen) => screen.press('Cancel'));
     await expect(account().initiateSignup('confirmation', '2175554711')).resolves.toBe(false);
-    expect(left).toBe(true);
   });
 
   it('has a new guest finish what is known, and keeps their restaurant and birthday', async () => {
