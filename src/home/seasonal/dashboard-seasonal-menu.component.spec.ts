@@ -43,6 +43,7 @@ describe('the dishes of the season', () => {
     });
 
     await block.press('Order Now');
+    await vi.waitFor(() => expect(showItemSpotlight).toHaveBeenCalled());
     expect(showItemSpotlight).toHaveBeenCalledWith(
       expect.objectContaining({ chainproductid: 2003 }),
       expect.objectContaining({ name: 'Harvest Specials' }),

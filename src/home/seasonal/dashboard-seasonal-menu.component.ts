@@ -20,6 +20,7 @@ import { CarouselComponent } from '../../app/carousel/carousel.component';
 import type { CarouselOptions } from '../../app/carousel/carousel-options';
 import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
@@ -27,10 +28,10 @@ import type {
   DashboardSeasonalCarouselCard,
   DashboardSeasonalCarouselStyling,
 } from '../../core/content/home-content';
+import { lazy } from '../../core/lazy';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
-import { CustomProductService } from '../../menu/custom-product.service';
 import { ShownRestaurant } from '../dashboard/shown-restaurant';
 import { LoopingVideoComponent } from '../video/looping-video.component';
 
@@ -57,8 +58,11 @@ interface Dish {
 })
 export class DashboardSeasonalMenuComponent {
   private readonly router = inject(Router);
+  private readonly overlays = inject(OverlayService);
   private readonly shown = inject(ShownRestaurant);
-  private readonly customProductService = inject(CustomProductService);
+  private readonly customProductService = lazy(() =>
+    import('../../menu/custom-product.service').then((file) => file.CustomProductService),
+  );
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly basket = toSignal(inject(AppStateSelectors).basket);
 
@@ -168,16 +172,19 @@ export class DashboardSeasonalMenuComponent {
   protected async startOrder(): Promise<void> {
     const product = this.product();
     if (product && this.basket()) {
-      const category = this.shown.seasonalCategory();
-      const list = 'Seasonal Detail View';
-      await this.customProductService.showItemSpotlight(
-        product,
-        category,
-        this.selectedIndex(),
-        list,
-      );
+      await this.openSpotlight(product);
     } else {
       await this.router.navigateByUrl('/order');
+    }
+  }
+
+  private async openSpotlight(product: CategoryProduct): Promise<void> {
+    const [category, index] = [this.shown.seasonalCategory(), this.selectedIndex()];
+    try {
+      const products = await this.customProductService();
+      await products.showItemSpotlight(product, category, index, 'Seasonal Detail View');
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
     }
   }
 }
