@@ -1,0 +1,46 @@
+import { TestBed } from '@angular/core/testing';
+import { DeviceService } from '../../app/device/device.service';
+import { PushNotificationService } from '../../app/notifications/push-notification.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { openScreen } from '../../app/testing/open-screen';
+import { PushPermissionComponent } from './push-permission.component';
+
+describe('the permission for push messages', () => {
+  it('shows what the phone says, whatever is tapped', async () => {
+    vi.spyOn(console, 'log').mockImplementation(() => {});
+    let permission = 'denied';
+    const settings: string[] = [];
+    const push = {
+      getPushPermissionStatus: async () => permission,
+      requestPushPermissions: async () => permission,
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: PushNotificationService, useValue: push },
+        {
+          provide: DeviceService,
+          useValue: { openAppSettings: (of: string) => settings.push(of) },
+        },
+        { provide: OverlayService, useValue: { ask: async () => true } },
+      ],
+    });
+    const screen = await openScreen(PushPermissionComponent);
+    const box = screen.element.querySelector('input')!;
+    const tap = async () => {
+      box.click();
+      await new Promise((resolve) => setTimeout(resolve));
+      await screen.fixture.whenStable();
+    };
+
+    await tap();
+    expect(box.checked).toBe(false);
+    permission = 'granted';
+    await tap();
+    expect(box.checked).toBe(true);
+    expect(settings).toEqual([]);
+    await tap();
+    expect(box.checked).toBe(true);
+    expect(settings).toEqual(['notification']);
+    vi.restoreAllMocks();
+  });
+});
