@@ -90,6 +90,14 @@ describe('the account settings', () => {
     expect(flows.state.authentication).toMatchObject({ emailOptIn: false, smsOptIn: false });
   });
 
+  it('knows of a preference that was saved while the answer got lost', async () => {
+    const page = await open();
+    flows.loseAnswer(profile);
+    await page.press('Yes, send me emails');
+    await says(page, 'contact-preferences', 'Your profile has been updated');
+    expect(flows.state.authentication).toMatchObject({ emailOptIn: false });
+  });
+
   it('lets go of the old favourite only when the new one is saved', async () => {
     const page = await open();
     answer = new Restaurant({ id: 7002, extref: '102', name: 'Foundry Row' });

@@ -7,6 +7,7 @@ import { ContactDetails } from '../../core/user/contact-details';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
+import { isRefusal } from '../failure';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { OlderAccounts } from './older-accounts';
@@ -24,13 +25,29 @@ export class ProfileActions {
 
   async updateUser(changes: Profile | ContactDetails): Promise<void> {
     const before = this.currentUser.get();
-    const answer = await this.cuvelSSOProvider.updateUser(changes, before);
+    const answer = await this.save(changes, before);
     const user = /OLO|CUVEL/.test(this.cuvelSSOProvider.getProvider())
       ? answer
       : await this.syncedWithOlo(answer);
     const profile = this.environment.supportsAPIv5 ? changesBetween(before, user) : undefined;
     this.eventStateActions.accountUpdated({ type: 'profile', success: true, profile });
     if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(user));
+  }
+
+  /** When the answer got lost, the profile itself tells whether the change was made. */
+  private async save(changes: Profile | ContactDetails, before?: User): Promise<User> {
+    const wanted = Object.entries(changes instanceof Profile ? changes : new Profile(changes));
+    try {
+      return await this.cuvelSSOProvider.updateUser(changes, before);
+    } catch (failure) {
+      if (isRefusal(failure)) throw failure;
+      const user = await this.cuvelSSOProvider.getUser(before, true).catch(() => undefined);
+      const isSaved = wanted.every(
+        ([field, value]) => value == null || user?.[field as keyof User] === value,
+      );
+      if (!user || !isSaved) throw failure;
+      return user;
+    }
   }
 
   private async syncedWithOlo(answer: User): Promise<User> {
