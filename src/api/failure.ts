@@ -40,10 +40,12 @@ export function readFailure(
   };
 }
 
+/** The ordering platform begins some of its texts with a number in brackets. */
 function serverText(failure: unknown): string | undefined {
   return answersIn(failure)
     .flatMap((answer) => [answer, ...messagePlaces.map((place) => at(answer, place))])
-    .find(isForGuests);
+    .find(isForGuests)
+    ?.replace(/^\[\d+\]\s*/, '');
 }
 
 /** No answer came: the connection is gone, or the server took too long. */

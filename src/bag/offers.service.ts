@@ -14,7 +14,6 @@ import { TrackingEventType } from '../core/state/local-app-state/tracking-event-
 import { StoreHandle } from '../core/state/root-state';
 import { BagChanges } from './bag-changes';
 import { Offer } from './offer';
-import { withoutNumber } from './promo/custom-promos-rewards.component';
 
 interface OffersAnswer {
   offer_states?: { offer_state: object; errors?: unknown }[] | null;
@@ -81,7 +80,7 @@ export class OffersService {
 
   private async tellRefusal(offer: Offer, failure: unknown): Promise<void> {
     const withoutText = 'Add the required items to cart to apply this offer';
-    const message = withoutNumber(readFailure(failure, withoutText).message);
+    const message = readFailure(failure, withoutText).message;
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.DiscountError,
       details: { error_message: message, ...namesOf(offer) },

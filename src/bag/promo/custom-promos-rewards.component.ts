@@ -46,7 +46,7 @@ export class CustomPromosRewardsComponent {
       try {
         await this.discountActions.applyCoupon(code);
       } catch (failure) {
-        this.refuse(code, withoutNumber(readFailure(failure).message));
+        this.refuse(code, readFailure(failure).message);
         return;
       }
       this.eventStateActions.discountAdded({
@@ -94,9 +94,4 @@ export class CustomPromosRewardsComponent {
     await this.changes.during(change());
     this.busy.set(false);
   }
-}
-
-/** The platform begins some of its texts with a number in brackets. */
-export function withoutNumber(message: string): string {
-  return message.replace(/^\[\d+\]\s*/, '');
 }
