@@ -18,6 +18,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { SignalsService } from '../../core/signals/signals.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { ContactPreferencesComponent } from './contact-preferences.component';
 import { FavoriteRestaurantComponent } from './favorite-restaurant.component';
 import { MyInfoComponent } from './my-info.component';
@@ -60,9 +61,12 @@ export class CustomSettingsComponent {
     const route = inject(ActivatedRoute);
     const router = inject(Router);
     const seoService = inject(SeoService);
+    const eventStateActions = inject(EventStateActions);
     const { authentication } = inject(AppStateSelectors);
     whileOnTop(() => {
-      seoService.addSeoData(route);
+      seoService.addSeoData(route, false);
+      // The analytics know the page by this name.
+      eventStateActions.pageViewed({ url: router.url, title: 'Mornvale User Account Settings' });
       void this.load();
       const signedOut = authentication
         .pipe(filter((user) => !user))
