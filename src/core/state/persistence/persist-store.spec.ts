@@ -4,11 +4,13 @@ import { LastSessionOrder } from '../../order/last-session-order';
 import { aBasket, aMenu, aRestaurant, openOn } from '../../testing/records';
 import { OAuthToken } from '../../user/oauth-token';
 import { User } from '../../user/user';
+import type { AppState } from '../app-state/app-state';
 import * as app from '../app-state/app-state.actions';
 import * as local from '../local-app-state/local-app-state.actions';
 import { provideAppStore } from '../provide-app-store';
 import { StoreHandle } from '../root-state';
 import { provideSavedState } from './persist-store';
+import { SavedState } from './saved-state';
 
 const storageKey = 'reduxStore';
 const leavePage = () => dispatchEvent(new Event('pagehide'));
@@ -122,6 +124,24 @@ describe('the saved state', () => {
     vi.runAllTimers();
     leavePage();
     expect(write).toHaveBeenCalledTimes(1);
+  });
+
+  it('leaves alone what another tab has written', () => {
+    const state = start().getValue();
+    const save = (tab: SavedState, appState: Partial<AppState>) => {
+      tab.saveSoon({ ...state, appState: { ...state.appState, ...appState } });
+      leavePage();
+    };
+    const [one, other] = [new SavedState(), new SavedState()];
+    for (const tab of [one, other]) tab.restore(state);
+    const lastOrder = new LastSessionOrder({ orderResponse: { id: 'or-1' } });
+    save(one, { lastSessionOrder: lastOrder, unansweredPayment: 'b-1' });
+    save(other, { tipIndex: 2 });
+
+    const { lastSessionOrder, unansweredPayment, tipIndex } = start().getValue().appState;
+
+    expect(lastSessionOrder?.orderResponse?.id).toBe('or-1');
+    expect({ unansweredPayment, tipIndex }).toEqual({ unansweredPayment: 'b-1', tipIndex: 2 });
   });
 
   it('does without a storage that is full or forbidden', () => {

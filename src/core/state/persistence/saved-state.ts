@@ -17,7 +17,7 @@ type SavedTexts = Partial<Record<string, string>>;
  * when it changes, so that saving another basket costs a basket and not the whole state.
  */
 export class SavedState {
-  private readonly texts = new Map<SavedField, { value: unknown; text?: string }>();
+  private saved?: RootState;
   private unsaved?: RootState;
 
   constructor() {
@@ -57,9 +57,7 @@ export class SavedState {
       if (text) Object.assign(merged[slice], { [name]: parse(decrypt(text, passPhrase)) });
     }
     reviveStoreModels(merged);
-    for (const field of savedFields) {
-      this.texts.set(field, { value: valueOf(merged, field), text: texts[field.name] });
-    }
+    this.saved = merged;
     return merged;
   }
 
@@ -69,24 +67,23 @@ export class SavedState {
     if (state) this.save(state);
   }
 
+  /** What has not changed in this tab stays as it is: another one may have written it since. */
   private save(state: RootState): void {
+    const { saved } = this;
     try {
-      const texts = savedFields.map((field) => [field.name, this.textOf(field, state)]);
-      localStorage.setItem(storageKey, JSON.stringify(Object.fromEntries(texts)));
+      const texts: SavedTexts = saved ? JSON.parse(localStorage.getItem(storageKey) ?? '{}') : {};
+      for (const field of savedFields) {
+        const value = valueOf(state, field);
+        if (saved && value === valueOf(saved, field)) continue;
+        texts[field.name] =
+          value === undefined ? undefined : encrypt(serialise(value, field), passPhrase);
+      }
+      localStorage.setItem(storageKey, JSON.stringify(texts));
+      this.saved = state;
     } catch (error) {
       // The storage can be full or forbidden: the app runs on, and forgets when it ends.
       logger.warn('cannot save the state ', error);
     }
-  }
-
-  private textOf(field: SavedField, state: RootState): string | undefined {
-    const value = valueOf(state, field);
-    const known = this.texts.get(field);
-    if (known && known.value === value) return known.text;
-
-    const text = value === undefined ? undefined : encrypt(serialise(value, field), passPhrase);
-    this.texts.set(field, { value, text });
-    return text;
   }
 }
 
