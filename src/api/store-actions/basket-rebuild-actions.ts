@@ -38,6 +38,8 @@ export class BasketRebuildActions {
   }
 
   private async rebuild(stored: Basket): Promise<Basket> {
+    // It may have become an order already: another one with the same food would be paid again.
+    if (this.currentBasket.isPaymentUnanswered) return stored;
     const ordering = this.oloOrderingService;
     // A basket that was restored has no lines until it is read again.
     const old = stored.products.length ? stored : await ordering.getBasket(stored, true);

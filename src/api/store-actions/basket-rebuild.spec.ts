@@ -6,6 +6,7 @@ import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
+import { CurrentBasket } from './current-basket';
 import { breakfast, walkFlows } from './testing/walk-flows';
 
 describe('the basket of a guest who signs in', () => {
@@ -43,6 +44,12 @@ describe('the basket of a guest who signs in', () => {
 
   it('stays as it is until the food is in the new one', async () => {
     flows.refuse('POST /olo/baskets/*/products/batch', 503);
+    await flows.actions.initializeBasket();
+    expect(flows.state.basket).toBe(old);
+  });
+
+  it('stays while nobody knows whether it was paid', async () => {
+    TestBed.inject(CurrentBasket).setPaymentAnswered(false);
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });
