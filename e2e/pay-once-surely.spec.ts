@@ -80,6 +80,33 @@ test('a wallet opens once the guest is known, and pays the whole order', async (
   expect(platform.orders.count).toBe(before + 1);
 });
 
+test('a wallet takes no other sum than it has shown', async ({
+  page,
+  topPage,
+  context,
+  platform,
+}) => {
+  const before = platform.orders.count;
+  await openCheckout(page, topPage);
+  await fillInContact(topPage);
+  const wallet = topPage.getByRole('button', { name: 'Buy with the wallet' });
+  await expect(wallet).toBeVisible();
+  const otherTab = await context.newPage();
+  await otherTab.goto('/location/market-street/menu/sides');
+  await otherTab.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await expect(otherTab.getByRole('link', { name: 'My Bag' })).toHaveText('2');
+  await otherTab.close();
+
+  await wallet.click();
+  await expect(page.locator('ion-modal')).toContainText('Your total is $');
+  expect(platform.orders.count).toBe(before);
+
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await wallet.click();
+  await expect(page).toHaveURL(confirmation);
+  expect(platform.orders.count).toBe(before + 1);
+});
+
 test('a delivery is not paid before the driver knows the door', async ({
   page,
   topPage,

@@ -61,6 +61,17 @@ export class CheckoutActions {
     });
   }
 
+  /**
+   * Learns what the basket costs by now, for payments that name no sum: another tab can have changed
+   * it. One that has ended stays, since paying tells of its order.
+   */
+  async renewBasket(): Promise<void> {
+    const ask = (basket: Basket) => this.oloOrderingService.getBasket(basket, true);
+    await this.currentBasket.change(ask).catch((failure) => {
+      if (!hasEnded(failure)) throw failure;
+    });
+  }
+
   /** The order that the basket has become while nobody was there to hear of it, if it has. */
   async findOrder(): Promise<Order | undefined> {
     const basket = this.currentBasket.get();

@@ -18,6 +18,7 @@ import { writeStored } from '../../api/browser-storage';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
+import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { ContactActions } from '../../api/store-actions/contact-actions';
 import { AccountService } from '../../app/account/account.service';
 import { scrollToMiddle } from '../../app/animation/reduced-motion';
@@ -95,6 +96,7 @@ export class CustomCheckoutComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly basketActions = inject(BasketActions);
   private readonly basketSettings = inject(BasketSettingsActions);
+  private readonly checkoutActions = inject(CheckoutActions);
   private readonly contactActions = inject(ContactActions);
   private readonly selectors = inject(AppStateSelectors);
   protected readonly bagService = inject(BagService);
@@ -242,7 +244,10 @@ export class CustomCheckoutComponent {
       billingschemeid: schemeOf(wallet, this.paymentLines.wallets())?.id,
     });
     const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
-    await this.place(async () => ({ data, submit, method: wallet }));
+    await this.place(async () => {
+      await this.checkoutActions.renewBasket();
+      return { data, submit, method: wallet };
+    });
   }
 
   /** Leads to the first thing that is missing or wrong of who gets the order, and where. */
