@@ -3,6 +3,7 @@ import { BasketActions } from '../api/store-actions/basket-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { GlobalService } from '../app/order/global.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import { Participant } from '../bag/group-order/participant.service';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
 import { BasketChoice, BasketProduct } from '../core/basket/basket-product';
 import { quantityLimits } from '../core/basket/quantity-limits';
@@ -20,6 +21,7 @@ export class QuickAdd {
   private readonly globalService = inject(GlobalService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
+  private readonly participant = inject(Participant);
   private readonly runs = new SharedRuns();
 
   /**
@@ -42,12 +44,12 @@ export class QuickAdd {
   ): Promise<boolean> {
     const { selectedLocation } = this.store.getValue().appState;
     if (selectedLocation && !(await this.globalService.canAddAt(selectedLocation))) return false;
-    const { groupOrderParticipantName } = this.store.getValue().localAppState;
+    if (!(await this.participant.isNamed())) return false;
     const line = new BasketProduct({
       id: product.id,
       productid: product.id,
       quantity,
-      recipient: groupOrderParticipantName,
+      recipient: this.participant.name,
       choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
     });
     this.localAppStateActions.setLoading(true);

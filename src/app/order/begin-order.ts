@@ -7,6 +7,7 @@ import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import type { Basket } from '../../core/basket/basket';
 import type { HandoffMode } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { isHost } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { CategoryRedirect, ProductRedirect } from '../../core/menu/menu-redirects';
 import { findCategoryById, findProductCategoryById } from '../../core/menu/menu-search';
@@ -74,7 +75,7 @@ export class BeginOrder {
       const outside = restaurant.cuvel?.redirect;
       if (outside) this.outsideOrdering.open(outside, 'replace');
       if (basket?.vendorid === restaurant.id || !this.takesOrders(restaurant)) return undefined;
-      if (basket && canMove(basket, restaurant)) return this.move(basket, restaurant, null);
+      if (basket && this.canMove(basket, restaurant)) return this.move(basket, restaurant, null);
       return (await this.isFull(basket)) ? undefined : this.startAnew(restaurant);
     }).catch((failure) => {
       // The menu can be read all the same; the first thing that is added there tries again.
@@ -119,7 +120,7 @@ export class BeginOrder {
   canBringTo(restaurant: Restaurant): boolean {
     const { basket } = this;
     const isHere = basket?.vendorid === restaurant.id;
-    return !!basket && this.takesOrders(restaurant) && (isHere || canMove(basket, restaurant));
+    return !!basket && this.takesOrders(restaurant) && (isHere || this.canMove(basket, restaurant));
   }
 
   private takesOrders({ cuvel, supportsonlineordering }: Restaurant): boolean {
@@ -133,13 +134,13 @@ export class BeginOrder {
   ): Promise<Arrival | undefined> {
     const { basket } = this;
     if (basket?.vendorid === restaurant.id) {
-      await this.switchHandoff(basket, restaurant, address);
+      if (!this.isInvited) await this.switchHandoff(basket, restaurant, address);
       return { left: [] };
     }
     if (!(await this.isFull(basket))) return this.startAnew(restaurant, address);
     const full = this.basket!;
     let reason: string | undefined;
-    if (canMove(full, restaurant)) {
+    if (this.canMove(full, restaurant)) {
       const mode = address
         ? restaurant.getDeliveryMode()
         : pickupModeAt(restaurant, [full.deliverymode, 'pickup']);
@@ -160,7 +161,23 @@ export class BeginOrder {
   /** Another tab may have filled it; and after a restart, its lines come only from the server. */
   private async isFull(basket: Basket | undefined): Promise<boolean> {
     if (basket?.isEmpty()) await this.baskets.getBasket(true);
-    return !!this.basket && !this.basket.isEmpty();
+    return !!this.basket && (this.isShared || !this.basket.isEmpty());
+  }
+
+  /** A shared bag stays where its host has begun it, whatever menus are read meanwhile. */
+  private canMove({ restaurant: old }: Basket, restaurant: Restaurant): boolean {
+    const isOpen = restaurant.supportsbaskettransfers && old?.supportsbaskettransfers !== false;
+    return isOpen && !this.isShared;
+  }
+
+  /** How a group order is handed over is for its host to say. */
+  private get isInvited(): boolean {
+    const { appState, localAppState } = this.store.getValue();
+    return this.isShared && !isHost(appState.authentication, localAppState.groupOrder);
+  }
+
+  private get isShared(): boolean {
+    return !!this.store.getValue().localAppState.groupOrder;
   }
 
   private mayLeave(
@@ -276,10 +293,6 @@ export class BeginOrder {
   private get basket(): Basket | undefined {
     return this.store.getValue().appState.basket;
   }
-}
-
-function canMove({ restaurant: old }: Basket, restaurant: Restaurant): boolean {
-  return restaurant.supportsbaskettransfers && old?.supportsbaskettransfers !== false;
 }
 
 function refusalOf({ availabilitymessage }: Restaurant): { message: string } {

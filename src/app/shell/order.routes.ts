@@ -3,7 +3,6 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { MenuRedirectGuard } from '../guards/menu-redirect.guard';
 import { MobileAppGuard } from '../guards/mobile-app.guards';
 import { AuthenticationGuard, CompleteProfileGuard } from '../guards/sign-in.guards';
-import { notFound } from '../not-found/not-found';
 
 /** What a page tells search engines and the title bar. */
 function page(name: string, robots = ''): Route['data'] {
@@ -16,6 +15,8 @@ const finder: Route['data'] = {
 };
 
 const loadBag = () => import('../../bag/bag.routes').then((file) => file.bagRoutes);
+const loadGroupOrder = () =>
+  import('../../bag/group-order/group-order.routes').then((file) => file.groupOrderRoutes);
 const loadCheckout = () =>
   import('../../checkout/checkout.routes').then((file) => file.checkoutRoutes);
 const loadFinder = () => import('../../locations/finder.routes').then((file) => file.finderRoutes);
@@ -77,7 +78,7 @@ export const orderRoutes: Routes = [
     canActivate: [AuthenticationGuard],
     loadChildren: loadOrderDetails,
   },
-  { path: 'group-order/:groupOrderId', data: finder, loadChildren: notFound },
+  { path: 'group-order/:groupOrderId', data: finder, loadChildren: loadGroupOrder },
   { path: 'change', data: finder, loadChildren: loadFinder },
   { path: ':product', data: { metatags: { robots: '' } }, loadChildren: loadProductEntry },
   { path: '', data: finder, loadChildren: loadOrderEntry },

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { BasketActions } from '../../api/store-actions/basket-actions';
 import { SeoService } from '../../app/document/seo.service';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { PaymentScripts } from '../../app/payment/payment-scripts';
@@ -13,12 +14,16 @@ import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { CartViewedEvent } from '../../core/state/event-state/event-payloads';
 import { BagChanges } from '../bag-changes';
 import { BagService } from '../bag.service';
 import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../costs/order-costs.component';
+import { GroupOrderBannerComponent } from '../group-order/group-order-banner.component';
+import { GroupOrdering } from '../group-order/group-ordering.service';
+import { RefreshButtonComponent } from '../group-order/refresh-button.component';
 import { LineQuantities } from '../line-quantities';
 import { OfferCardsComponent } from '../offers/offer-cards.component';
 import { CustomPromosRewardsComponent } from '../promo/custom-promos-rewards.component';
@@ -43,11 +48,13 @@ const editsVehicle = 'isEditingVehicleInfo';
     CustomPromosRewardsComponent,
     CustomTipComponent,
     EditLinkComponent,
+    GroupOrderBannerComponent,
     IonContent,
     NgTemplateOutlet,
     OfferCardsComponent,
     OrderCostsComponent,
     OrderFactsComponent,
+    RefreshButtonComponent,
     RouterLink,
     SuggestionsComponent,
     SvgIconComponent,
@@ -65,6 +72,8 @@ export class CustomBagComponent {
   private readonly paymentScripts = inject(PaymentScripts);
   protected readonly lineQuantities = inject(LineQuantities);
   protected readonly wayToCheckout = inject(WayToCheckout);
+  protected readonly groupOrdering = inject(GroupOrdering);
+  private readonly basketActions = inject(BasketActions);
 
   protected readonly connected = inject(NetworkService).connected;
   protected readonly updating = inject(BagChanges).underWay;
@@ -77,6 +86,14 @@ export class CustomBagComponent {
   });
   protected readonly lines = computed(
     () => this.basket()?.products.filter((line) => !isServiceWare(line)) ?? [],
+  );
+
+  private readonly allowGroupOrdering = toSignal(inject(LocalAppStateSelectors).cmsGroupOrdering);
+  protected readonly canStartGroupOrder = computed(
+    () =>
+      !this.groupOrdering.groupOrder() &&
+      !!this.restaurant()?.supportsgrouporders &&
+      this.allowGroupOrdering(),
   );
 
   constructor() {
@@ -92,7 +109,16 @@ export class CustomBagComponent {
       );
       void this.checkEditVehicleInfo();
       void this.paymentScripts.prepare();
+      void this.followGroup();
     });
+  }
+
+  /** Others may have changed the bag, and a checkout that was cut off may have kept them out. */
+  private async followGroup(): Promise<void> {
+    await this.groupOrdering.resume();
+    if (!this.groupOrdering.groupOrder()) return;
+    void this.groupOrdering.setLocked(false);
+    await this.basketActions.getBasket(true);
   }
 
   protected limitsOf(line: BasketProduct): QuantityLimits | undefined {

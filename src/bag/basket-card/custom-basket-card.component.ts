@@ -1,3 +1,4 @@
+import { TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -14,7 +15,7 @@ import { linePicture } from './line-picture';
   selector: 'app-custom-basket-card',
   templateUrl: './custom-basket-card.component.html',
   styleUrl: './custom-basket-card.component.scss',
-  imports: [CustomQuantitySelectorComponent, TranslatePipe, UsdPipe],
+  imports: [CustomQuantitySelectorComponent, TitleCasePipe, TranslatePipe, UsdPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBasketCardComponent {
@@ -22,6 +23,8 @@ export class CustomBasketCardComponent {
   /** What stands before the name of a picture. */
   readonly imagePath = input('');
   readonly editable = input(false);
+  /** Whose it is, in a group order. */
+  readonly recipient = input<string | null>();
   /** What the guest has set; the platform may not know it yet. */
   readonly quantity = input<number>();
   readonly limits = input<QuantityLimits>();

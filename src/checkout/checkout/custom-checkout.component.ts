@@ -36,6 +36,7 @@ import { UsdPipe } from '../../app/texts/usd.pipe';
 import { BagService } from '../../bag/bag.service';
 import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
+import { GroupOrdering } from '../../bag/group-order/group-ordering.service';
 import { OrderFactsComponent } from '../../bag/order-facts/order-facts.component';
 import { isServiceWare } from '../../bag/service-ware';
 import type { Basket } from '../../core/basket/basket';
@@ -104,6 +105,7 @@ export class CustomCheckoutComponent {
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly paymentLines = inject(PaymentLines);
   protected readonly submission = inject(OrderSubmission);
+  protected readonly groupOrdering = inject(GroupOrdering);
 
   protected readonly connected = inject(NetworkService).connected;
   protected readonly user = toSignal(this.selectors.authentication);
@@ -141,7 +143,10 @@ export class CustomCheckoutComponent {
 
   private readonly isOnTop = whileOnTop(() => {
     this.seoService.addSeoData(this.route);
-    return () => this.store.dispatch(basketValidated(false));
+    return () => {
+      this.store.dispatch(basketValidated(false));
+      void this.groupOrdering.setLocked(false);
+    };
   });
 
   constructor() {
@@ -160,6 +165,7 @@ export class CustomCheckoutComponent {
   }
 
   private async load(): Promise<void> {
+    await this.closeGroup();
     const { basket, basketWasValidated } = this.store.getValue().appState;
     if (!basket) return;
     const specialInstructions = basket.deliveryaddress?.specialinstructions ?? '';
@@ -170,6 +176,13 @@ export class CustomCheckoutComponent {
       this.paymentLines.load(),
       basketWasValidated || this.basketActions.validateBasket(),
     ]);
+  }
+
+  /** The host sees and pays what is in the bag now that nobody else can change it. */
+  private async closeGroup(): Promise<void> {
+    if (!this.groupOrdering.isHost()) return;
+    await this.groupOrdering.setLocked(true);
+    await this.basketActions.getBasket(true);
   }
 
   /** It can have expired, or have gone with the user who has signed out. */

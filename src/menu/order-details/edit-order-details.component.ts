@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { OrderDetails } from '../../app/shell/order-details';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { fullOrderTimeLabel } from '../../core/order/ready-time';
@@ -25,6 +26,7 @@ export class EditOrderDetailsComponent {
 
   readonly close = input.required<() => Promise<void>>();
 
+  protected readonly canChange = inject(OrderDetails).canChange;
   private readonly basket = toSignal(inject(AppStateSelectors).basket);
   protected readonly rows = computed(() => {
     const basket = this.basket();

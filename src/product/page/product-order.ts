@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { GlobalService } from '../../app/order/global.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { Participant } from '../../bag/group-order/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -23,6 +24,7 @@ export class ProductOrder {
   private readonly globalService = inject(GlobalService);
   private readonly productFormService = inject(ProductFormService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly participant = inject(Participant);
   private readonly availabilityService = lazy(() =>
     import('../../handoff/availability.service').then((file) => file.AvailabilityService),
   );
@@ -36,7 +38,7 @@ export class ProductOrder {
     this.localAppStateActions.setLoading(true);
     try {
       if (!(await this.globalService.canAddAt(restaurant))) return;
-      this.nameParticipant(form);
+      if (!(await this.nameParticipant(form))) return;
       await this.productFormService.addToBag(form, method);
       await this.goOn(form, restaurant, method);
     } catch (failure) {
@@ -47,9 +49,11 @@ export class ProductOrder {
   }
 
   /** In a group order each line says whose it is; who changes one leaves it theirs. */
-  private nameParticipant({ line, recipient }: ProductForm): void {
-    const { groupOrderParticipantName } = this.store.getValue().localAppState;
-    if (groupOrderParticipantName && !line) recipient.set(groupOrderParticipantName);
+  private async nameParticipant({ line, recipient }: ProductForm): Promise<boolean> {
+    if (line) return true;
+    if (!(await this.participant.isNamed())) return false;
+    if (this.participant.name) recipient.set(this.participant.name);
+    return true;
   }
 
   /** Who came from the bag goes back there. */

@@ -1,4 +1,5 @@
 import { createReducer, on } from '@ngrx/store';
+import { setBasket } from '../app-state/app-state.actions';
 import { fieldsOf } from '../fact';
 import * as actions from './local-app-state.actions';
 import type { LocalAppState } from './local-app-state';
@@ -25,4 +26,10 @@ export const reduceLocalAppState = createReducer<LocalAppState>(
   on(actions.setBasketLastModifiedTimestamp, replaces('basketLastModifiedTimestamp')),
   on(actions.setSsoGroupOrderChecked, replaces('isGroupOrderChecked')),
   on(actions.setActiveTrip, replaces('activeTrip')),
+  // A group order, and the guest's name in it, last as long as its basket is the guest's.
+  on(setBasket, (state, { payload }) =>
+    !state.groupOrder || state.groupOrder.basket?.id === payload?.id
+      ? state
+      : { ...state, groupOrder: undefined, groupOrderParticipantName: undefined },
+  ),
 );

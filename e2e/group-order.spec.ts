@@ -1,0 +1,85 @@
+import { dana, expect, test } from './testing/test.ts';
+
+test('a friend joins a group order with food of their own, and the host checks out', async ({
+  page: host,
+  topPage: hostPage,
+  signInAs,
+  browser,
+  platformAddress,
+  baseURL,
+}) => {
+  test.slow();
+  await signInAs(dana);
+  await host.goto('/location/market-street/menu');
+  await host.getByRole('button', { name: 'Browse Menu' }).click();
+  await hostPage.getByRole('button', { name: 'Order Details', exact: true }).waitFor();
+  await hostPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await hostPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await expect(host.getByRole('link', { name: 'My Bag' })).toHaveText('1');
+  await host.getByRole('link', { name: 'My Bag' }).click();
+
+  await hostPage.getByRole('button', { name: 'Create Group Order' }).click();
+  const link = await host.getByRole('button', { name: /order_id=/ }).textContent();
+  await host.getByRole('button', { name: 'Close modal' }).click();
+  await expect(hostPage.getByText('Group Order in Progress')).toBeVisible();
+
+  const others = await browser.newContext({ baseURL, viewport: { width: 390, height: 844 } });
+  await others.route('http://localhost:4100/**', (route) =>
+    route.continue({
+      url: route.request().url().replace('http://localhost:4100', platformAddress),
+    }),
+  );
+  const friend = await others.newPage();
+  const friendPage = friend
+    .locator('ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)')
+    .last();
+  const bag = friend.getByRole('link', { name: 'My Bag' });
+
+  await test.step('the friend joins and adds food under a name', async () => {
+    await friend.goto(link!.trim().replace(/.*fallback_url=/, ''));
+    await friend.getByRole('button', { name: "GOT IT, LET'S GO!" }).waitFor();
+    await friend.getByRole('button', { name: "GOT IT, LET'S GO!" }).click();
+    await expect(friend).toHaveURL('/location/market-street/menu');
+    await friendPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+    await friendPage.getByRole('button', { name: 'Add Fruit Cup to bag' }).click();
+    await friend.getByLabel('Name').fill('dana');
+    await friend.getByRole('button', { name: 'Save' }).click();
+    await expect(friend.getByText('Someone in your group is already using')).toBeVisible();
+    await friend.getByLabel('Name').fill('Sam');
+    await friend.getByRole('button', { name: 'Save' }).click();
+    await expect(bag).toHaveText('2');
+    await bag.click();
+    await expect(friendPage.getByRole('button', { name: 'leave the group order.' })).toBeVisible();
+    await expect(friendPage.getByRole('button', { name: /^Checkout/ })).toBeHidden();
+    // The host's bacon is not the friend's to change.
+    await expect(friendPage.getByRole('button', { name: 'Increase Quantity' })).toHaveCount(1);
+  });
+
+  await test.step('the host sees it, and keeps the order closed while paying', async () => {
+    await hostPage.getByRole('button', { name: 'Refresh' }).click();
+    await expect(hostPage.getByText('Sam', { exact: true })).toBeVisible();
+    const locked = host.waitForResponse(
+      (answer) => answer.url().includes('/grouporders/') && answer.request().method() === 'PUT',
+    );
+    await hostPage.getByRole('button', { name: /^Checkout/ }).click();
+    expect(await (await locked).json()).toMatchObject({ status: 'locked' });
+    await friendPage.getByRole('button', { name: 'Increase Quantity' }).click();
+    await expect(friend.getByText('The host is checking out.')).toBeVisible();
+    await friend
+      .getByRole('button', { name: /okay|got it|ok/i })
+      .last()
+      .click();
+    await host.goBack();
+    await host.getByRole('button', { name: 'Exit & return to bag' }).click();
+    await expect(hostPage.getByText('Group Order in Progress')).toBeVisible();
+  });
+
+  await test.step('the friend leaves with their food', async () => {
+    await friendPage.getByRole('button', { name: 'leave the group order.' }).click();
+    await friend.getByRole('button', { name: 'YES, LEAVE GROUP ORDER' }).click();
+    await expect(friend).toHaveURL(/\/home/);
+    await hostPage.getByRole('button', { name: 'Refresh' }).click({ timeout: 15_000 });
+    await expect(hostPage.getByText('Sam', { exact: true })).toBeHidden();
+  });
+  await others.close();
+});

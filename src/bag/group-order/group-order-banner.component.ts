@@ -1,0 +1,47 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { GroupOrdering } from './group-ordering.service';
+
+/** Says in the bag that others fill it too, and what comes next. */
+@Component({
+  selector: 'app-group-order-banner',
+  template: `
+    <svg type="24-user-group" class="icon-size--lg"></svg>
+    <div>
+      <h2 class="h5">{{ 'Grouporder.in_progress' | translate }}</h2>
+      @if (groupOrdering.isHost()) {
+        <p class="p2">
+          {{ 'Grouporder.feel_free_checkout' | translate }}
+          <button type="button" class="link" (click)="groupOrdering.share()">
+            {{ 'Grouporder.invite_folks' | translate }}
+          </button>
+        </p>
+      } @else {
+        <p class="p2">
+          {{ 'Grouporder.done_adding_items' | translate }}
+          <button type="button" class="link" (click)="groupOrdering.leave()">
+            {{ 'Grouporder.leave_group' | translate }}
+          </button>
+        </p>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      padding-bottom: var(--space-standard);
+      border-bottom: 1px solid var(--color-ice);
+      margin-bottom: var(--space-standard);
+      gap: var(--space-sm);
+    }
+    svg {
+      flex: none;
+    }
+  `,
+  imports: [SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class GroupOrderBannerComponent {
+  protected readonly groupOrdering = inject(GroupOrdering);
+}

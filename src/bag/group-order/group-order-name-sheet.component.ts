@@ -1,0 +1,73 @@
+import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { BasketActions } from '../../api/store-actions/basket-actions';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { NameFieldDirective } from '../../app/forms/name-field.directive';
+import { ProfanityFilter } from '../../app/forms/profanity-filter';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ToastService } from '../../app/toasts/toast.service';
+import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+
+const simplified = (name: string | null | undefined) => name?.trim().toLowerCase();
+
+/** Asks for the name under which the guest's food stands in a group order. */
+@Component({
+  selector: 'app-group-order-name-sheet',
+  templateUrl: './group-order-name-sheet.component.html',
+  styleUrl: './group-order-window.scss',
+  imports: [
+    FieldErrorsComponent,
+    GenericModalComponent,
+    NameFieldDirective,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class GroupOrderNameSheetComponent {
+  private readonly basketActions = inject(BasketActions);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly toasts = inject(ToastService);
+  private readonly user = inject(StoreHandle).getValue().appState.authentication;
+
+  readonly close = input.required<(name?: string) => void>();
+
+  protected readonly nameForm = new FormGroup({
+    name: new FormControl(this.user?.firstname ?? '', {
+      nonNullable: true,
+      validators: [
+        Validators.required,
+        Validators.maxLength(32),
+        Validators.pattern(/^[a-z\d -]*$/i),
+        inject(ProfanityFilter).profanityValidator(),
+      ],
+    }),
+  });
+  protected readonly profane = translate('Error.profane', { prefix: 'Oops: ' });
+  protected readonly busy = signal(false);
+
+  protected async submitName(): Promise<void> {
+    const { name: field } = this.nameForm.controls;
+    if (field.invalid || this.busy()) return;
+    this.busy.set(true);
+    const update = await this.basketActions.getBasket(true);
+    this.busy.set(false);
+    if (!update?.payload) {
+      this.toasts.presentFailure(translate('Error.not_connected'));
+      return;
+    }
+    const name = field.value.trim();
+    const names = update.payload.products.map(({ recipient }) => simplified(recipient));
+    if (names.includes(simplified(name))) {
+      field.markAsDirty();
+      field.markAsTouched();
+      field.setErrors({ nameAlreadyUsed: true });
+      return;
+    }
+    this.localAppStateActions.setGroupOrderParticipantName(name);
+    this.close()(name);
+  }
+}

@@ -1,0 +1,85 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+import { registerPlugin } from '@capacitor/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { ToastService } from '../../app/toasts/toast.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { GroupOrder } from '../../core/group-order/group-order';
+import { LoggerService } from '../../core/logger/logger.service';
+
+interface SharePlugin {
+  share(message: { title: string; text: string }): Promise<unknown>;
+}
+
+const Share = registerPlugin<SharePlugin>('Share', {
+  web: { share: (message: ShareData) => navigator.share(message) },
+});
+
+const logger = new LoggerService('GroupOrderShare');
+
+/** How a group order works, and the link for everybody who is to join. */
+@Component({
+  selector: 'app-group-order-share',
+  templateUrl: './group-order-share.component.html',
+  styleUrl: './group-order-window.scss',
+  imports: [GenericModalComponent, SvgIconComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class GroupOrderShareComponent {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly toasts = inject(ToastService);
+
+  readonly close = input.required<(isShared?: true) => void>();
+  readonly groupOrder = input.required<GroupOrder>();
+
+  /** It opens the app where there is one, else the page that it names. */
+  protected readonly groupOrderUrl = computed(() => {
+    const { branch, frontendBaseUrl } = this.environment;
+    const { id } = this.groupOrder();
+    const page = `${frontendBaseUrl}/order/group-order/${id}`;
+    return `${branch.branchUrl}/grouporder?order_id=${id}&$fallback_url=${page}`;
+  });
+  protected readonly recentlyCopied = signal(false);
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+  }
+
+  protected async copyLink(): Promise<void> {
+    try {
+      await navigator.clipboard.writeText(this.groupOrderUrl());
+    } catch (failure) {
+      logger.error('the link was not copied: ', failure);
+      this.toasts.presentFailure('The link could not be copied. Please select it by hand.');
+      return;
+    }
+    this.recentlyCopied.set(true);
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.recentlyCopied.set(false), 3000);
+  }
+
+  protected async shareInvite(): Promise<void> {
+    const { hostfullname } = this.groupOrder();
+    try {
+      await Share.share({
+        title: 'Mornvale Group Order',
+        text: `Hey, it's ${hostfullname}! Join my Mornvale group order. You know you want to. ${this.groupOrderUrl()}`,
+      });
+      this.close()(true);
+    } catch (failure) {
+      if (failure instanceof Error && failure.name === 'AbortError') return;
+      logger.error('the link was not shared: ', failure);
+      // Not every browser has a way to share: the link can be pasted anywhere.
+      await this.copyLink();
+    }
+  }
+}

@@ -1,0 +1,4 @@
+import { Routes } from '@angular/router';
+import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
+
+export const groupOrderRoutes: Routes = [{ path: '', component: GroupOrderInviteHandlerComponent }];

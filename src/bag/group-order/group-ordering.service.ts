@@ -1,0 +1,191 @@
+import { computed, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { BasketActions } from '../../api/store-actions/basket-actions';
+import { CurrentBasket } from '../../api/store-actions/current-basket';
+import { LocationActions } from '../../api/store-actions/location-actions';
+import { AccountService } from '../../app/account/account.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { ToastService } from '../../app/toasts/toast.service';
+import type { Basket } from '../../core/basket/basket';
+import { BasketProduct } from '../../core/basket/basket-product';
+import { GroupOrder, isHost } from '../../core/group-order/group-order';
+import { LoggerService } from '../../core/logger/logger.service';
+import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+import { writeRestaurantTime } from '../../core/time/restaurant-time';
+import { GroupOrdersService } from './group-orders.service';
+
+const logger = new LoggerService('GroupOrdering');
+
+const loadShare = () =>
+  import('./group-order-share.component').then((file) => file.GroupOrderShareComponent);
+
+/** Several people fill one bag: its host starts, invites and pays, the others join and can leave. */
+@Injectable({ providedIn: 'root' })
+export class GroupOrdering {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly overlays = inject(OverlayService);
+  private readonly toasts = inject(ToastService);
+  private readonly accountService = inject(AccountService);
+  private readonly groupOrdersService = inject(GroupOrdersService);
+  private readonly basketActions = inject(BasketActions);
+  private readonly currentBasket = inject(CurrentBasket);
+  private readonly locationActions = inject(LocationActions);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private lastLock: Promise<void> = Promise.resolve();
+
+  readonly groupOrder = toSignal(inject(LocalAppStateSelectors).groupOrder);
+  private readonly participantName = toSignal(
+    inject(LocalAppStateSelectors).groupOrderParticipantName,
+  );
+  private readonly user = toSignal(inject(AppStateSelectors).authentication);
+  readonly isHost = computed(() => isHost(this.user(), this.groupOrder()));
+  /** In somebody else's order. */
+  readonly isParticipant = computed(() => !!this.groupOrder() && !this.isHost());
+
+  /** Everybody changes their own food, the host all of it. */
+  mayChange({ recipient }: BasketProduct): boolean {
+    return !this.isParticipant() || (!!recipient && recipient === this.participantName());
+  }
+
+  /** Makes the guest's bag one for many, and lets them invite the others. */
+  async start(): Promise<void> {
+    // Who signs in at Apple or Google leaves the app, and goes on from here afterwards.
+    this.localAppStateActions.setGroupOrderChecked(true);
+    const isSignedIn =
+      !!this.user() || (await this.accountService.openGetStartedModal('group order'));
+    const isStarted = isSignedIn && (await this.create());
+    this.localAppStateActions.setGroupOrderChecked(false);
+    if (isStarted) await this.share();
+  }
+
+  /** Goes on with a start that a sign-in elsewhere has interrupted. */
+  async resume(): Promise<void> {
+    const { isGroupOrderChecked, groupOrder } = this.store.getValue().localAppState;
+    if (isGroupOrderChecked && !groupOrder && this.user()) await this.start();
+  }
+
+  private async create(): Promise<boolean> {
+    const { basket } = this.store.getValue().appState;
+    if (!basket?.restaurant) return false;
+    this.localAppStateActions.setLoading(true);
+    try {
+      const deadline = writeRestaurantTime(basket.getEarliestReadyTime().add(12, 'hour'));
+      this.localAppStateActions.setGroupOrder(
+        await this.groupOrdersService.createGroupOrder(basket.restaurant, deadline, basket.id),
+      );
+      await this.nameHostsLines();
+    } catch (failure) {
+      await this.localAppStateActions.uncovered(this.overlays.alertFailure(failure));
+    } finally {
+      this.localAppStateActions.setLoading(false);
+    }
+    if (!this.groupOrder()) return false;
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.OrderUpdate,
+      details: { basket: this.store.getValue().appState.basket },
+    });
+    return true;
+  }
+
+  private async nameHostsLines(): Promise<void> {
+    const lines = this.store.getValue().appState.basket?.products ?? [];
+    const name = this.user()?.firstname;
+    if (!name || !lines.length) return;
+    this.localAppStateActions.setGroupOrderParticipantName(name);
+    await this.basketActions.updateInBasket(
+      lines.map((line) => new BasketProduct({ ...line, recipient: name })),
+    );
+  }
+
+  async share(): Promise<void> {
+    const groupOrder = this.groupOrder();
+    if (!groupOrder) return;
+    const isShared = await this.overlays.show(
+      loadShare(),
+      { groupOrder },
+      { backdropDismiss: false },
+    );
+    this.recordInvite('close sheet');
+    if (!isShared) return;
+    this.recordInvite('share invites');
+    this.toasts.presentToast(translate('Grouporder.toast_message'), true);
+  }
+
+  private recordInvite(invite_action: 'close sheet' | 'share invites'): void {
+    const type = TrackingEventType.GroupdOrderInvite;
+    this.localAppStateActions.setTrackingEvent({ type, details: { invite_action } });
+  }
+
+  /** Puts the shared bag in the place of the guest's own. */
+  async join(groupOrder: GroupOrder, basket: Basket): Promise<void> {
+    await this.currentBasket.inTurn(async () => {
+      this.store.dispatch(setBasket(basket));
+      this.locationActions.selectFor(basket);
+      this.localAppStateActions.setGroupOrder(groupOrder);
+    });
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.GroupOrderJoined,
+      details: { group_order_id: groupOrder.id },
+    });
+  }
+
+  /** Takes the guest's own food along; where that fails, they are still in. */
+  async leave(): Promise<void> {
+    const groupOrder = this.groupOrder();
+    const isSure = await this.overlays.ask({
+      title: 'Leave Group Order',
+      description:
+        "Hey, you're about to leave this group order and clear your bag. You cool with that?",
+      okButtonText: 'YES, LEAVE GROUP ORDER',
+      cancelButtonText: 'CANCEL',
+    });
+    if (!isSure || !groupOrder) return;
+    this.localAppStateActions.setLoading(true);
+    try {
+      await this.takeBackOwnLines();
+      this.localAppStateActions.clearGroupOrder();
+      this.store.dispatch(setLocation());
+      this.basketActions.clearBasket();
+      this.localAppStateActions.setTrackingEvent({
+        type: TrackingEventType.GroupOrderLeft,
+        details: { group_order_id: groupOrder.id },
+      });
+      await this.router.navigateByUrl('/home');
+    } catch (failure) {
+      await this.localAppStateActions.uncovered(this.overlays.alertFailure(failure));
+    } finally {
+      this.localAppStateActions.setLoading(false);
+    }
+  }
+
+  private async takeBackOwnLines(): Promise<void> {
+    const lines = this.store.getValue().appState.basket?.products ?? [];
+    const name = this.participantName();
+    for (const line of lines) {
+      if (name && line.recipient === name) await this.basketActions.deleteFromBasket(line);
+    }
+  }
+
+  /** While the host pays, nobody else changes the order. */
+  setLocked(islocked: boolean): Promise<void> {
+    this.lastLock = this.lastLock.then(async () => {
+      const groupOrder = this.groupOrder();
+      if (!groupOrder || !this.isHost() || (groupOrder.status === 'locked') === islocked) return;
+      try {
+        const changed = await this.groupOrdersService.updateGroupOrder(groupOrder.id, { islocked });
+        if (this.groupOrder()?.id === changed.id) this.localAppStateActions.setGroupOrder(changed);
+      } catch (failure) {
+        logger.error('the lock of the group order: ', failure);
+      }
+    });
+    return this.lastLock;
+  }
+}

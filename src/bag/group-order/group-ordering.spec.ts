@@ -1,0 +1,133 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, provideRouter, Router } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { openScreen } from '../../app/testing/open-screen';
+import type { Basket } from '../../core/basket/basket';
+import { BasketProduct } from '../../core/basket/basket-product';
+import type { GroupOrder } from '../../core/group-order/group-order';
+import { authenticate, setBasket } from '../../core/state/app-state/app-state.actions';
+import {
+  setGroupOrder,
+  setGroupOrderParticipantName,
+} from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { User } from '../../core/user/user';
+import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
+import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
+import { GroupOrdering } from './group-ordering.service';
+
+describe('a group order', () => {
+  const flows = walkFlows();
+  const params = { groupOrderId: '' };
+  const told = vi.fn();
+  const show = vi.fn(async () => undefined as unknown);
+  const ask = vi.fn(async () => true);
+  const store = () => TestBed.inject(StoreHandle);
+  const local = () => store().getValue().localAppState;
+  const open = 'PUT /olo/grouporders';
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: ActivatedRoute, useValue: { snapshot: { params } } },
+        { provide: OverlayService, useValue: { alertFailure: told, ask, show } },
+      ],
+    });
+  });
+
+  const groupOrder = (details: Partial<GroupOrder> = {}) =>
+    ({
+      id: 'go-1',
+      status: 'open',
+      participants: [{ id: 'host', email: 'dana@example.com' }],
+      basket: flows.state.basket,
+      ...details,
+    }) as GroupOrder;
+  const signIn = () =>
+    store().dispatch(
+      authenticate(new User({ email: 'dana@example.com', firstname: 'Dana' } as Partial<User>)),
+    );
+
+  it('starts with the lines of the host, each as it was but for the name', async () => {
+    await fillBag(bacon, smokedTroutBenedict);
+    const [, benedict] = flows.state.basket!.products;
+    const line = new BasketProduct({ ...benedict, specialinstructions: 'No dill' });
+    await flows.actions.updateInBasket([line]);
+    signIn();
+    flows.answer(open, groupOrder({ basket: { id: flows.state.basket!.id } as Basket }));
+
+    await TestBed.inject(GroupOrdering).start();
+
+    const lines = flows.state.basket!.products;
+    expect(lines.map(({ recipient }) => recipient)).toEqual(['Dana', 'Dana']);
+    expect(lines[1]).toMatchObject({
+      specialinstructions: 'No dill',
+      choices: [{ choiceid: 700150101 }],
+    });
+    expect(show).toHaveBeenCalledOnce();
+  });
+
+  it('says so when it could not start, and leaves the bag as it was', async () => {
+    await fillBag(bacon);
+    signIn();
+    flows.refuse(open, 400, { message: 'No group orders.' });
+
+    await TestBed.inject(GroupOrdering).start();
+
+    expect(told).toHaveBeenCalledOnce();
+    expect(show).not.toHaveBeenCalled();
+    expect(local()).toMatchObject({ loading: false, isGroupOrderChecked: false });
+    expect(local().groupOrder).toBeUndefined();
+  });
+
+  it('keeps a guest in who could not take their food along', async () => {
+    await fillBag(bacon);
+    const [line] = flows.state.basket!.products;
+    await flows.actions.updateInBasket([new BasketProduct({ ...line, recipient: 'Sam' })]);
+    store().dispatch(setGroupOrder(groupOrder()));
+    store().dispatch(setGroupOrderParticipantName('Sam'));
+    const groupOrdering = TestBed.inject(GroupOrdering);
+
+    flows.refuse('DELETE /olo/baskets/*/products/*', 400, { message: 'The host is checking out.' });
+    await groupOrdering.leave();
+    expect(told).toHaveBeenCalledOnce();
+    expect(local().groupOrderParticipantName).toBe('Sam');
+
+    await groupOrdering.leave();
+    expect(flows.state.basket).toBeUndefined();
+    expect(local().groupOrder).toBeUndefined();
+  });
+
+  it('is forgotten with its bag, and so is the name in it', async () => {
+    await fillBag(bacon);
+    store().dispatch(setGroupOrder(groupOrder()));
+    store().dispatch(setGroupOrderParticipantName('Sam'));
+    store().dispatch(setBasket(flows.state.basket));
+    expect(local().groupOrderParticipantName).toBe('Sam');
+
+    await fillBag(bacon);
+
+    expect(local().groupOrder).toBeUndefined();
+    expect(local().groupOrderParticipantName).toBeUndefined();
+  });
+
+  it.each([
+    ['go-open', undefined, '/menu'],
+    ['go-done', 'Ordering is closed', '/'],
+    ['go-unknown', 'Error.title', '/'],
+  ])('invites to %s without touching the one that the guest is in', async (id, title, page) => {
+    await fillBag(bacon);
+    store().dispatch(setGroupOrder(groupOrder()));
+    params.groupOrderId = id;
+
+    await openScreen(GroupOrderInviteHandlerComponent);
+
+    await vi.waitFor(() => expect(title ? ask : show).toHaveBeenCalledOnce(), 5000);
+    if (title) expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title }));
+    expect(TestBed.inject(Router).url).toBe(page);
+    expect(local().groupOrder?.id).toBe('go-1');
+  });
+});

@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiClient, whole } from '../../api/api-client';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import type { GroupOrder } from '../../core/group-order/group-order';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+
+/** Group orders at the ordering platform. */
+@Injectable({ providedIn: 'root' })
+export class GroupOrdersService extends ApiClient {
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  /** The deadline is in the restaurant's time, as the platform writes it. */
+  async createGroupOrder(
+    { id }: Restaurant,
+    deadline: string,
+    basketid: string,
+  ): Promise<GroupOrder> {
+    const body = { restaurantid: id, deadline, basketid };
+    const url = this.platform`/olo/grouporders`;
+    const groupOrder = whole(await this.direct<GroupOrder>('put', url, { body }), 'id');
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.GroupOrderCreate,
+      details: { store_id: id },
+    });
+    return groupOrder;
+  }
+
+  async fetchGroupOrder(id: string): Promise<GroupOrder> {
+    return whole(
+      await this.direct<GroupOrder>('get', this.platform`/olo/grouporders/${id}`),
+      'id',
+      'basket',
+    );
+  }
+
+  async updateGroupOrder(id: string, changes: { islocked: boolean }): Promise<GroupOrder> {
+    const url = this.platform`/olo/grouporders/${id}`;
+    return whole(await this.direct<GroupOrder>('put', url, { body: changes }), 'id');
+  }
+}

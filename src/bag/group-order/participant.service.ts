@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { StoreHandle } from '../../core/state/root-state';
+
+const loadNameSheet = () =>
+  import('./group-order-name-sheet.component').then((file) => file.GroupOrderNameSheetComponent);
+
+/** Whose food it is that goes into a shared bag. */
+@Injectable({ providedIn: 'root' })
+export class Participant {
+  private readonly store = inject(StoreHandle);
+  private readonly overlays = inject(OverlayService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  /** To ask before something is added. Answers false when the guest gives no name: then nothing is. */
+  async isNamed(): Promise<boolean> {
+    const { groupOrder, groupOrderParticipantName } = this.store.getValue().localAppState;
+    if (!groupOrder || groupOrderParticipantName) return true;
+    return !!(await this.localAppStateActions.uncovered(this.overlays.show(loadNameSheet())));
+  }
+
+  /** None in a bag of one's own. */
+  get name(): string | undefined {
+    const { groupOrder, groupOrderParticipantName } = this.store.getValue().localAppState;
+    return groupOrder && groupOrderParticipantName;
+  }
+}
