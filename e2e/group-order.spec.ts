@@ -1,6 +1,6 @@
 import { dana, expect, test } from './testing/test.ts';
 
-test('a friend joins a group order with food of their own, and the host checks out', async ({
+test('a friend joins a group order with food of their own, and the host pays for all', async ({
   page: host,
   topPage: hostPage,
   signInAs,
@@ -82,4 +82,19 @@ test('a friend joins a group order with food of their own, and the host checks o
     await expect(hostPage.getByText('Sam', { exact: true })).toBeHidden();
   });
   await others.close();
+
+  await test.step('the order is placed, and the next bag is the host’s own', async () => {
+    await hostPage.getByRole('button', { name: /^Checkout/ }).click();
+    await hostPage.getByRole('button', { name: /^Place Order/ }).click();
+    await expect(host).toHaveURL(/\/order\/confirmation/);
+    await host.goto('/location/market-street/menu/sides');
+    await hostPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+    await host.getByRole('link', { name: 'My Bag' }).click();
+    await expect(hostPage.getByRole('button', { name: 'Create Group Order' })).toBeVisible();
+
+    await hostPage.getByRole('button', { name: /Change Order Time/i }).click();
+    await host.getByText('Make it a Group Order!').click();
+    await host.getByRole('button', { name: 'Save', exact: true }).click();
+    await expect(host.getByRole('button', { name: 'SHARE INVITES' })).toBeVisible();
+  });
 });

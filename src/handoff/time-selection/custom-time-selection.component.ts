@@ -14,8 +14,10 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { dayInWords, estimateLabel } from '../../core/order/ready-time';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { translate } from '../../core/texts/translate';
 import type { Dayjs } from '../../core/time/dayjs';
@@ -42,6 +44,10 @@ export class CustomTimeSelectionComponent {
   private readonly availabilityService = inject(AvailabilityService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly selectors = inject(AppStateSelectors);
+  private readonly localSelectors = inject(LocalAppStateSelectors);
+  private readonly groupOrdering = lazy(() =>
+    import('../../bag/group-order/group-ordering.service').then((file) => file.GroupOrdering),
+  );
 
   /** Why the guest has to choose again. */
   readonly errMessage = input<string | null>(null);
@@ -51,6 +57,14 @@ export class CustomTimeSelectionComponent {
   protected readonly basket = toSignal(this.selectors.basket);
   private readonly orderVolumeErrorMoment = toSignal(this.selectors.orderVolumeErrorMoment);
   private readonly restaurant = computed(() => this.basket()?.restaurant);
+
+  protected readonly user = toSignal(this.selectors.authentication);
+  protected readonly allowGroupOrdering = toSignal(this.localSelectors.cmsGroupOrdering);
+  private readonly groupOrder = toSignal(this.localSelectors.groupOrder);
+  protected readonly canBecomeGroupOrder = computed(
+    () => !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
+  );
+  protected readonly wantsGroupOrder = signal(false);
 
   /** What the platform says when it turns down "as soon as possible". The next basket may try again. */
   private readonly asapRefusal = linkedSignal({
@@ -161,11 +175,22 @@ export class CustomTimeSelectionComponent {
       else await this.tellRefusal(message);
       return false;
     }
-    if (this.wantsAsap() !== undefined) {
+    if (this.wantsGroupOrder()) {
+      void this.startGroupOrder();
+    } else if (this.wantsAsap() !== undefined) {
       const details = { basket: this.basket() };
       this.localAppStateActions.setTrackingEvent({ type: TrackingEventType.OrderUpdate, details });
     }
     return true;
+  }
+
+  /** It goes on when this window has closed. */
+  private async startGroupOrder(): Promise<void> {
+    try {
+      await (await this.groupOrdering()).start();
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
+    }
   }
 
   /** A refusal can name items that are not to be had at that time; they leave the bag. */
