@@ -30,6 +30,7 @@ export class ContactPreferencesComponent {
 
   readonly user = input.required<User>();
 
+  protected readonly wantsEmails = computed(() => !!this.user().emailOptIn);
   /** The sign-up asks for one of the two, the marketing service knows the other. */
   protected readonly wantsSms = computed(
     () => !!(this.user().marketingSms || this.user().smsOptIn),
@@ -37,23 +38,27 @@ export class ContactPreferencesComponent {
 
   protected async saveEmail(box: HTMLInputElement): Promise<void> {
     const emailOptIn = box.checked;
-    if (!(await this.save(box, { emailOptIn })) || emailOptIn) return;
+    if (!(await this.save({ emailOptIn }, box, this.wantsEmails)) || emailOptIn) return;
     const params = { optout_date: new Date(clock.now()).toISOString().slice(0, 10) };
     this.eventStateActions.genericEvent(new GenericEvent({ event: 'optout_email', params }));
   }
 
   protected saveSms(box: HTMLInputElement): Promise<boolean> {
-    return this.save(box, { smsOptIn: box.checked, marketingSms: box.checked });
+    const preference = { smsOptIn: box.checked, marketingSms: box.checked };
+    return this.save(preference, box, this.wantsSms);
   }
 
   /** A box that could not be saved shows again what holds. */
-  private async save(box: HTMLInputElement, preference: Partial<Profile>): Promise<boolean> {
-    const wanted = box.checked;
+  private async save(
+    preference: Partial<Profile>,
+    box: HTMLInputElement,
+    holds: () => boolean,
+  ): Promise<boolean> {
     const isSaved = await this.change.make(() => {
       this.signalsService.setBrazeParams(true);
       return this.profileActions.updateUser(new Profile(preference));
     }, 'Success.profile_updated');
-    if (!isSaved) box.checked = !wanted;
+    if (!isSaved) box.checked = holds();
     return isSaved;
   }
 }

@@ -84,6 +84,13 @@ describe('the account settings', () => {
     await says(page, 'contact-preferences', 'Not today.');
     expect(email.checked).toBe(true);
 
+    flows.refuse(profile, 400, { message: 'Not now.' });
+    flows.refuse(profile, 400, { message: 'Not ever.' });
+    email.click();
+    email.click();
+    await says(page, 'contact-preferences', 'Not ever.');
+    expect(email.checked).toBe(true);
+
     email.click();
     await says(page, 'contact-preferences', 'Your profile has been updated');
     expect(email.checked).toBe(false);
@@ -155,6 +162,7 @@ describe('the account settings', () => {
     flows.refuse('DELETE /olo/users/billingaccounts/b', 400, {
       message: 'It still pays for an order.',
     });
+    flows.answer(cards, { billingaccounts });
     await page.press('Remove Credit');
     await says(page, 'saved-cards', 'It still pays for an order.');
     await page.press('Remove Credit');

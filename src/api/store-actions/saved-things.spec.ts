@@ -24,6 +24,21 @@ describe('what a user has saved', () => {
     expect(flows.state.favoriteOrders).toHaveLength(favoriteOrders!.length - 1);
   });
 
+  it('is gone even when the answer to its deletion got lost', async () => {
+    const { actions } = flows;
+    await actions.getUserAddresses();
+    await actions.getUserBillingAccounts();
+    const [address, card] = [flows.state.addresses![0]!, flows.state.billingAccounts![0]!];
+
+    flows.loseAnswer(`DELETE /userdeliveryaddresses/${address.id}`);
+    await actions.deleteUserDeliveryAddress(address);
+    flows.loseAnswer(`DELETE /billingaccounts/${card.accountid}`);
+    await actions.deleteUserBillingAccount(card);
+
+    expect(flows.state.addresses).not.toContainEqual(address);
+    expect(flows.state.billingAccounts).not.toContainEqual(card);
+  });
+
   it('takes in a placed order under a name, however often it is tapped, without touching the bag', async () => {
     await flows.actions.createBasket(7002);
     const { basket } = flows.state;

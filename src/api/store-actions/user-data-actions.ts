@@ -22,10 +22,14 @@ export class UserDataActions {
   }
 
   async deleteUserDeliveryAddress(address: UserDeliveryAddress): Promise<Addresses> {
-    await this.currentUser.ask((user) =>
+    const deletion = this.currentUser.ask((user) =>
       this.oloOrderingService.deleteDeliveryAddress(user, address),
     );
-    return this.getUserAddresses(true);
+    return left(
+      deletion,
+      () => this.getUserAddresses(true),
+      ({ payload }) => payload?.some(({ id }) => id === address.id),
+    );
   }
 
   getUserBillingAccounts(): Promise<BillingAccounts> {
@@ -36,9 +40,29 @@ export class UserDataActions {
   }
 
   async deleteUserBillingAccount(account: BillingAccount): Promise<BillingAccounts> {
-    await this.currentUser.ask((user) =>
+    const deletion = this.currentUser.ask((user) =>
       this.oloOrderingService.deleteBillingAccount(user, account),
     );
-    return this.getUserBillingAccounts();
+    return left(
+      deletion,
+      () => this.getUserBillingAccounts(),
+      ({ payload }) => payload?.some(({ accountid }) => accountid === account.accountid),
+    );
   }
+}
+
+/** What is left after a deletion. When its answer got lost, the list tells whether it was made. */
+async function left<List>(
+  deletion: Promise<unknown>,
+  read: () => Promise<List>,
+  isStillIn: (list: List) => boolean | undefined,
+): Promise<List> {
+  try {
+    await deletion;
+  } catch (failure) {
+    const list = await read().catch(() => undefined);
+    if (!list || isStillIn(list)) throw failure;
+    return list;
+  }
+  return read();
 }
