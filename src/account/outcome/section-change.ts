@@ -32,12 +32,14 @@ export class SectionChange {
   }
 }
 
-/** Says in a section how its last change went. */
+/** Says in a section that a change is under way, and how the last one went. */
 @Component({
   selector: 'app-section-outcome',
   template: `
-    @if (outcome(); as outcome) {
+    @if (change.outcome(); as outcome) {
       <p [class.failed]="outcome.hasFailed">{{ outcome.text | translate }}</p>
+    } @else if (change.busy()) {
+      <p class="busy">One moment…</p>
     }
   `,
   styles: `
@@ -53,6 +55,11 @@ export class SectionChange {
       color: var(--color-success);
     }
 
+    .busy {
+      background: var(--color-morning-fog);
+      color: inherit;
+    }
+
     .failed {
       background: var(--color-error-fill);
       color: var(--color-error);
@@ -63,5 +70,5 @@ export class SectionChange {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SectionOutcomeComponent {
-  protected readonly outcome = inject(SectionChange).outcome;
+  protected readonly change = inject(SectionChange);
 }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { isRefusal, readFailure } from '../../api/failure';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { matchFieldValidator } from '../../core/forms/match-field-validator';
@@ -68,5 +69,6 @@ function whyRefused(failure: unknown): string {
     return translate('Error.password.cannot_use_same_password');
   }
   if (Array.isArray(errors?.password)) return errors.password.join('. ');
-  return translate('Error.password.reset');
+  const hasFailed = translate('Error.password.reset');
+  return isRefusal(failure) ? hasFailed : readFailure(failure, hasFailed).message;
 }

@@ -48,5 +48,9 @@ describe('passwords', () => {
     await type('Brunch-4-two!', 'Waffles-4-all');
     await says('Your password has been updated');
     expect(errors()).toEqual([]);
+
+    flows.loseAnswer('POST /profiles/changepassword');
+    await type('Waffles-4-all', 'Pancakes-4-all');
+    await says("We can't connect right now");
   });
 });
