@@ -41,7 +41,7 @@ export class FavoriteRestaurantComponent {
   private readonly favoriteActions = inject(FavoriteActions);
   private readonly overlays = inject(OverlayService);
   private readonly devicePosition = inject(DevicePosition);
-  protected readonly change = inject(SectionChange);
+  private readonly change = inject(SectionChange);
   protected readonly canEdit = inject(ENVIRONMENT).supportsEditAccountInfo;
 
   readonly user = input.required<User>();

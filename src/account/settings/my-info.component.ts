@@ -34,7 +34,7 @@ const loadContactWindow = () =>
 export class MyInfoComponent {
   private readonly overlays = inject(OverlayService);
   private readonly profileActions = inject(ProfileActions);
-  protected readonly change = inject(SectionChange);
+  private readonly change = inject(SectionChange);
   protected readonly canEdit = inject(ENVIRONMENT).supportsEditAccountInfo;
 
   readonly user = input.required<User>();

@@ -21,7 +21,7 @@ import { SectionChange, SectionOutcomeComponent } from '../outcome/section-chang
 export class SavedAddressesComponent {
   private readonly userData = inject(UserDataActions);
   private readonly overlays = inject(OverlayService);
-  protected readonly change = inject(SectionChange);
+  private readonly change = inject(SectionChange);
 
   private readonly stored = toSignal(inject(AppStateSelectors).addresses);
   protected readonly addresses = computed(() => this.stored()?.filter(isFirstOfItsKind));

@@ -44,7 +44,7 @@ const texts = {
 export class SavedCardsComponent {
   private readonly userData = inject(UserDataActions);
   private readonly overlays = inject(OverlayService);
-  protected readonly change = inject(SectionChange);
+  private readonly change = inject(SectionChange);
 
   readonly kind = input.required<'cards' | 'giftCards'>();
   protected readonly texts = computed(() => texts[this.kind()]);
