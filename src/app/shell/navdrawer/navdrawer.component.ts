@@ -5,7 +5,6 @@ import {
   effect,
   ElementRef,
   inject,
-  linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
@@ -62,11 +61,6 @@ export class NavdrawerComponent {
   private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
 
   protected readonly menuOpen = this.navigation.drawerOpen;
-  /** Most visits never open it, and need none of its links and pictures. */
-  protected readonly hasBeenOpen = linkedSignal<boolean, boolean>({
-    source: this.menuOpen,
-    computation: (open, earlier) => open || Boolean(earlier?.value),
-  });
   /** A user without a phone number is still signing up. */
   protected readonly authentication = toSignal(
     this.selectors.authentication.pipe(filter((user) => !user || Boolean(user.phone))),
