@@ -44,3 +44,22 @@ test('a user puts the account in order', async ({ page, topPage, signInAs }) => 
     await expect(topPage.getByText('8 Ferry Lane')).toBeHidden();
   });
 });
+
+test('who signs out in one tab leaves nothing in the others', async ({
+  context,
+  page,
+  topPage,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/account/settings');
+  await expect(topPage.getByText('Dana Reyes')).toBeVisible();
+
+  const other = await context.newPage();
+  await other.goto('/account/settings');
+  await other.getByRole('button', { name: 'Log Out' }).click();
+  await other.getByRole('button', { name: 'Yes, Logout' }).click();
+
+  await expect(page).toHaveURL(/\/home$/);
+  await expect(page.getByText('Dana')).toHaveCount(0);
+});

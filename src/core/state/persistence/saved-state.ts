@@ -24,6 +24,11 @@ export class SavedState {
     // A page that is left or hidden may never run again.
     addEventListener('pagehide', () => this.saveNow());
     document.addEventListener('visibilitychange', () => this.saveNow());
+    // Who signs out in one tab leaves nothing of theirs in the others.
+    addEventListener('storage', ({ key, oldValue }) => {
+      if (key !== storageKey || !hasUser(oldValue)) return;
+      if (!hasUser(localStorage.getItem(storageKey))) location.reload();
+    });
   }
 
   /** The first state of the store, with what an earlier run has saved laid over it. */
@@ -85,6 +90,10 @@ export class SavedState {
       logger.warn('cannot save the state ', error);
     }
   }
+}
+
+function hasUser(texts: string | null): boolean {
+  return !!texts && 'authentication' in JSON.parse(texts);
 }
 
 function serialise(value: unknown, { leftOut }: SavedField): string {
