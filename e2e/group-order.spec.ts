@@ -51,6 +51,8 @@ test('a friend joins a group order with food of their own, and the host pays for
     await bag.click();
     await expect(friendPage.getByRole('button', { name: 'leave the group order.' })).toBeVisible();
     await expect(friendPage.getByRole('button', { name: /^Checkout/ })).toBeHidden();
+    await friend.goto('/order/checkout');
+    await expect(friend).toHaveURL('/order/my-bag');
     // The host's bacon is not the friend's to change.
     await expect(friendPage.getByRole('button', { name: 'Increase Quantity' })).toHaveCount(1);
   });
