@@ -20,7 +20,7 @@ import { PATIENCE } from './headers/patience.interceptor';
 
 export interface CuvelRequestOptions {
   url: string;
-  method: 'get' | 'post' | 'put' | 'delete' | 'head';
+  method: 'get' | 'post' | 'put' | 'patch' | 'delete' | 'head';
   headers?: HttpHeaders | (CacheHeaders & Record<string, string | undefined>);
   params?: HttpParams | Record<string, string | number | boolean | undefined>;
   body?: unknown;

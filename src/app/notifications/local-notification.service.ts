@@ -12,6 +12,8 @@ export interface CustomNotification {
   subtitle?: string;
   /** The first one names the alert's button. */
   actions?: { title: string }[];
+  /** Tells the app which notification it was that the guest has opened. */
+  actionTypeId?: string;
 }
 
 /** Tells the guest something: by a notification of the phone, or in the app while it is open. */
@@ -50,12 +52,18 @@ export class LocalNotificationService {
     return this.sendCustomNotification(followUp);
   }
 
+  /** For what the app shows by itself while it is open. */
+  async notifyAway(notification: CustomNotification): Promise<void> {
+    const isAllowed = await this.requestLocalNotificationPermissions();
+    if (isAllowed && !(await this.isInFront())) await this.schedule(notification);
+  }
+
   private async isInFront(): Promise<boolean> {
     const { App } = await import('@capacitor/app');
     return (await App.getState()).isActive;
   }
 
-  private async schedule({ header, message }: CustomNotification): Promise<void> {
+  private async schedule({ header, message, actionTypeId }: CustomNotification): Promise<void> {
     const { LocalNotifications } = await import('@capacitor/local-notifications');
     const notification = {
       // The next one takes its place.
@@ -66,6 +74,7 @@ export class LocalNotificationService {
       smallIcon: 'ic_notification',
       largeIcon: 'ic_notification',
       schedule: { allowWhileIdle: true },
+      actionTypeId,
     };
     await LocalNotifications.schedule({ notifications: [notification] }).catch((failure) =>
       this.logger.error('failed to send local notification: ', failure),

@@ -16,8 +16,8 @@ import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
-import { ContactFieldsComponent } from './contact-fields.component';
-import { Contact, contactForm } from './contact-form';
+import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
+import { Contact, contactForm } from '../../app/forms/contact/contact-form';
 
 /** What the guest has saved; a birthday only where a new one was given, as "MM/DD". */
 export interface EditedContact extends Contact {

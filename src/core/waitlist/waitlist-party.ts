@@ -1,15 +1,66 @@
-/** The guest's party on the wait list of a restaurant. */
-export interface WaitlistPartyDetails {
-  id: string;
-  status: string;
-  party_size: number;
-  name: string;
+import type { Restaurant } from '../restaurant/restaurant';
+
+/** How far a party has come on its way to a table. */
+export const WaitlistStatus = {
+  Waiting: 'WAITING',
+  /** They are at the restaurant. */
+  CheckedIn: 'CHECKED_IN',
+  TableReady: 'NOTIFIED',
+  Seated: 'SEATED',
+  Canceled: 'CANCELED',
+} as const;
+export type WaitlistStatus = (typeof WaitlistStatus)[keyof typeof WaitlistStatus];
+
+/** What a guest tells to join. */
+export interface PartyContact {
   firstName?: string;
-  phone: string;
-  email?: string;
-  /** Place in line; 0 when nobody knows it. */
-  waitlist_position?: number;
-  location?: { name: string };
+  lastName?: string;
+  /** "+15552345678" */
+  phone?: string;
+  email?: string | null;
+}
+
+/** What the platform knows of a party. */
+export interface WaitlistPartyAnswer {
+  id: string;
+  status: WaitlistStatus;
+  name?: string;
+  party_size: number;
+  custom_fields?: { special_request?: string[] | null } | null;
+  /** In minutes, as quoted when the party joined. */
+  wait_min?: number | null;
+  wait_max?: number | null;
   created_at?: string;
+  /** The guest or the restaurant has taken the party off the list. */
   deleted_at?: string | null;
+  /** 0 when nobody knows it. */
+  waitlist_position?: number;
+}
+
+/** After a restart of the app it is a plain record. */
+export type PartyRestaurant = Partial<Restaurant> & Pick<Restaurant, 'name'>;
+
+/**
+ * The guest's party at a restaurant. Every change replaces it as a whole. One without an id is on no
+ * list (any more): it fills the form for the next time.
+ */
+export interface WaitlistParty extends PartyContact, Partial<WaitlistPartyAnswer> {
+  party_size: number;
+  location?: PartyRestaurant;
+  /** The guest has been told of it already. */
+  checkedInModalShown?: boolean;
+  tableReadyModalShown?: boolean;
+}
+
+/** A party that is on a list, or was until now. */
+export type ListedParty = WaitlistParty & { id: string };
+
+export function isListed(party: WaitlistParty | null | undefined): party is ListedParty {
+  return !!party?.id;
+}
+
+/** What is left of a party that has gone: enough to join again. */
+export function formerParty(party: WaitlistParty): WaitlistParty {
+  const { firstName, lastName, phone, email, party_size, custom_fields, location } = party;
+  return { firstName, lastName, phone, email, party_size, custom_fields, location };
 }

@@ -61,9 +61,13 @@ describe('the line above the pages of phones', () => {
   });
 
   it.each([
-    { status: 'WAITING', email: 'dana@example.com', line: "You're 11th in line at Old Mill" },
-    { status: 'WAITING', email: null, line: 'Your waitlist at Old Mill' },
-    { status: 'NOTIFIED', email: null, line: 'ASAP Pickup from Market Street Change' },
+    {
+      status: 'WAITING' as const,
+      email: 'dana@example.com',
+      line: "You're 11th in line at Old Mill",
+    },
+    { status: 'WAITING' as const, email: null, line: 'Your waitlist at Old Mill' },
+    { status: 'NOTIFIED' as const, email: null, line: 'ASAP Pickup from Market Street Change' },
   ])('tells guests who wait ($status, $email) "$line"', async ({ status, email, line }) => {
     if (email) signInAs(new User({ email }));
     const party = { id: 'p-1', party_size: 2, name: 'Dana', phone: '2175550143' };

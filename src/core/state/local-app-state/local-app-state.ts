@@ -1,6 +1,6 @@
 import type { GroupOrder } from '../../group-order/group-order';
 import type { Dayjs } from '../../time/dayjs';
-import type { WaitlistPartyDetails } from '../../waitlist/waitlist-party';
+import type { WaitlistParty } from '../../waitlist/waitlist-party';
 import type { TrackingEvent } from './tracking-event-type';
 
 export interface CmsOption {
@@ -17,7 +17,7 @@ export interface LocalAppState {
   authRequestId?: string;
   /** The chosen order time. */
   selectedOrderTime?: Dayjs | 'ASAP';
-  waitlistDetails?: WaitlistPartyDetails;
+  waitlistDetails?: WaitlistParty;
   userEggmoji?: string;
   cmsOptions?: CmsOption[];
   /** Whether the app-wide busy overlay shows. */

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
-import { NameFieldDirective } from '../../app/forms/name-field.directive';
-import { PhoneFieldDirective } from '../../app/forms/phone';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { translate } from '../../core/texts/translate';
+import { FieldErrorsComponent } from '../field-errors.component';
+import { NameFieldDirective } from '../name-field.directive';
+import { PhoneFieldDirective } from '../phone';
+import { TranslatePipe } from '../../texts/translate.pipe';
+import { translate } from '../../../core/texts/translate';
 import type { ContactForm } from './contact-form';
 
 /** Name, e-mail and phone, each with what is wrong with it once the guest has left it. */
@@ -24,6 +24,8 @@ import type { ContactForm } from './contact-form';
 export class ContactFieldsComponent {
   readonly form = input.required<ContactForm>();
   readonly onlyNames = input(false);
+  /** What the phone number is for. */
+  readonly phoneReason = input('Order.Checkout.phone_reason');
 
   protected readonly profane = translate('Error.profane', { prefix: 'Oops: ' });
 }

@@ -1,0 +1,96 @@
+import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
+import { LocalNotificationService } from '../../app/notifications/local-notification.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { LoggerService } from '../../core/logger/logger.service';
+import { StoreHandle } from '../../core/state/root-state';
+import type { ListedParty } from '../../core/waitlist/waitlist-party';
+import { WaitlistEvents } from '../waitlist-events';
+import { Radar, trackingNotice, trackingOptions, TripEvent } from './radar';
+
+/** Follows a waiting guest on the way to the restaurant, to know when they arrive. */
+@Injectable({ providedIn: 'root' })
+export class RadarTripService {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly notifications = inject(LocalNotificationService);
+  private readonly events = inject(WaitlistEvents);
+  private readonly logger = new LoggerService('RadarTripService');
+  private readonly arrivals = new Subject<void>();
+
+  /** The guest has reached the restaurant; the trip has ended then. */
+  readonly arrival = this.arrivals.asObservable();
+
+  /** For the start of the app, once: a trip goes on while the app is closed. */
+  async start(): Promise<void> {
+    await Radar.initialize({ publishableKey: this.environment.radarKey });
+    await Radar.addListener('events', ({ events }) => events.forEach((event) => this.hear(event)));
+    await Radar.addListener('location', ({ user }) => {
+      if (!user?.trip) void Radar.stopTracking();
+    });
+    await Radar.addListener('error', (failure) => this.logger.error('Radar: ', failure));
+  }
+
+  /** Takes the place of a trip that is under way. */
+  async startTrip(party: ListedParty): Promise<void> {
+    await this.cancelTrip();
+    const tripOptions = {
+      externalId: party.id,
+      destinationGeofenceTag: 'store',
+      destinationGeofenceExternalId: `${party.location?.extref}`,
+      mode: 'car',
+    };
+    try {
+      await Radar.setForegroundServiceOptions({ options: trackingNotice });
+      const trip = await Radar.startTrip({ options: { tripOptions, trackingOptions } });
+      this.localAppStateActions.setActiveTrip(trip ?? {});
+      // They may have left the line meanwhile.
+      if (this.store.getValue().localAppState.waitlistDetails?.id !== party.id) {
+        return await this.cancelTrip();
+      }
+      this.events.willCheckInByItself(party);
+      await Radar.startTrackingContinuous();
+    } catch (failure) {
+      this.logger.error('startTrip error: ', failure);
+      await this.stopTracking();
+    }
+  }
+
+  completeTrip(): Promise<void> {
+    return this.endTrip(() => Radar.completeTrip());
+  }
+
+  cancelTrip(): Promise<void> {
+    return this.endTrip(() => Radar.cancelTrip());
+  }
+
+  /** Whatever becomes of the trip, the guest is followed no longer. */
+  private async endTrip(end: () => Promise<unknown>): Promise<void> {
+    if (!this.store.getValue().localAppState.activeTrip) return;
+    this.localAppStateActions.setActiveTrip(null);
+    await end().catch((failure) => this.logger.error('the trip did not end: ', failure));
+    await this.stopTracking();
+  }
+
+  private async stopTracking(): Promise<void> {
+    this.localAppStateActions.setActiveTrip(null);
+    await Radar.stopTracking().catch((failure) => this.logger.error('still tracking: ', failure));
+  }
+
+  private hear({ type }: TripEvent): void {
+    this.logger.log(type);
+    if (type === 'user.arrived_at_trip_destination') {
+      void this.completeTrip();
+      this.arrivals.next();
+    }
+    if (type === 'user.arrived_at_wrong_trip_destination') {
+      void this.notifications.sendCustomNotification({
+        header: 'Mornvale Waitlist',
+        message:
+          'Looks like you may be at the wrong Mornvale location. Check your waitlist details to confirm.',
+      });
+    }
+  }
+}

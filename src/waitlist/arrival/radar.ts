@@ -1,0 +1,61 @@
+import { PluginListenerHandle, registerPlugin } from '@capacitor/core';
+
+export interface TripEvent {
+  type: string;
+}
+
+/** What we ask of Radar's part of the phone app. */
+export interface RadarPlugin {
+  initialize(options: { publishableKey: string }): Promise<void>;
+  setForegroundServiceOptions(options: { options: object }): Promise<void>;
+  startTrip(options: {
+    options: { tripOptions: object; trackingOptions: object };
+  }): Promise<object>;
+  completeTrip(): Promise<object>;
+  cancelTrip(): Promise<object>;
+  startTrackingContinuous(): Promise<void>;
+  stopTracking(): Promise<void>;
+  addListener(
+    name: 'events',
+    listener: (batch: { events: TripEvent[] }) => void,
+  ): Promise<PluginListenerHandle>;
+  addListener(
+    name: 'location',
+    listener: (update: { user?: { trip?: object } }) => void,
+  ): Promise<PluginListenerHandle>;
+  addListener(name: 'error', listener: (failure: object) => void): Promise<PluginListenerHandle>;
+}
+
+export const Radar = registerPlugin<RadarPlugin>('Radar');
+
+/** In seconds and metres. */
+export const trackingOptions = {
+  desiredStoppedUpdateInterval: 30,
+  fastestStoppedUpdateInterval: 30,
+  desiredMovingUpdateInterval: 30,
+  fastestMovingUpdateInterval: 30,
+  desiredSyncInterval: 20,
+  desiredAccuracy: 'high',
+  stopDuration: 43200,
+  stopDistance: 0,
+  replay: 'none',
+  sync: 'all',
+  showBlueBar: true,
+  syncGeofences: false,
+  syncGeofencesLimit: 0,
+  beacons: false,
+  foregroundServiceEnabled: true,
+  movingGeofenceRadius: 0,
+  stoppedGeofenceRadius: 0,
+  useMovingGeofence: false,
+  useStoppedGeofence: false,
+};
+
+/** What Android shows while an app follows the device's way. */
+export const trackingNotice = {
+  text: 'Location tracking started',
+  title: 'Location updates',
+  updatesOnly: false,
+  importance: 2,
+  activity: 'com.mornvale.ordering.MainActivity',
+};

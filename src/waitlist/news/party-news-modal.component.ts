@@ -1,0 +1,49 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { AnimationComponent } from '../../app/animation/animation.component';
+import { EggmojiType } from '../../app/animation/eggmoji-type';
+import { launchConfetti } from '../../app/animation/launch-confetti';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
+import { FinalScoreComponent } from '../game/final-score.component';
+
+/** Tells a waiting guest, over the whole screen, what has become of their party. */
+@Component({
+  selector: 'app-party-news-modal',
+  templateUrl: './party-news-modal.component.html',
+  styleUrl: './party-news-modal.component.scss',
+  imports: [AnimationComponent, FinalScoreComponent, SvgIconComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PartyNewsModalComponent {
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly selectors = inject(LocalAppStateSelectors);
+  private readonly eggmoji = toSignal(this.selectors.userEggmoji);
+
+  /** Of the game that the guest has just played. */
+  readonly score = input<number>();
+  readonly close = input.required<(choice?: 'play' | 'rejoin' | 'waitlist') => void>();
+
+  protected readonly party = toSignal(this.selectors.waitlistDetails);
+  protected readonly egg = computed(() => this.eggmoji() ?? EggmojiType.Default);
+  protected readonly news = computed(() => {
+    const party = this.party();
+    if (party?.deleted_at) return 'removed';
+    return party?.status === WaitlistStatus.TableReady ? 'table-ready' : 'checked-in';
+  });
+
+  constructor() {
+    effect(() => {
+      const party = this.party();
+      // They have been seated.
+      if (!isListed(party)) return this.close()();
+      const isTableReady = this.news() === 'table-ready';
+      const told = isTableReady ? 'tableReadyModalShown' : 'checkedInModalShown';
+      if (party.deleted_at || party[told]) return;
+      this.localAppStateActions.setWaitlistDetails({ ...party, [told]: true });
+      void launchConfetti(true).catch(() => undefined);
+    });
+  }
+}

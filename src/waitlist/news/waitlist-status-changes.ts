@@ -1,0 +1,209 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { Platform } from '@ionic/angular/platform';
+import {
+  distinctUntilChanged,
+  EMPTY,
+  exhaustMap,
+  map,
+  merge,
+  pairwise,
+  startWith,
+  switchMap,
+  timer,
+} from 'rxjs';
+import { LocalNotificationService } from '../../app/notifications/local-notification.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { LoggerService } from '../../core/logger/logger.service';
+import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+import {
+  formerParty,
+  isListed,
+  ListedParty,
+  WaitlistParty,
+  WaitlistStatus,
+} from '../../core/waitlist/waitlist-party';
+import { RadarTripService } from '../arrival/radar-trip.service';
+import { PongGameState } from '../game/pong-game-state';
+import { WaitlistEvents } from '../waitlist-events';
+import { WaitlistService } from '../waitlist.service';
+import { learn, newsOf, PartyNews } from './party-news';
+
+const pollingInterval = 10_000;
+const arrivalNotification = 'checkInUser';
+const logger = new LoggerService('WaitlistStatusChanges');
+
+const loadNews = () =>
+  import('./party-news-modal.component').then(
+    ({ PartyNewsModalComponent }) => PartyNewsModalComponent,
+  );
+
+/** Follows the guest's party in the installed app, from the sofa to the table. */
+@Injectable({ providedIn: 'root' })
+export class WaitlistStatusChanges {
+  private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
+  private readonly platform = inject(Platform);
+  private readonly overlays = inject(OverlayService);
+  private readonly waitlistService = inject(WaitlistService);
+  private readonly events = inject(WaitlistEvents);
+  private readonly trips = inject(RadarTripService);
+  private readonly game = inject(PongGameState);
+  private readonly notifications = inject(LocalNotificationService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  private isTelling = false;
+
+  private readonly parties = this.store.select(
+    ({ localAppState }) => localAppState.waitlistDetails,
+  );
+
+  /** For the start of the app, once. */
+  async start(): Promise<void> {
+    this.parties
+      .pipe(startWith(undefined), pairwise())
+      .subscribe(([before, party]) => this.react(newsOf(party, before)));
+
+    const watched = this.parties.pipe(
+      map((party) => isListed(party) && !party.deleted_at && party.id),
+      distinctUntilChanged(),
+    );
+    watched
+      .pipe(
+        switchMap((id) =>
+          id ? merge(timer(pollingInterval, pollingInterval), this.platform.resume) : EMPTY,
+        ),
+        exhaustMap(() => this.pollWaitlistStatus()),
+      )
+      .subscribe();
+
+    this.platform.resume.subscribe(() => this.comeBack());
+    this.trips.arrival.subscribe(() => void this.checkIn());
+    await this.trips.start().catch((failure) => logger.error('no arrivals: ', failure));
+    await this.openNotifications().catch((failure) => logger.error('notifications: ', failure));
+  }
+
+  private get party(): WaitlistParty | undefined {
+    return this.store.getValue().localAppState.waitlistDetails;
+  }
+
+  private async pollWaitlistStatus(): Promise<void> {
+    const { party } = this;
+    if (!isListed(party)) return;
+    try {
+      const answer = await this.waitlistService.getWaitlist(party);
+      // Since then it has been changed or has gone; the next answer counts.
+      if (this.party !== party) return;
+      const learned = learn(party, answer);
+      if (!learned) return;
+      this.localAppStateActions.setWaitlistDetails(learned);
+      if (learned.status === WaitlistStatus.CheckedIn && party.status === WaitlistStatus.Waiting) {
+        await this.events.checkedIn(learned, 'manual');
+      }
+    } catch (failure) {
+      logger.error('Error polling waitlist status:', failure);
+    }
+  }
+
+  /** The guest has reached the restaurant. */
+  private async checkIn(): Promise<void> {
+    const { party } = this;
+    if (!isListed(party) || party.status !== WaitlistStatus.Waiting) return;
+    const title = 'You have arrived!';
+    try {
+      const answer = await this.waitlistService.updateWaitlist(party.id, {
+        status: WaitlistStatus.CheckedIn,
+      });
+      const { party: current } = this;
+      if (current?.id !== party.id) return;
+      const checkedIn = { ...current, ...answer } as ListedParty;
+      this.localAppStateActions.setWaitlistDetails(checkedIn);
+      void this.events.checkedIn(checkedIn, 'auto');
+      await this.notify(
+        title,
+        'You’ve been checked in at Mornvale! Open the app to check your place in line.',
+      );
+    } catch (failure) {
+      logger.error('not checked in: ', failure);
+      await this.notify(title, translate('Waitlist.check_in_with_host'));
+    }
+  }
+
+  private notify(header: string, message: string): Promise<void> {
+    const actionTypeId = arrivalNotification;
+    return this.notifications.notifyAway({ header, message, actionTypeId });
+  }
+
+  private async openNotifications(): Promise<void> {
+    const { LocalNotifications } = await import('@capacitor/local-notifications');
+    await LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) => {
+      if (notification.actionTypeId === arrivalNotification) void this.open('/waitlist/info');
+    });
+  }
+
+  /** Who waits wants to see their place; who is choosing dishes does not want to lose theirs. */
+  private comeBack(): void {
+    const isAtHome = /^\/home(\/guest)?([?#]|$)/.test(this.router.url);
+    const { party } = this;
+    if (isAtHome && isListed(party) && !party.deleted_at) void this.open('/waitlist/info');
+  }
+
+  private react(news: PartyNews | undefined): void {
+    if (!news) return;
+    const hasArrived = news === 'checked-in' || news === 'table-ready';
+    void (hasArrived ? this.trips.completeTrip() : this.trips.cancelTrip());
+    if (news === 'forgotten') this.localAppStateActions.setWaitlistDetails(null);
+    else if (news === 'seated') this.leave();
+    // The game tells it at its end.
+    else if (!this.game.isRunning()) void this.tell();
+  }
+
+  /** They sit: the list has done its work. */
+  private leave(): void {
+    this.localAppStateActions.setWaitlistDetails(null);
+    if (this.isInWaitlist) void this.open('/waitlist/form');
+  }
+
+  /** Whether there is something to tell that a game would otherwise end over. */
+  hasNews(): boolean {
+    const { party } = this;
+    if (!isListed(party)) return false;
+    const { CheckedIn, TableReady } = WaitlistStatus;
+    const isUser = !!this.store.getValue().appState.authentication;
+    const hasArrived = party.status === CheckedIn || party.status === TableReady;
+    return !!party.deleted_at || (isUser && hasArrived);
+  }
+
+  /** Shows how things stand, and goes on following them while it is open; after a game with its score. */
+  async tell(score?: number): Promise<void> {
+    if (this.isTelling || !this.hasNews()) return;
+    this.isTelling = true;
+    const choice = await this.overlays.show(loadNews(), { score }, { cssClass: 'whole-screen' });
+    this.isTelling = false;
+    const { party } = this;
+    if (!isListed(party)) return;
+    if (party.deleted_at) this.partWith(party, choice === 'rejoin');
+    else if (choice === 'play') void this.open('/waitlist/game');
+    else if (choice === 'waitlist' || this.isInGame) void this.open('/waitlist');
+  }
+
+  private partWith(party: ListedParty, wantsBack: boolean): void {
+    const mayWantBack = wantsBack || this.isInWaitlist;
+    this.localAppStateActions.setWaitlistDetails(mayWantBack ? formerParty(party) : null);
+    if (mayWantBack) void this.open('/waitlist/form');
+  }
+
+  private get isInWaitlist(): boolean {
+    return this.router.url.startsWith('/waitlist');
+  }
+
+  private get isInGame(): boolean {
+    return this.router.url.startsWith('/waitlist/game');
+  }
+
+  private open(address: string): Promise<boolean> {
+    return this.router.navigateByUrl(address);
+  }
+}

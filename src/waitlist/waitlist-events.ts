@@ -1,0 +1,72 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceService } from '../app/device/device.service';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import {
+  TrackingEvent,
+  TrackingEventType,
+} from '../core/state/local-app-state/tracking-event-type';
+import { StoreHandle } from '../core/state/root-state';
+import type { ListedParty } from '../core/waitlist/waitlist-party';
+import { requestsOf } from './special-requests';
+
+/** How a party came to be checked in: by reaching the restaurant, or by the host. */
+export type CheckInMode = 'auto' | 'manual';
+
+/** Tells the analytics how a party fares. */
+@Injectable({ providedIn: 'root' })
+export class WaitlistEvents {
+  private readonly store = inject(StoreHandle);
+  private readonly device = inject(DeviceService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  async joined(party: ListedParty): Promise<void> {
+    const details = { ...(await this.locationMode()), ...this.describe(party) };
+    this.tell({ type: TrackingEventType.WaitlistJoin, details });
+  }
+
+  async removed(party: ListedParty): Promise<void> {
+    const details = { ...(await this.locationMode()), ...this.describe(party) };
+    this.tell({ type: TrackingEventType.WaitlistRemove, details });
+  }
+
+  async checkedIn(party: ListedParty, checkin_mode: CheckInMode): Promise<void> {
+    const details = { checkin_mode, ...(await this.locationMode()), ...this.describe(party) };
+    this.tell({ type: TrackingEventType.WaitlistCheckedIn, details });
+  }
+
+  edited(party: ListedParty): void {
+    const details = {
+      store_location: party.location?.streetaddress,
+      ...this.describe(party),
+    };
+    this.tell({ type: TrackingEventType.WaitlistEdit, details });
+  }
+
+  willCheckInByItself(party: ListedParty): void {
+    this.tell({ type: TrackingEventType.WaitlistCheckInEnabled, details: this.describe(party) });
+  }
+
+  private tell(event: TrackingEvent): void {
+    this.localAppStateActions.setTrackingEvent(event);
+  }
+
+  private describe(party: ListedParty) {
+    const { authentication } = this.store.getValue().appState;
+    return {
+      phone: party.phone ?? '',
+      email: party.email,
+      store_name: party.location?.name,
+      store_id: party.location?.extref,
+      party_size: party.party_size,
+      party_id: party.id,
+      special_requests: requestsOf(party).join(',') || null,
+      engage_merchant_id: party.location?.cuvel?.oloEngageMerchantId,
+      user_type: authentication ? ('loggedIn' as const) : ('guest' as const),
+    };
+  }
+
+  private async locationMode() {
+    const isKnown = await this.device.hasLocationPermission().catch(() => false);
+    return { location_mode: isKnown ? ('Location enabled' as const) : ('manual' as const) };
+  }
+}
