@@ -65,10 +65,12 @@ export const ProductLinkGuard: CanActivateFn = ({ params }) => {
 };
 
 type Texts = Omit<ConfirmLocationOptions, 'selectedLocation'>;
+type TextsFor = Texts | ((restaurant: Restaurant) => Texts);
 type Ways = Partial<Record<ConfirmationChoice, (restaurant: Restaurant) => unknown>>;
 
+/** What the ways into an area have in common, before a restaurant has been chosen. */
 @Injectable({ providedIn: 'root' })
-class Entry {
+export class Entry {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly cuvelLocationService = inject(CuvelLocationService);
@@ -82,7 +84,7 @@ class Entry {
    * Answers whether the page opens. A guest who has just arrived gets it at once and the question
    * over it; all others stay where they are until they have answered.
    */
-  async confirmFavorite(texts: Texts, ways: Ways): Promise<boolean> {
+  async confirmFavorite(texts: TextsFor, ways: Ways): Promise<boolean> {
     const reference = this.state.authentication?.favouriteLocationExtrefs;
     if (!reference || this.state.selectedLocation) return true;
 
@@ -99,7 +101,7 @@ class Entry {
   /** A menu selects its own restaurant meanwhile. Who has gone on to another page is not asked. */
   private async askOverFirstPage(
     favorite: Promise<Restaurant | undefined>,
-    texts: Texts,
+    texts: TextsFor,
     ways: Ways,
   ): Promise<void> {
     const { id } = this.router.currentNavigation()!;
@@ -125,9 +127,9 @@ class Entry {
     }
   }
 
-  private async ask(selectedLocation: Restaurant, texts: Texts, ways: Ways): Promise<void> {
+  private async ask(selectedLocation: Restaurant, texts: TextsFor, ways: Ways): Promise<void> {
     const choice = await this.sharedLocationService.showConfirmLocationModal({
-      ...texts,
+      ...(typeof texts === 'function' ? texts(selectedLocation) : texts),
       selectedLocation,
     });
     if (choice) ways[choice]?.(selectedLocation);

@@ -3,3 +3,5 @@ export const loadTimeSelection = () =>
   import('../../handoff/shared-component.service').then((file) => file.SharedComponentService);
 export const loadSignIn = () =>
   import('../../account/sign-in-windows.service').then((file) => file.SignInWindows);
+export const loadWaitlistWatch = () =>
+  import('../../waitlist/news/waitlist-status-changes').then((file) => file.WaitlistStatusChanges);

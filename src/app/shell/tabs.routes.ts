@@ -60,7 +60,12 @@ export const tabsRoutes: Routes = [
         loadComponent: () =>
           import('../for-you/for-you.component').then(({ ForYouComponent }) => ForYouComponent),
       },
-      { path: 'waitlist', data: unlisted, loadChildren: notFound },
+      {
+        path: 'waitlist',
+        data: unlisted,
+        loadChildren: () =>
+          import('../../waitlist/waitlist.routes').then((file) => file.waitlistRoutes),
+      },
       {
         path: 'oauth',
         loadChildren: () => import('../../account/oauth.routes').then((file) => file.oauthRoutes),

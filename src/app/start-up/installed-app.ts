@@ -6,12 +6,14 @@ import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
 import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { compareVersions } from '../../core/device/compare-versions';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../../core/state/root-state';
 import { AttProvider } from '../device/att-provider';
 import { DeviceService } from '../device/device.service';
 import { PushNotificationService } from '../notifications/push-notification.service';
+import { loadWaitlistWatch } from '../overlays/area-windows';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
 interface RemoteConfigPlugin {
@@ -33,6 +35,7 @@ export class InstalledApp {
   private readonly deviceService = inject(DeviceService);
   private readonly pushNotifications = inject(PushNotificationService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly waitlistWatch = lazy(loadWaitlistWatch);
 
   async start(): Promise<void> {
     await this.platform.ready();
@@ -44,6 +47,7 @@ export class InstalledApp {
 
     await this.router.navigateByUrl(this.firstPage());
     await SplashScreen.hide().catch(() => undefined);
+    void this.waitlistWatch().then((watch) => watch.start());
     await this.reportOpening();
   }
 

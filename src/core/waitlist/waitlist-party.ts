@@ -1,4 +1,5 @@
 import type { Restaurant } from '../restaurant/restaurant';
+import { clock } from '../time/clock';
 
 /** How far a party has come on its way to a table. */
 export const WaitlistStatus = {
@@ -57,6 +58,15 @@ export type ListedParty = WaitlistParty & { id: string };
 
 export function isListed(party: WaitlistParty | null | undefined): party is ListedParty {
   return !!party?.id;
+}
+
+/** In milliseconds: nobody waits longer for a table. */
+const longestWait = 3 * 60 * 60 * 1000;
+
+/** Whether a party is done with the list, as far as the device can tell. */
+export function isOver({ status, deleted_at, created_at }: WaitlistParty): boolean {
+  const isOld = clock.now() - Date.parse(created_at ?? '') >= longestWait;
+  return !!deleted_at || status === WaitlistStatus.Seated || isOld;
 }
 
 /** What is left of a party that has gone: enough to join again. */

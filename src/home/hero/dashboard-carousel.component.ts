@@ -1,15 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { CarouselComponent } from '../../app/carousel/carousel.component';
 import type { CarouselOptions } from '../../app/carousel/carousel-options';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import type { DashboardHeroCarouselCard } from '../../core/content/home-content';
-import { StoreHandle } from '../../core/state/root-state';
-import { clock } from '../../core/time/clock';
+import { lazy } from '../../core/lazy';
 import { GuestNews } from './guest-news';
 import { HeroSlideComponent } from './hero-slide.component';
-
-/** In milliseconds: nobody waits longer for a table. */
-const longestWait = 3 * 60 * 60 * 1000;
 
 /** The top of the home page. Guests for whom something is going on see that, and nothing beside it. */
 @Component({
@@ -51,9 +46,12 @@ export class DashboardCarouselComponent {
   protected readonly options: CarouselOptions = { dots: true };
 
   constructor() {
-    const { waitlistDetails: party } = inject(StoreHandle).getValue().localAppState;
-    const isOver =
-      party?.deleted_at || clock.now() - Date.parse(party?.created_at ?? '') >= longestWait;
-    if (isOver) inject(LocalAppStateActions).setWaitlistDetails(null);
+    const partyRenewal = lazy(() =>
+      import('../../waitlist/party-renewal').then((file) => file.PartyRenewal),
+    );
+    if (!this.news.party()) return;
+    partyRenewal()
+      .then((renewal) => renewal.renew())
+      .catch(() => undefined);
   }
 }

@@ -2,6 +2,7 @@ import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { isListed, isOver } from '../../core/waitlist/waitlist-party';
 
 const underWay = ['In Progress', 'Scheduled'];
 
@@ -29,7 +30,7 @@ export class GuestNews {
 
   readonly party = computed(() => {
     const party = this.waitlistDetails();
-    return party?.id && !party.deleted_at ? party : undefined;
+    return isListed(party) && !isOver(party) ? party : undefined;
   });
 
   readonly topic = computed((): 'party' | 'order' | 'bag' | undefined => {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { WaitTimeComponent } from '../../waitlist/wait-time.component';
+import { WaitTimeComponent } from '../wait-time/wait-time.component';
 import { FavoriteLocationComponent } from './favorite-location.component';
 import { LocationCardComponent } from './location-card.component';
 import { RestaurantFactsComponent } from './restaurant-facts.component';

@@ -4,12 +4,11 @@ import { readFailure } from '../../api/failure';
 import { ToastService } from '../../app/toasts/toast.service';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { getWaitTimeEstimate } from '../../waitlist/wait-time';
+import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { areaOf, FinderArea } from '../finder-area';
 
 /** The main button of a restaurant. */
@@ -77,7 +76,6 @@ export abstract class LocationCardComponent {
   private async joinWaitlist(): Promise<void> {
     const { selectedLocation } = this.store.getValue().appState;
     if (selectedLocation?.id !== this.location().id) {
-      this.store.dispatch(setBasket());
       await (await this.locationActions()).setLocation(this.location());
     }
     this.leave();

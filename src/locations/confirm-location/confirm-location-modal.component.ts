@@ -3,7 +3,7 @@ import { readFailure } from '../../api/failure';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { WaitTimeComponent } from '../../waitlist/wait-time.component';
+import { WaitTimeComponent } from '../wait-time/wait-time.component';
 
 /** "cancel" is the third way that the window offers. */
 export type ConfirmationChoice = 'ok' | 'change' | 'cancel';

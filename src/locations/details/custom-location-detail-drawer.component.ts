@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { formatPhone } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { WaitTimeComponent } from '../../waitlist/wait-time.component';
+import { WaitTimeComponent } from '../wait-time/wait-time.component';
 import { FavoriteLocationComponent } from '../card/favorite-location.component';
 import { LocationCardComponent } from '../card/location-card.component';
 import { RestaurantFactsComponent } from '../card/restaurant-facts.component';

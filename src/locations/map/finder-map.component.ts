@@ -19,7 +19,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { translate } from '../../core/texts/translate';
-import { getWaitTimeEstimate } from '../../waitlist/wait-time';
+import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { areaOf } from '../finder-area';
 import { DevicePosition } from '../position/device-position.service';
 import { SharedLocationService } from '../shared-location.service';

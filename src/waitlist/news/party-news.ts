@@ -9,8 +9,6 @@ import {
 
 /** In milliseconds: who was taken off the list longer ago has long had lunch. */
 const worthTelling = 120 * 60 * 1000;
-/** In milliseconds: nobody waits longer for a table. */
-const longestWait = 3 * 60 * 60 * 1000;
 
 /** What has become of a party; "forgotten" is one whose end is too long ago to be told. */
 export type PartyNews = 'checked-in' | 'table-ready' | 'seated' | 'removed' | 'forgotten';
@@ -58,10 +56,4 @@ export function newsOf(party?: WaitlistParty, before?: WaitlistParty): PartyNews
     default:
       return undefined;
   }
-}
-
-/** Whether a party is done with the list, as far as the device can tell. */
-export function isOver({ status, deleted_at, created_at }: WaitlistParty): boolean {
-  const isOld = clock.now() - Date.parse(created_at ?? '') >= longestWait;
-  return !!deleted_at || status === WaitlistStatus.Seated || isOld;
 }

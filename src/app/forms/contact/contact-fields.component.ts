@@ -23,7 +23,7 @@ import type { ContactForm } from './contact-form';
 })
 export class ContactFieldsComponent {
   readonly form = input.required<ContactForm>();
-  readonly onlyNames = input(false);
+  readonly only = input<'names' | 'phone'>();
   /** What the phone number is for. */
   readonly phoneReason = input('Order.Checkout.phone_reason');
 

@@ -1,4 +1,4 @@
-import type { Restaurant } from '../core/restaurant/restaurant';
+import type { Restaurant } from '../restaurant/restaurant';
 
 /** How long a party of two waits for a table. */
 export interface WaitTime {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { aRestaurant } from '../core/testing/records';
-import { getWaitTimeEstimate } from './wait-time';
+import { aRestaurant } from '../../core/testing/records';
+import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { WaitTimeComponent } from './wait-time.component';
 
 describe('the time that guests wait for a table', () => {

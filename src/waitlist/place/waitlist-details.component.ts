@@ -1,0 +1,36 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { UtilitiesService } from '../../app/platform/utilities.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
+import { PartyActions } from '../party-actions';
+import { quotedWaitTime } from '../../core/waitlist/wait-time';
+
+/** Where the party waits, how many they are and what they have asked for, with the ways to change that. */
+@Component({
+  selector: 'app-waitlist-details',
+  templateUrl: './waitlist-details.component.html',
+  styleUrl: './waitlist-details.component.scss',
+  imports: [RouterLink, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WaitlistDetailsComponent {
+  private readonly held = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+  private readonly isInstalled = inject(UtilitiesService).isMobileAppPlatform();
+
+  protected readonly partyActions = inject(PartyActions);
+  protected readonly party = computed(() => {
+    const party = this.held();
+    return isListed(party) ? party : undefined;
+  });
+  protected readonly quoted = computed(() => quotedWaitTime(this.party()?.wait_max));
+  protected readonly requests = computed(() =>
+    this.party()?.custom_fields?.special_request?.join(', '),
+  );
+  protected readonly canEdit = computed(
+    () => this.isInstalled && this.party()?.status === WaitlistStatus.Waiting,
+  );
+}

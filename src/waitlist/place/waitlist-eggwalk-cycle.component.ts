@@ -1,0 +1,79 @@
+import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import type { AnimationItem } from 'lottie-web';
+import { AnimationComponent } from '../../app/animation/animation.component';
+import { EggmojiType } from '../../app/animation/eggmoji-type';
+import { launchConfetti } from '../../app/animation/launch-confetti';
+import { prefersReducedMotion } from '../../app/animation/reduced-motion';
+import { UtilitiesService } from '../../app/platform/utilities.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { ordinal } from '../../core/texts/ordinal';
+import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
+
+const { Chef, Cowboy, Unicorn, Default } = EggmojiType;
+const walker = (colour: string) => `assets/lottie/egg-walk-cycle/Egg_Walk_${colour}.json`;
+
+/** The line as a row of walking eggs; guests who have not signed in are greeted without it. */
+@Component({
+  selector: 'app-waitlist-eggwalk-cycle',
+  templateUrl: './waitlist-eggwalk-cycle.component.html',
+  styleUrl: './waitlist-eggwalk-cycle.component.scss',
+  imports: [AnimationComponent, RouterLink, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WaitlistEggwalkCycleComponent {
+  private readonly selectors = inject(LocalAppStateSelectors);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly utilities = inject(UtilitiesService);
+
+  private readonly user = toSignal(inject(AppStateSelectors).authentication);
+  private readonly eggmoji = toSignal(this.selectors.userEggmoji);
+  protected readonly isMobileApp = this.utilities.isMobileAppPlatform();
+  protected readonly party = toSignal(this.selectors.waitlistDetails);
+
+  protected readonly egg = computed(() => this.eggmoji() ?? Default);
+  protected readonly firstName = computed(
+    () => this.user()?.firstName || this.party()?.firstName || '',
+  );
+  protected readonly isTableReady = computed(
+    () => this.party()?.status === WaitlistStatus.TableReady,
+  );
+  /** 0 when nobody knows it, or when it is not for this guest to see. */
+  protected readonly place = computed(() =>
+    this.isMobileApp && this.user() ? (this.party()?.waitlist_position ?? 0) : 0,
+  );
+  protected readonly ordinalPlace = computed(() => ordinal(this.place()));
+
+  /** Never more than three walk ahead: further back, the line looks the same. */
+  protected readonly queue = computed(() => {
+    const others = ['Cream', 'Yellow', 'Blue', 'White'].map(walker);
+    others.splice(Math.min(this.place() - 1, 2), 0, this.egg());
+    return this.place() > 3 ? [walker('Red'), ...others] : others;
+  });
+
+  constructor() {
+    effect(() => {
+      // Each signed-in guest gets an egg to keep.
+      if (this.user() && !this.eggmoji()) this.assignRandomLottie();
+      if (!this.user() && this.eggmoji()) this.localAppStateActions.setUserEggmoji(null);
+    });
+    void launchConfetti(!this.utilities.isDesktopWidth()).catch(() => undefined);
+  }
+
+  private assignRandomLottie(): void {
+    const eggs = [Chef, Cowboy, Unicorn];
+    this.localAppStateActions.setUserEggmoji(eggs[Math.floor(Math.random() * eggs.length)]);
+  }
+
+  /** Nobody walks in step but the guest's own egg, which begins at its first frame. */
+  protected randomizeStart(animation: AnimationItem, egg: string): void {
+    if (egg === this.egg() || prefersReducedMotion()) return;
+    animation.addEventListener('DOMLoaded', () =>
+      animation.goToAndPlay(Math.floor(Math.random() * animation.totalFrames), true),
+    );
+  }
+}

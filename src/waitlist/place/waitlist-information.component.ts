@@ -1,0 +1,150 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { Platform } from '@ionic/angular/platform';
+import { IonContent } from '@ionic/angular/ion-content';
+import { LocationActions } from '../../api/store-actions/location-actions';
+import { AccountService } from '../../app/account/account.service';
+import { DeviceService } from '../../app/device/device.service';
+import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { PushNotificationService } from '../../app/notifications/push-notification.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { LoggerService } from '../../core/logger/logger.service';
+import { hasEntry } from '../../core/menu/metadata-entry';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
+import { CustomCategoryCardComponent } from '../../menu/cards/custom-category-card.component';
+import { PartyActions } from '../party-actions';
+import { WaitlistDetailsComponent } from './waitlist-details.component';
+import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
+
+const logger = new LoggerService('WaitlistInformation');
+const untilQuestion = 2000;
+
+const loadQuestion = () =>
+  import('./waitlist-permission-modal.component').then(
+    (file) => file.WaitlistPermissionModalComponent,
+  );
+
+/** Where guests of the installed app follow their place in line. */
+@Component({
+  selector: 'app-waitlist-information',
+  templateUrl: './waitlist-information.component.html',
+  styleUrl: './waitlist-page.scss',
+  imports: [
+    CustomCategoryCardComponent,
+    Ga4EventDirective,
+    IonContent,
+    RouterLink,
+    SvgIconComponent,
+    TranslatePipe,
+    WaitlistDetailsComponent,
+    WaitlistEggwalkCycleComponent,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WaitlistInformationComponent {
+  private readonly device = inject(DeviceService);
+  private readonly platform = inject(Platform);
+  private readonly overlays = inject(OverlayService);
+  private readonly pushNotifications = inject(PushNotificationService);
+  private readonly accountService = inject(AccountService);
+  private readonly locationActions = inject(LocationActions);
+  private readonly partyActions = inject(PartyActions);
+  private readonly selectors = inject(AppStateSelectors);
+
+  private readonly party = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+  protected readonly user = toSignal(this.selectors.authentication);
+  protected readonly restaurant = toSignal(this.selectors.selectedLocation);
+  protected readonly menu = toSignal(this.selectors.selectedMenu);
+  protected readonly featured = computed(() =>
+    (this.menu()?.categories ?? [])
+      .filter(({ metadata }) => hasEntry(metadata, 'featured', 'true'))
+      .slice(0, 3),
+  );
+
+  /** Unknown until the phone has answered. */
+  protected readonly hasLocationPermission = signal<boolean | undefined>(undefined);
+  protected readonly hasNotificationPermission = signal(true);
+
+  protected readonly checkIn = computed(() => {
+    const { status } = this.party() ?? {};
+    if (status === WaitlistStatus.TableReady) {
+      return {
+        mode: 'success',
+        text: 'Your table is Ready! Go ahead and see the host to be seated.',
+      };
+    }
+    if (status === WaitlistStatus.CheckedIn) {
+      return { mode: 'success', text: 'Waitlist.you_are_checked_in' };
+    }
+    return this.hasLocationPermission() === false
+      ? { mode: 'error', text: 'Waitlist.check_in_with_host' }
+      : { mode: 'info', text: 'Waitlist.we_will_check_you_in' };
+  });
+
+  constructor() {
+    whileOnTop(() => {
+      void this.readPermissions();
+      void this.loadMenu();
+      // Also after a visit to the phone's settings.
+      const resumed = this.platform.resume.subscribe(() => void this.readPermissions());
+      const question = setTimeout(() => void this.offerCheckIn(), untilQuestion);
+      return () => {
+        resumed.unsubscribe();
+        clearTimeout(question);
+      };
+    });
+  }
+
+  private async readPermissions(): Promise<void> {
+    const [location, push] = await Promise.all([
+      this.device.hasLocationPermission().catch(() => false),
+      this.pushNotifications.getPushPermissionStatus().catch(() => 'denied'),
+    ]);
+    this.hasLocationPermission.set(location);
+    this.hasNotificationPermission.set(push === 'granted');
+  }
+
+  private async loadMenu(): Promise<void> {
+    const restaurant = this.restaurant();
+    if (!restaurant || this.menu()?.id === restaurant.id) return;
+    await this.locationActions
+      .getMenu(restaurant)
+      .catch((failure) => logger.error('no menu: ', failure));
+  }
+
+  private async offerCheckIn(): Promise<void> {
+    const isWaiting = this.party()?.status === WaitlistStatus.Waiting;
+    if (this.hasLocationPermission() !== false || !isWaiting) return;
+    const ask = () => this.turnOnCheckIn();
+    await this.overlays.show(loadQuestion(), { ask });
+  }
+
+  protected async turnOnCheckIn(): Promise<boolean> {
+    const isAllowed = await this.partyActions.checkInOnArrival(true).catch(() => false);
+    this.hasLocationPermission.set(isAllowed);
+    return isAllowed;
+  }
+
+  protected async requestNotificationPermission(): Promise<void> {
+    const permission = await this.pushNotifications
+      .requestPushPermissions(true)
+      .catch(() => 'denied');
+    this.hasNotificationPermission.set(permission === 'granted');
+  }
+
+  protected signIn(): void {
+    const { phone, firstName, lastName, email } = this.party() ?? {};
+    void this.accountService.initiateSignup('waitlist', phone ?? '', {
+      firstName,
+      lastName,
+      email: email ?? undefined,
+      location: this.restaurant(),
+    });
+  }
+}

@@ -1,0 +1,79 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+
+/** Offers to check the party in by itself, for which the app has to know where the phone is. */
+@Component({
+  selector: 'app-waitlist-permission-modal',
+  template: `
+    <app-generic-modal
+      title="TURN ON AUTO CHECK-IN"
+      [showBack]="false"
+      [contentTemplate]="content"
+      (onXCloseBtn)="close()()"
+    />
+    <ng-template #content>
+      <div class="body">
+        <img
+          src="/assets/images/woodcut_illustrations/avocado_pin.webp"
+          alt=""
+          width="240"
+          height="160"
+        />
+        <h3 class="h5">Share your location so you can enjoy:</h3>
+        <ul>
+          <li>
+            <svg type="24-circle-checkmark-filled" class="icon-size--md"></svg>
+            Automatic check-in when you arrive
+          </li>
+          <li>
+            <svg type="24-circle-checkmark-filled" class="icon-size--md"></svg>
+            Skip checking in with the host
+          </li>
+        </ul>
+        <button type="button" class="btn--primary" (click)="agree()">Continue</button>
+        <button type="button" class="linkbtn--sm" (click)="close()()">No, thanks</button>
+      </div>
+    </ng-template>
+  `,
+  styles: `
+    .body {
+      display: grid;
+      padding: 0 var(--space-md) var(--space-md);
+      gap: var(--space-standard);
+      justify-items: center;
+      text-align: center;
+    }
+
+    ul {
+      display: grid;
+      padding: 0;
+      margin: 0;
+      gap: var(--space-xs);
+      list-style: none;
+      text-align: start;
+    }
+
+    li {
+      display: flex;
+      align-items: center;
+      gap: var(--space-xs);
+    }
+
+    .linkbtn--sm {
+      min-height: 44px;
+    }
+  `,
+  imports: [GenericModalComponent, SvgIconComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WaitlistPermissionModalComponent {
+  /** Asks the phone's owner, and answers whether they have agreed. */
+  readonly ask = input.required<() => Promise<boolean>>();
+  readonly close = input.required<() => void>();
+
+  /** Who refuses can think again. */
+  protected async agree(): Promise<void> {
+    if (await this.ask()()) this.close()();
+  }
+}

@@ -1,0 +1,53 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router } from '@angular/router';
+import { UtilitiesService } from '../app/platform/utilities.service';
+import { StoreHandle } from '../core/state/root-state';
+import { getWaitTimeEstimate } from '../core/waitlist/wait-time';
+import { isListed } from '../core/waitlist/waitlist-party';
+import { Entry } from '../locations/entry.guards';
+import { SharedLocationService } from '../locations/shared-location.service';
+
+/** Where a party in line follows its way: only the installed app is told its place. */
+const partyPage = () =>
+  inject(UtilitiesService).isMobileAppPlatform() ? '/waitlist/info' : '/waitlist/confirm';
+
+const isWaiting = () => isListed(inject(StoreHandle).getValue().localAppState.waitlistDetails);
+
+const lead = (address: string) => inject(Router).parseUrl(address);
+
+/** Whoever waits goes to their party, whoever has chosen a restaurant to its form, all others choose one. */
+export const WaitlistEntryGuard: CanActivateFn = () => {
+  if (isWaiting()) return lead(partyPage());
+  const { selectedLocation } = inject(StoreHandle).getValue().appState;
+  if (selectedLocation?.isOpenForBusiness()) return lead('/waitlist/form');
+  if (selectedLocation) {
+    void inject(SharedLocationService).showLocationClosedModal();
+    return lead('/waitlist/change');
+  }
+  const entry = inject(Entry);
+  return entry.confirmFavorite(
+    (restaurant) => {
+      const { text, maxWait } = getWaitTimeEstimate(restaurant);
+      const isLocationClosed = !restaurant.isOpenForBusiness();
+      return { okButtonText: 'Get in Line', waitTimeEstimate: text, maxWait, isLocationClosed };
+    },
+    {
+      ok: () => entry.open('/waitlist/form'),
+      change: () => entry.open('/waitlist/change'),
+    },
+  );
+};
+
+/** The form is for new parties, and for those who come to change theirs. */
+export const WaitlistFormGuard: CanActivateFn = () => {
+  const isEditing = inject(Router).currentNavigation()?.extras.state?.['edit'] === true;
+  if (isWaiting()) return isEditing || lead(partyPage());
+  return !!inject(StoreHandle).getValue().appState.selectedLocation || lead('/waitlist');
+};
+
+/** The pages of a party in line, each with the kind of app that it is for. */
+export const WaitlistPartyGuard: CanActivateFn = ({ data }) => {
+  if (!isWaiting()) return lead('/waitlist');
+  const isInstalled = inject(UtilitiesService).isMobileAppPlatform();
+  return isInstalled === data['installed'] || lead('/waitlist');
+};
