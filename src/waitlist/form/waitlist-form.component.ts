@@ -174,11 +174,13 @@ export class WaitlistFormComponent {
   }
 
   private askForPhone(): void {
-    const { phone } = this.contactForm.controls;
     this.needsPhone.set(!!this.user());
-    phone.setErrors({ invalidInput: 'Error.required_input.please_enter_phone' });
-    // A signed-in guest sees the field only from now on.
-    setTimeout(() => scrollToFirstInvalidControl(this.contactForm, this.element));
+    // A signed-in guest sees the field only from now on, and a new field judges anew.
+    setTimeout(() => {
+      const invalidInput = 'Error.required_input.please_enter_phone';
+      this.contactForm.controls.phone.setErrors({ invalidInput });
+      scrollToFirstInvalidControl(this.contactForm, this.element);
+    });
   }
 
   protected leave(): Promise<boolean> {

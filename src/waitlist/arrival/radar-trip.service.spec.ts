@@ -1,0 +1,73 @@
+import { TestBed } from '@angular/core/testing';
+import { PlayedPhone } from '../../app/device/testing/played-phone';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { libraryEnvironment } from '../../core/config/environment';
+import { StoreHandle } from '../../core/state/root-state';
+import type { ListedParty } from '../../core/waitlist/waitlist-party';
+import { RadarTripService } from './radar-trip.service';
+
+const calls = vi.hoisted(() => ({
+  made: [] as string[],
+  fail: '',
+  listeners: new Map<string, (event: object) => void>(),
+}));
+vi.mock('@capacitor/core', () => {
+  const get = (_plugin: object, name: string) => (option: string, listener: () => void) => {
+    if (name === 'addListener') return Promise.resolve(calls.listeners.set(option, listener));
+    calls.made.push(name);
+    return name === calls.fail ? Promise.reject(new Error('No.')) : Promise.resolve({ id: 't-1' });
+  };
+  return { registerPlugin: () => new Proxy({}, { get }), WebPlugin: class {} };
+});
+vi.mock('@capacitor/keyboard', () => ({ Keyboard: { addListener: async () => undefined } }));
+
+const party: ListedParty = { id: 'pa-1', status: 'WAITING', party_size: 2 };
+
+describe('the way to the restaurant', () => {
+  let trips: RadarTripService;
+  const state = () => TestBed.inject(StoreHandle).getValue().localAppState;
+
+  beforeEach(() => {
+    new PlayedPhone();
+    libraryEnvironment.loggerLevels = 'none';
+    Object.assign(calls, { made: [], fail: '' });
+    TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);
+    trips = TestBed.inject(RadarTripService);
+  });
+
+  it('is followed until the guest arrives', async () => {
+    const arrived = vi.fn();
+    trips.arrival.subscribe(arrived);
+    await trips.start();
+    await trips.startTrip(party);
+    expect(state()).toMatchObject({
+      activeTrip: { id: 't-1' },
+      trackingEvent: { type: 'WAITLIST_CHECKIN_ENABLED' },
+    });
+
+    calls.made = [];
+    calls.listeners.get('events')?.({ events: [{ type: 'user.arrived_at_trip_destination' }] });
+    await vi.waitFor(() => expect(calls.made).toEqual(['completeTrip', 'stopTracking']));
+    expect(arrived).toHaveBeenCalledOnce();
+    await trips.cancelTrip();
+    expect(calls.made).toHaveLength(2);
+  });
+
+  it.each([
+    { what: 'the trip cannot begin', fail: 'startTrip' },
+    { what: 'its end fails', fail: 'completeTrip' },
+  ])('is followed no longer when $what', async ({ fail }) => {
+    calls.fail = fail;
+    await trips.startTrip(party);
+    await trips.completeTrip();
+    expect(calls.made.at(-1)).toBe('stopTracking');
+    expect(state().activeTrip).toBeUndefined();
+  });
+
+  it('ends at once for a party that has left meanwhile', async () => {
+    const started = trips.startTrip(party);
+    TestBed.inject(LocalAppStateActions).setWaitlistDetails(null);
+    await started;
+    expect(calls.made.slice(-2)).toEqual(['cancelTrip', 'stopTracking']);
+  });
+});

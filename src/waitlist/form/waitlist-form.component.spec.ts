@@ -1,0 +1,124 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { playApi, signInAs } from '../../api/testing/play-api';
+import type { PlayedServer } from '../../api/testing/played-server';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { openScreen } from '../../app/testing/open-screen';
+import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { aBasket, aRestaurant } from '../../core/testing/records';
+import { User } from '../../core/user/user';
+import { WaitlistFormComponent } from './waitlist-form.component';
+
+const parties = '/olo-engage/guest/waitlist';
+
+describe('the form of the wait list', () => {
+  let server: PlayedServer;
+  const overlays = { ask: vi.fn(async () => true), alertFailure: vi.fn() };
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    Element.prototype.scrollIntoView = vi.fn();
+    server = playApi();
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: OverlayService, useValue: overlays },
+      ],
+    });
+    const cuvel = {
+      oloEngageMerchantId: 'm-1',
+      waitTimes: [{ partySize: 3, minWait: 10, maxWait: 20 }],
+    };
+    const restaurant = aRestaurant({ cuvel });
+    TestBed.inject(StoreHandle).dispatch(setLocation(restaurant));
+    server.answer('GET /olo-engage/host/waitlist/sections/m-1', {
+      sections: [{ section_name: 'High Chair' }, { section_name: 'Booth' }],
+    });
+    server.answer(`POST ${parties}`, {
+      party: { id: 'pa-1', status: 'WAITING', party_size: 3 },
+      position: { waitlist_position: 4 },
+    });
+  });
+
+  const state = () => TestBed.inject(StoreHandle).getValue();
+  const sent = (method: string) =>
+    server.requests.filter(({ call }) => call.startsWith(method)).map(({ body }) => body);
+
+  it('puts a party in line, once the guest has let go of the bag', async () => {
+    TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
+    const form = await openScreen(WaitlistFormComponent);
+    await form.press('Increase Quantity');
+    expect(form.text()).toContain('10 - 20 min');
+    await form.press('High Chair');
+    await form.press('Get In Line');
+    expect(form.text()).toContain('Please enter a First Name');
+    await form.fill('First Name', ' Mary-Kate');
+    await form.fill('Last Name', "O'Neil ");
+    await form.fill('Email', 'mk@example.com');
+    await form.fill('Phone', '1 217 555 0143');
+
+    overlays.ask.mockResolvedValueOnce(false);
+    await form.press('Get In Line');
+    expect(sent('POST')).toEqual([]);
+    expect(state().appState.basket).toBeDefined();
+
+    await form.press('Get In Line');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/waitlist'));
+    expect(sent('POST')).toEqual([
+      {
+        firstName: 'Mary-Kate',
+        lastName: "O'Neil",
+        name: "Mary-Kate O'Neil",
+        phone: '+12175550143',
+        email: 'mk@example.com',
+        party_size: 3,
+        specialRequests: { highChair: true },
+        custom_fields: { special_request: ['Highchair'] },
+        merchant_id: 'm-1',
+      },
+    ]);
+    expect(state().localAppState.waitlistDetails).toMatchObject({
+      id: 'pa-1',
+      waitlist_position: 4,
+      location: { name: 'Market Street' },
+    });
+    expect(state().appState.basket).toBeUndefined();
+  });
+
+  it('asks a signed-in guest for a number that can be reached', async () => {
+    signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550100' }));
+    const form = await openScreen(WaitlistFormComponent);
+    expect(form.find('Phone')).toBeUndefined();
+    server.answer(`POST ${parties}`, { validation_errors: { phone: ['is invalid'] } }, 422);
+    await form.press('Get In Line');
+    await vi.waitFor(() => expect(form.text()).toContain('Please enter a valid Phone Number'));
+    expect(overlays.alertFailure).not.toHaveBeenCalled();
+
+    server.answer(`POST ${parties}`, { party: { id: 'pa-1', status: 'WAITING', party_size: 2 } });
+    await form.fill('Phone', '2175550143');
+    await form.press('Get In Line');
+    await vi.waitFor(() => expect(state().localAppState.waitlistDetails?.id).toBe('pa-1'));
+  });
+
+  it('keeps what is being changed while the party moves up', async () => {
+    const party = { id: 'pa-1', status: 'WAITING' as const, party_size: 2, waitlist_position: 4 };
+    const { setWaitlistDetails } = TestBed.inject(LocalAppStateActions);
+    setWaitlistDetails(party);
+    const form = await openScreen(WaitlistFormComponent);
+    expect(form.find('Update')?.disabled).toBe(true);
+    await form.press('Increase Quantity');
+    setWaitlistDetails({ ...party, waitlist_position: 3 });
+    server.answer(`PATCH ${parties}/pa-1`, { party: { ...party, party_size: 3 } });
+    await form.press('Update');
+
+    await vi.waitFor(() =>
+      expect(state().localAppState.waitlistDetails).toMatchObject({
+        party_size: 3,
+        waitlist_position: 3,
+      }),
+    );
+    expect(sent('PATCH')).toEqual([{ party_size: 3, custom_fields: { special_request: null } }]);
+  });
+});

@@ -1,0 +1,27 @@
+import { EggPong } from './egg-pong';
+
+describe('egg pong', () => {
+  const speedOf = (game: EggPong) => {
+    const { x, y } = game.eggPlace;
+    game.step();
+    return Math.hypot(game.eggPlace.x - x, game.eggPlace.y - y);
+  };
+
+  it('ends when the egg falls past the paddle', () => {
+    const game = new EggPong(390, 780);
+    game.movePaddle(-500);
+    for (let steps = 0; steps < 2000 && !game.isOver; steps++) game.step();
+    expect(game).toMatchObject({ isOver: true, score: 0 });
+  });
+
+  it('goes on, faster with each hit, while the egg is kept in play', () => {
+    const game = new EggPong(390, 780);
+    const before = speedOf(game);
+    for (let steps = 0; steps < 20_000 && game.score < 5; steps++) {
+      game.movePaddle(game.eggPlace.x);
+      game.step();
+    }
+    expect(game).toMatchObject({ isOver: false, score: 5 });
+    expect(speedOf(game)).toBeGreaterThan(1.2 * before);
+  });
+});

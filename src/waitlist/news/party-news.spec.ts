@@ -1,0 +1,85 @@
+import { clock } from '../../core/time/clock';
+import type { ListedParty, WaitlistPartyAnswer } from '../../core/waitlist/waitlist-party';
+import { learn, newsOf, PartyNews } from './party-news';
+
+const waiting = { id: 'pa-1', status: 'WAITING', party_size: 2, waitlist_position: 3 } as const;
+const arrived: ListedParty = { ...waiting, status: 'CHECKED_IN' };
+const minutesAgo = (minutes: number) =>
+  new Date(Date.parse('2026-03-10T14:00:00Z') - minutes * 60_000).toISOString();
+
+describe('a party', () => {
+  beforeEach(() => clock.set(Date.parse('2026-03-10T14:00:00Z')));
+  afterEach(() => clock.reset());
+
+  it.each<{
+    what: string;
+    known?: ListedParty;
+    answer: Partial<WaitlistPartyAnswer>;
+    learned?: Partial<ListedParty>;
+  }>([
+    { what: 'learns nothing from an equal answer', answer: {} },
+    { what: 'moves up', answer: { waitlist_position: 2 }, learned: { waitlist_position: 2 } },
+    { what: 'never moves back', answer: { waitlist_position: 5 } },
+    {
+      what: 'never moves back, though its table is ready',
+      answer: { waitlist_position: 5, status: 'NOTIFIED' },
+      learned: { waitlist_position: 3, status: 'NOTIFIED' },
+    },
+    {
+      what: 'stays checked in, whatever comes late',
+      known: arrived,
+      answer: { status: 'WAITING', waitlist_position: 1 },
+    },
+    {
+      what: 'hears of its removal, whatever the status says',
+      known: arrived,
+      answer: { status: 'WAITING', deleted_at: minutesAgo(1) },
+      learned: { deleted_at: minutesAgo(1) },
+    },
+  ])('$what', ({ known = waiting, answer, learned }) => {
+    const party = learn(known, { ...waiting, ...answer });
+    if (learned) expect(party).toMatchObject(learned);
+    else expect(party).toBeUndefined();
+  });
+
+  it.each<{
+    what: string;
+    before?: ListedParty;
+    party: Partial<ListedParty>;
+    news?: PartyNews;
+  }>([
+    { what: 'checked in just now', before: waiting, party: arrived, news: 'checked-in' },
+    {
+      what: 'checked in and told before a restart',
+      party: { ...arrived, checkedInModalShown: true },
+    },
+    { what: 'moved up', before: waiting, party: { waitlist_position: 1 } },
+    {
+      what: 'called to its table',
+      before: arrived,
+      party: { status: 'NOTIFIED' },
+      news: 'table-ready',
+    },
+    { what: 'seated while the app was closed', party: { status: 'SEATED' }, news: 'seated' },
+    {
+      what: 'removed two hours ago less a minute',
+      party: { deleted_at: minutesAgo(119) },
+      news: 'removed',
+    },
+    { what: 'removed two hours ago', party: { deleted_at: minutesAgo(120) }, news: 'forgotten' },
+    {
+      what: 'removed and told',
+      before: { ...waiting, deleted_at: minutesAgo(3) },
+      party: { deleted_at: minutesAgo(3), waitlist_position: 0 },
+    },
+    { what: 'on no list', before: arrived, party: { id: undefined, status: undefined } },
+    {
+      what: 'another one, which has arrived',
+      before: { ...arrived, id: 'pa-0' },
+      party: arrived,
+      news: 'checked-in',
+    },
+  ])('$what: $news', ({ before, party, news }) => {
+    expect(newsOf({ ...waiting, ...party }, before)).toBe(news);
+  });
+});

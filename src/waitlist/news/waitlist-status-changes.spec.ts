@@ -1,0 +1,139 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { Platform } from '@ionic/angular/platform';
+import { Subject } from 'rxjs';
+import { playApi, signInAs } from '../../api/testing/play-api';
+import type { PlayedServer } from '../../api/testing/played-server';
+import { LocalNotificationService } from '../../app/notifications/local-notification.service';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { User } from '../../core/user/user';
+import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
+import { RadarTripService } from '../arrival/radar-trip.service';
+import { PongGameState } from '../game/pong-game-state';
+import { WaitlistStatusChanges } from './waitlist-status-changes';
+
+vi.mock('@capacitor/local-notifications', () => ({
+  LocalNotifications: { addListener: async () => undefined },
+}));
+vi.mock('@capacitor/geolocation', () => ({
+  Geolocation: { checkPermissions: async () => ({ location: 'granted' }) },
+}));
+
+const party: WaitlistParty = {
+  id: 'pa-1',
+  status: 'WAITING',
+  party_size: 2,
+  waitlist_position: 4,
+  firstName: 'Eva',
+};
+const call = '/olo-engage/guest/waitlist/pa-1';
+
+describe('the watch over a party', () => {
+  let server: PlayedServer;
+  const arrival = new Subject<void>();
+  const trips = { arrival, start: vi.fn(), completeTrip: vi.fn(), cancelTrip: vi.fn() };
+  const notifyAway = vi.fn(async (_notification: { message: string }) => undefined);
+  const show = vi.fn(async (): Promise<unknown> => undefined);
+
+  beforeEach(async () => {
+    vi.useFakeTimers();
+    vi.clearAllMocks();
+    trips.start.mockResolvedValue(undefined);
+    server = playApi();
+    const platform = { resume: new Subject(), is: () => true };
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: Platform, useValue: platform },
+        { provide: RadarTripService, useValue: trips },
+        { provide: LocalNotificationService, useValue: { notifyAway } },
+        { provide: OverlayService, useValue: { show } },
+      ],
+    });
+    signInAs(new User({ firstName: 'Eva' }));
+    hold(party);
+    void TestBed.inject(WaitlistStatusChanges).start();
+  });
+  afterEach(() => vi.useRealTimers());
+
+  const state = () => TestBed.inject(StoreHandle).getValue().localAppState;
+  const hold = (held: WaitlistParty | null) =>
+    TestBed.inject(LocalAppStateActions).setWaitlistDetails(held);
+  const answer = (changes: object) =>
+    server.answer(`GET ${call}`, {
+      party: { ...party, ...changes },
+      position: { waitlist_position: 3 },
+    });
+  const nextPoll = () => vi.advanceTimersByTimeAsync(10_100);
+
+  it('tells once that the host has checked it in', async () => {
+    answer({ status: 'CHECKED_IN' });
+    await nextPoll();
+    expect(state().waitlistDetails).toMatchObject({ status: 'CHECKED_IN', waitlist_position: 3 });
+    expect(state().trackingEvent).toMatchObject({
+      type: 'WAITLIST_CHECKED_IN',
+      details: { checkin_mode: 'manual', location_mode: 'Location enabled' },
+    });
+    expect(trips.completeTrip).toHaveBeenCalledOnce();
+    await nextPoll();
+    expect(show).toHaveBeenCalledOnce();
+  });
+
+  it('checks it in on arrival, or says that the host has to', async () => {
+    server.answer(`PATCH ${call}`, { message: 'No.' }, 500);
+    arrival.next();
+    await vi.advanceTimersByTimeAsync(100);
+    expect(state().waitlistDetails?.status).toBe('WAITING');
+    expect(notifyAway.mock.lastCall?.[0].message).toContain('check in with the host');
+
+    server.answer(`PATCH ${call}`, { party: { ...party, status: 'CHECKED_IN' } });
+    arrival.next();
+    await vi.advanceTimersByTimeAsync(100);
+    expect(state().waitlistDetails?.status).toBe('CHECKED_IN');
+    expect(state().trackingEvent?.details).toMatchObject({ checkin_mode: 'auto' });
+    expect(notifyAway.mock.lastCall?.[0].message).toContain('You’ve been checked in');
+
+    hold(null);
+    const sent = server.requests.length;
+    arrival.next();
+    await vi.advanceTimersByTimeAsync(100);
+    expect(server.requests).toHaveLength(sent);
+  });
+
+  it('does not bring back a party that has left while an answer was on its way', async () => {
+    answer({ status: 'CHECKED_IN' });
+    await vi.advanceTimersByTimeAsync(10_000);
+    hold({ ...party, id: undefined });
+    await nextPoll();
+    expect(state().waitlistDetails?.id).toBeUndefined();
+    expect(server.count(`GET ${call}`)).toBe(1);
+  });
+
+  it('keeps its news until the end of a game', async () => {
+    TestBed.inject(PongGameState).isRunning.set(true);
+    answer({ status: 'NOTIFIED' });
+    await nextPoll();
+    expect(show).not.toHaveBeenCalled();
+    await TestBed.inject(WaitlistStatusChanges).tell(7);
+    expect(show).toHaveBeenCalledWith(expect.anything(), { score: 7 }, expect.anything());
+  });
+
+  it('lets go of who sits, and lets who was removed get back in line', async () => {
+    const router = TestBed.inject(Router);
+    show.mockResolvedValue('rejoin');
+    answer({ deleted_at: new Date().toISOString() });
+    await nextPoll();
+    expect(state().waitlistDetails).toMatchObject({ firstName: 'Eva', party_size: 2 });
+    expect(state().waitlistDetails?.id).toBeUndefined();
+    expect(router.url).toBe('/waitlist/form');
+
+    await router.navigateByUrl('/menu');
+    hold(party);
+    answer({ status: 'SEATED' });
+    await nextPoll();
+    expect(state().waitlistDetails).toBeUndefined();
+    expect(router.url).toBe('/menu');
+  });
+});

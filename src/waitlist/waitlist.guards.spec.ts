@@ -1,0 +1,104 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { playApi } from '../api/testing/play-api';
+import { UtilitiesService } from '../app/platform/utilities.service';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import { setLocation } from '../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+import { aRestaurant } from '../core/testing/records';
+import type { WaitlistParty } from '../core/waitlist/waitlist-party';
+import { SharedLocationService } from '../locations/shared-location.service';
+import { waitlistRoutes } from './waitlist.routes';
+
+const party: WaitlistParty = { id: 'pa-1', party_size: 2 };
+
+describe('the wait list leads', () => {
+  const showLocationClosedModal = vi.fn();
+
+  async function visit(
+    address: string,
+    {
+      installed = false,
+      isOpen = true,
+      held = null as WaitlistParty | null,
+      chosen = true,
+      edit = false,
+    },
+  ): Promise<string> {
+    playApi();
+    // The guards alone decide: no page has to be built.
+    const pages = waitlistRoutes.map(({ path, pathMatch, data, canActivate }) => ({
+      path,
+      pathMatch,
+      data,
+      canActivate,
+      children: [],
+    }));
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: 'waitlist', children: pages }]),
+        { provide: UtilitiesService, useValue: { isMobileAppPlatform: () => installed } },
+        { provide: SharedLocationService, useValue: { showLocationClosedModal } },
+      ],
+    });
+    const restaurant = aRestaurant();
+    vi.spyOn(restaurant, 'isOpenForBusiness').mockReturnValue(isOpen);
+    if (chosen) TestBed.inject(StoreHandle).dispatch(setLocation(restaurant));
+    TestBed.inject(LocalAppStateActions).setWaitlistDetails(held);
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl(address, { state: { edit } });
+    return router.url;
+  }
+
+  it.each([
+    { who: 'strangers to a restaurant', from: '/waitlist', chosen: false, to: '/waitlist' },
+    { who: 'guests of an open restaurant to its form', from: '/waitlist', to: '/waitlist/form' },
+    {
+      who: 'guests of a closed one to the others',
+      from: '/waitlist',
+      isOpen: false,
+      to: '/waitlist/change',
+    },
+    {
+      who: 'a party to its place, though the restaurant closes',
+      from: '/waitlist',
+      held: party,
+      isOpen: false,
+      to: '/waitlist/confirm',
+    },
+    {
+      who: 'a party in the app to its place',
+      from: '/waitlist',
+      held: party,
+      installed: true,
+      to: '/waitlist/info',
+    },
+    {
+      who: 'a party away from the form',
+      from: '/waitlist/form',
+      held: party,
+      to: '/waitlist/confirm',
+    },
+    {
+      who: 'a party to the form to change it',
+      from: '/waitlist/form',
+      held: party,
+      edit: true,
+      to: '/waitlist/form',
+    },
+    {
+      who: 'browsers away from the game',
+      from: '/waitlist/game',
+      held: party,
+      to: '/waitlist/confirm',
+    },
+    {
+      who: 'former parties to the form',
+      from: '/waitlist/info',
+      held: { party_size: 2 },
+      to: '/waitlist/form',
+    },
+  ])('$who', async ({ from, to, ...guest }) => {
+    expect(await visit(from, guest)).toBe(to);
+  });
+});
