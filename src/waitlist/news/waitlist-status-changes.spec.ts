@@ -8,6 +8,7 @@ import { LocalNotificationService } from '../../app/notifications/local-notifica
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
 import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
 import { RadarTripService } from '../arrival/radar-trip.service';
@@ -123,7 +124,7 @@ describe('the watch over a party', () => {
   it('lets go of who sits, and lets who was removed get back in line', async () => {
     const router = TestBed.inject(Router);
     show.mockResolvedValue('rejoin');
-    answer({ deleted_at: new Date().toISOString() });
+    answer({ deleted_at: new Date(clock.now()).toISOString() });
     await nextPoll();
     expect(state().waitlistDetails).toMatchObject({ firstName: 'Eva', party_size: 2 });
     expect(state().waitlistDetails?.id).toBeUndefined();
