@@ -1,8 +1,0 @@
-/** Values of the key `cuvelEnv`. */
-export const AppMode = {
-  WEB: 'web',
-  HYBRID_APP: 'hybrid-app',
-  KIOSK: 'kiosk',
-} as const;
-
-export type AppMode = (typeof AppMode)[keyof typeof AppMode];
