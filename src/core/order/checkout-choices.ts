@@ -1,4 +1,4 @@
-import { BaseModel, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 
 /** One choice of tip: a percentage, and what it comes to now. */
 export class TipPreset extends BaseModel {
