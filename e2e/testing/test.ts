@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { buildServer } from '../../server/app.ts';
 import { Platform } from '../../server/platform/platform.ts';
 import { serve } from '../../tools/serve.mjs';
+import { PhoneSystem, PlayedPhone } from './phone.ts';
 import { storeSession } from './stored-session.ts';
 
 /** The address under which the local build looks for the platform. */
@@ -30,6 +31,9 @@ interface Test {
   allowLocation: () => Promise<void>;
   /** Opens the app as somebody who has signed in on this device before. */
   signInAs: (userId: string) => Promise<void>;
+  /** Who asks for it has the app installed on a phone: `test.use({ phoneSystem: 'ios' })` names which. */
+  phone: PlayedPhone;
+  phoneSystem: PhoneSystem;
   context: BrowserContext;
 }
 
@@ -73,6 +77,11 @@ export const test = base.extend<Test, Worker>({
     }),
   signInAs: ({ context, platform }, use) =>
     use((userId) => storeSession(context, platform, userId)),
+  phoneSystem: ['android', { option: true }],
+  phone: async ({ page, phoneSystem }, use, { project }) => {
+    test.skip(project.name !== 'phone', 'Nobody installs it on a desktop.');
+    await use(await PlayedPhone.around(page, phoneSystem));
+  },
 });
 
 export { expect } from '@playwright/test';

@@ -1,11 +1,19 @@
 import { Environment } from '../environment.type';
 import { shared } from './shared';
 
-/** The web site against the local platform server; also what a build that names no other gets. */
+/** A phone tells of its plug-ins before any script of the page runs. */
+const { Capacitor } = globalThis as { Capacitor?: { PluginHeaders?: object[] } };
+const isMobileApp = !!Capacitor?.PluginHeaders;
+
+/**
+ * The app against the local platform server, in a browser or on a phone; also what a build that
+ * names no other gets.
+ */
 export const environment: Environment = {
   ...shared,
   production: false,
   envName: 'local',
+  isMobileApp,
   loggerLevels: undefined,
   radarMapStyle: new URL('/outside/map/style.json', shared.apiBaseUrl).href,
 };

@@ -1,0 +1,28 @@
+/** The plug-ins of the phone app and what they can do, as the phone announces them to the page. */
+export const plugins: Record<string, string> = {
+  AdvertisingId: 'requestTracking getAdvertisingId getAdvertisingStatus',
+  App: 'exitApp getInfo getLaunchUrl getState minimizeApp toggleBackButtonHandler',
+  BranchDeepLinks: 'getLatestReferringParams',
+  BrazePlugin:
+    'echo initialize changeUser getUserId setUserProfile setUserAttributionData setCustomUserAttribute logCustomEvent logPurchase',
+  Browser: 'open close',
+  CapacitorHttp: 'request get post put patch delete',
+  Device: 'getId getInfo getBatteryInfo getLanguageCode getLanguageTag',
+  FirebaseRemoteConfig: 'activate fetchAndActivate fetchConfig getString setSettings',
+  Geolocation: 'getCurrentPosition watchPosition clearWatch',
+  InAppReview: 'requestReview',
+  Keyboard: 'show hide setAccessoryBarVisible setStyle setResizeMode getResizeMode setScroll',
+  LocalNotifications:
+    'schedule cancel getPending registerActionTypes areEnabled getDeliveredNotifications removeDeliveredNotifications removeAllDeliveredNotifications createChannel deleteChannel listChannels',
+  NativeSettings: 'open openAndroid openIOS',
+  OloPaySDK: 'initialize initializeGooglePay getDigitalWalletPaymentMethod',
+  PunchhHelper: 'getDeviceId getUserAgent',
+  PushNotifications:
+    'register unregister getDeliveredNotifications removeDeliveredNotifications removeAllDeliveredNotifications createChannel deleteChannel listChannels',
+  Radar:
+    'initialize setUserId getUser trackOnce startTrackingContinuous startTrackingCustom stopTracking setForegroundServiceOptions startTrip updateTrip completeTrip cancelTrip',
+  ScreenBrightness: 'setBrightness getBrightness',
+  Share: 'share canShare',
+  SplashScreen: 'show hide',
+  StatusBar: 'setStyle setBackgroundColor hide show getInfo setOverlaysWebView',
+};

@@ -1,0 +1,177 @@
+import type { Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { plugins } from './phone-plugins.ts';
+
+type Options = Record<string, unknown>;
+type Answer = unknown | ((options: Options) => unknown);
+
+export interface PluginCall {
+  method: string;
+  options: Options;
+}
+
+const bridge = readFileSync(
+  createRequire(import.meta.url).resolve(
+    '@capacitor/android/capacitor/src/main/assets/native-bridge.js',
+  ),
+  'utf8',
+);
+const userAgents = {
+  android:
+    'Mozilla/5.0 (Linux; Android 15; Pixel 9) AppleWebKit/537.36 Chrome/140.0 Mobile Safari/537.36',
+  ios: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148',
+};
+
+export type PhoneSystem = keyof typeof userAgents;
+
+/**
+ * Plays the phone on which the app is installed: the page finds the bridge that a real one puts into
+ * it, and what it asks of a plug-in is answered here. Unless a test says otherwise, all is allowed.
+ */
+export class PlayedPhone {
+  private readonly answers = new Map<string, Answer>();
+  private readonly received = new Map<string, PluginCall[]>();
+
+  private constructor(private readonly page: Page) {}
+
+  static async around(page: Page, system: PhoneSystem): Promise<PlayedPhone> {
+    const phone = new PlayedPhone(page);
+    await page.exposeFunction('askPhone', (plugin: string, method: string, options: Options) =>
+      phone.take(plugin, method, options),
+    );
+    await page.addInitScript(openBridge, { system, userAgent: userAgents[system] });
+    await page.addInitScript(bridge);
+    await page.addInitScript(announcePlugins, plugins);
+    return phone;
+  }
+
+  /** What a plug-in answers from now on; a function gets what the app has handed over, and may throw. */
+  answer(plugin: string, method: string, answer: Answer): void {
+    this.answers.set(`${plugin}.${method}`, answer);
+  }
+
+  /** What the app has asked of a plug-in so far, listeners left out. */
+  calls(plugin: string, method?: string): PluginCall[] {
+    const calls = this.received.get(plugin) ?? [];
+    return method ? calls.filter((call) => call.method === method) : calls;
+  }
+
+  /** Sends a plug-in's event, as soon as the app listens to it. */
+  async send(plugin: string, event: string, data: object = {}): Promise<void> {
+    if (event === 'appStateChange') this.answer(plugin, 'getState', data);
+    await this.page.waitForFunction(
+      ([plugin, event]) => window.playedPhone.isHeard(plugin, event),
+      [plugin, event] as const,
+    );
+    await this.page.evaluate(
+      ([plugin, event, data]) => window.playedPhone.send(plugin, event, data),
+      [plugin, event, data] as const,
+    );
+  }
+
+  private async take(plugin: string, method: string, options: Options): Promise<object> {
+    this.received.set(plugin, [...this.calls(plugin), { method, options }]);
+    const answer = this.answers.get(`${plugin}.${method}`) ?? usual[`${plugin}.${method}`];
+    try {
+      const data: unknown = await (typeof answer === 'function' ? answer(options) : answer);
+      return { success: true, data };
+    } catch (failure) {
+      return { success: false, error: { message: (failure as Error).message } };
+    }
+  }
+}
+
+const usual: Record<string, Answer> = {
+  'App.getInfo': { id: 'com.mornvale.ordering', name: 'Mornvale', build: '1', version: '99.0.0' },
+  'App.getState': { isActive: true },
+  'AdvertisingId.requestTracking': { value: 'Authorized' },
+  'Device.getId': { identifier: 'played-phone' },
+  'Device.getInfo': { platform: 'android', operatingSystem: 'android', osVersion: '15' },
+  'Geolocation.checkPermissions': { location: 'granted', coarseLocation: 'granted' },
+  'Geolocation.requestPermissions': { location: 'granted', coarseLocation: 'granted' },
+  'Geolocation.getCurrentPosition': {
+    timestamp: 0,
+    coords: { latitude: 40.4, longitude: -87.6, accuracy: 10 },
+  },
+  'LocalNotifications.checkPermissions': { display: 'granted' },
+  'LocalNotifications.requestPermissions': { display: 'granted' },
+  'NativeSettings.open': { status: true },
+  'PushNotifications.checkPermissions': { receive: 'granted' },
+  'PushNotifications.requestPermissions': { receive: 'granted' },
+  'ScreenBrightness.getBrightness': { brightness: 0.5 },
+};
+
+interface NativeCall {
+  callbackId: string;
+  pluginId: string;
+  methodName: string;
+  options: Options;
+}
+
+declare global {
+  interface Window {
+    askPhone(plugin: string, method: string, options: Options): Promise<object>;
+    playedPhone: {
+      isHeard(plugin: string, event: string): boolean;
+      send(plugin: string, event: string, data: object): void;
+    };
+  }
+}
+
+/** Runs in the page, before everything else there: the native end of the bridge. */
+function openBridge({ system, userAgent }: { system: PhoneSystem; userAgent: string }): void {
+  const listeners = new Map<string, Set<string>>();
+  const native = { DEBUG: false, isLoggingEnabled: false, Plugins: {} } as {
+    fromNative?(result: object): void;
+    triggerEvent?(event: string, target: string): void;
+  };
+
+  async function receive({ callbackId, pluginId, methodName, options }: NativeCall): Promise<void> {
+    const key = `${pluginId}.${options?.['eventName']}`;
+    if (methodName === 'addListener') {
+      listeners.set(key, (listeners.get(key) ?? new Set()).add(callbackId));
+    } else if (methodName === 'removeListener') {
+      listeners.get(key)?.delete(options['callbackId'] as string);
+    } else {
+      const result = await window.askPhone(pluginId, methodName, options);
+      native.fromNative?.({ callbackId, pluginId, methodName, ...result });
+    }
+  }
+
+  const postMessage = (call: string | NativeCall) => {
+    const { type, ...received } = typeof call === 'string' ? JSON.parse(call) : call;
+    if (!type || type === 'message') void receive(received);
+  };
+  Object.defineProperty(navigator, 'userAgent', { get: () => userAgent });
+  Object.assign(window, {
+    Capacitor: native,
+    ...(system === 'android'
+      ? { androidBridge: { postMessage } }
+      : { webkit: { messageHandlers: { bridge: { postMessage } } } }),
+    playedPhone: {
+      isHeard: (plugin: string, event: string) => !!listeners.get(`${plugin}.${event}`)?.size,
+      send(plugin: string, event: string, data: object & { isActive?: boolean }) {
+        for (const callbackId of listeners.get(`${plugin}.${event}`) ?? []) {
+          native.fromNative?.({ callbackId, success: true, save: true, data: { ...data } });
+        }
+        if (event !== 'appStateChange') return;
+        native.triggerEvent?.(data.isActive ? 'resume' : 'pause', 'document');
+      },
+    },
+  });
+}
+
+/** Runs in the page: what the native side tells of itself. */
+function announcePlugins(plugins: Record<string, string>): void {
+  const forAll = 'checkPermissions requestPermissions removeAllListeners';
+  const PluginHeaders = Object.entries(plugins).map(([name, methods]) => ({
+    name,
+    methods: [
+      { name: 'addListener' },
+      { name: 'removeListener' },
+      ...`${forAll} ${methods}`.split(' ').map((name) => ({ name, rtype: 'promise' })),
+    ],
+  }));
+  Object.assign((window as unknown as { Capacitor: object }).Capacitor, { PluginHeaders });
+}
