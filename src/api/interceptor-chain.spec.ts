@@ -38,7 +38,8 @@ describe('the headers of a request', () => {
   });
 
   it('tell other hosts no more than the kind of app', async () => {
-    const server = playApi({ pxEnabled: false });
+    document.cookie = '_pxhd=1';
+    const server = playApi({ pxEnabled: true });
     server.answer('GET https://maps.example/tiles', {});
     await get('https://maps.example/tiles');
 

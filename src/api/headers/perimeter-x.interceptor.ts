@@ -2,15 +2,17 @@ import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/c
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { isForHostOf } from '../address';
 
-/** Shows the bot protection the cookies that it left in the page. */
+/** Shows the platform's bot protection the cookies that it left in the page. */
 @Injectable()
 export class PerimeterXInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);
   private readonly document = inject(DOCUMENT);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    if (!this.environment.pxEnabled) return next.handle(request);
+    const { pxEnabled, apiBaseUrl } = this.environment;
+    if (!pxEnabled || !isForHostOf(apiBaseUrl, request)) return next.handle(request);
     const cookies = this.getCookies();
     return next.handle(
       request.clone({
