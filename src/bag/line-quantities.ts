@@ -116,6 +116,7 @@ export class LineQuantities {
     const basketProduct = new BasketProduct({
       ...line,
       quantity: Math.abs(step),
+      original_quantity: Math.abs(step),
       totalcost: costperproduct,
     });
     if (step > 0) {
