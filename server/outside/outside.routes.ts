@@ -41,6 +41,9 @@ export function outsideRoutes(server: Server, platform: Platform): void {
     },
   );
 
+  // Segment: the journal keeps what it is told.
+  server.post('/outside/segment/batch', async () => ({ success: true }));
+
   // Apple and Google: whoever is chosen comes back to the app with a code.
   server.get(
     '/outside/signin',

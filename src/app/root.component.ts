@@ -3,12 +3,14 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { ENVIRONMENT } from '../core/config/environment';
+import { RaisedEvents } from '../core/analytics/raised-events';
 import { lazy } from '../core/lazy';
 import { LocalAppStateSelectors } from '../core/state/local-app-state/local-app-state.selectors';
 import { DefaultBusyComponent } from './busy/default-busy.component';
 import { BasketExpiry } from './start-up/basket-expiry';
 import { BotProtection } from './start-up/bot-protection';
 import { CmsOptions } from './start-up/cms-options';
+import { firstPageIdle } from './start-up/first-page-idle';
 import { NavigationRules } from './start-up/navigation-rules';
 import { ToastsComponent } from './toasts/toasts.component';
 
@@ -37,11 +39,24 @@ export class RootComponent {
     inject(BotProtection)
       .start()
       .catch(() => undefined);
+    this.startAnalytics();
     if (inject(ENVIRONMENT).isMobileApp) {
       const installedApp = lazy(() =>
         import('./start-up/installed-app').then((file) => file.InstalledApp),
       );
       void installedApp().then((app) => app.start());
     }
+  }
+
+  /** They hear afterwards what has happened until then. */
+  private startAnalytics(): void {
+    const raisedEvents = inject(RaisedEvents);
+    const analytics = lazy(() =>
+      import('../analytics/tracking-event.service').then((file) => file.TrackingEventService),
+    );
+    firstPageIdle()
+      .then(analytics)
+      .then((service) => service.init())
+      .catch(() => raisedEvents.stop());
   }
 }

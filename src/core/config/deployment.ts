@@ -55,6 +55,7 @@ export const deployment = {
 
   /** Separated by commas in the variable. */
   tagManagerIds: settings.tagManagerIds?.split(',') ?? [],
+  tagManagerJs: settings.tagManagerJs ?? `${outside}/tag-manager.js`,
   firebaseInitOptions: settings.firebaseApiKey
     ? {
         apiKey: settings.firebaseApiKey,
@@ -67,6 +68,7 @@ export const deployment = {
         measurementId: settings.firebaseMeasurementId,
       }
     : undefined,
+  segmentApi: settings.segmentApi ?? `${outside}/segment`,
   segmentWebWriteKey: settings.segmentWebWriteKey ?? '',
   segmentAndroidWriteKey: settings.segmentAndroidWriteKey ?? '',
   segmentiOSWriteKey: settings.segmentIosWriteKey ?? '',

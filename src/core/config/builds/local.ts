@@ -15,5 +15,8 @@ export const environment: Environment = {
   envName: 'local',
   isMobileApp,
   loggerLevels: undefined,
+  // Any will do for the stand-ins of the local platform server.
+  tagManagerIds: ['GTM-LOCAL'],
+  segmentWebWriteKey: 'local',
   radarMapStyle: new URL('/outside/map/style.json', shared.apiBaseUrl).href,
 };

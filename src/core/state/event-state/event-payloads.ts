@@ -38,7 +38,8 @@ abstract class ProductEvent extends BaseModel {
 
 export class AddedToBasketEvent extends ProductEvent {
   declare basketProduct?: BasketProduct;
-  declare addMethod?: AddToBagContext;
+  /** Or what the whole order began with. */
+  declare addMethod?: AddToBagContext | BasketOrigin;
 
   constructor(data: DataOf<AddedToBasketEvent>) {
     super(data);

@@ -1,4 +1,4 @@
-import { libraryEnvironment } from '../config/environment';
+import { libraryEnvironment } from '../../core/config/environment';
 import { cleanAnalyticsPayload } from './clean-analytics-payload';
 
 describe('cleanAnalyticsPayload', () => {

@@ -1,0 +1,111 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './testing/test.ts';
+
+interface Entry {
+  event?: string;
+  page_location?: string;
+  item_list_name?: string;
+}
+const dataLayer = (page: Page) =>
+  page.evaluate(() => (window as { dataLayer?: Entry[] }).dataLayer ?? []);
+
+/** From the finder to a bag with something in it. */
+async function fillBag(page: Page, topPage: Locator): Promise<void> {
+  const marketStreet = topPage.locator('app-custom-location-card', { hasText: 'Market Street' });
+  await marketStreet.getByRole('button', { name: 'Start an Order' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  const bag = page.getByRole('link', { name: 'My Bag' });
+  await expect(bag).toHaveText('1');
+  await bag.click();
+}
+
+test('the analytics hear each step to an order once, and nothing that a guest keeps private', async ({
+  page,
+  topPage,
+  allowLocation,
+}) => {
+  const toldToSegment: { event: string }[] = [];
+  await page.route('**/outside/segment/batch', (route) => {
+    toldToSegment.push(...route.request().postDataJSON().batch);
+    return route.fulfill({ json: { success: true } });
+  });
+  await allowLocation();
+  await page.goto('/order?from=eva%40example.com&utm_source=news');
+  await fillBag(page, topPage);
+  await topPage.getByRole('button', { name: /^Checkout/ }).click();
+
+  await topPage.getByLabel('First Name').fill('Eva');
+  await topPage.getByLabel('Last Name').fill('Lee');
+  await topPage.getByLabel('Email').fill('eva@example.com');
+  await topPage.getByLabel('Phone').pressSequentially('2175550166');
+  await topPage.getByPlaceholder('Card Number').fill('4111 1111 1111 1111');
+  await topPage.getByPlaceholder('Exp. Date').locator('visible=true').fill('05/29');
+  await topPage.getByPlaceholder('CVV').fill('123');
+  await topPage.getByPlaceholder('ZIP Code').fill('60991');
+  await topPage.getByRole('button', { name: 'Place Order' }).click();
+  await expect(page).toHaveURL('/order/confirmation');
+
+  const pages = async () =>
+    (await dataLayer(page)).flatMap(({ page_location }) =>
+      page_location ? page_location.replace(/^https?:..[^/]+/, '') : [],
+    );
+  await expect
+    .poll(pages)
+    .toEqual([
+      '/order?utm_source=news',
+      '/location/market-street/menu',
+      '/location/market-street/menu/sides',
+      '/order/my-bag',
+      '/order/checkout',
+      '/order/confirmation',
+    ]);
+
+  const told = await dataLayer(page);
+  const steps = told.flatMap(({ event }) => event ?? []);
+  const others = ['gtm.js', 'page_view', 'view_item_list', 'location_interaction_click'];
+  expect(
+    steps.slice(0, steps.indexOf('purchase') + 1).filter((step) => !others.includes(step)),
+  ).toEqual([
+    'order_start',
+    'view_menu',
+    'add_to_cart',
+    'view_cart',
+    'begin_checkout',
+    'add_payment_info',
+    'purchase',
+  ]);
+  const lists = told.flatMap(({ item_list_name }) => item_list_name ?? []);
+  expect(lists).toEqual([
+    'Menu Category Page',
+    'Product List - Sides',
+    'Cart Recommended Additions',
+  ]);
+  expect(toldToSegment.map(({ event }) => event)).toEqual([
+    'Add to Cart',
+    'View Cart',
+    'Begin Checkout',
+    'Checkout Complete',
+  ]);
+  expect(JSON.stringify([told, toldToSegment])).not.toMatch(/example.com|5550166|Lee/);
+});
+
+test('a guest whose browser blocks the analytics does not notice', async ({
+  page,
+  topPage,
+  allowLocation,
+}) => {
+  const faults: Error[] = [];
+  page.on('pageerror', (fault) => faults.push(fault));
+  const blocked = page.waitForEvent('requestfailed', (request) =>
+    request.url().includes('/tag-manager.js'),
+  );
+  await page.route(/\/outside\/(tag-manager|segment)/, (route) => route.abort());
+  await allowLocation();
+  await page.goto('/order');
+  await blocked;
+  await fillBag(page, topPage);
+  await expect(topPage.getByRole('button', { name: /^Checkout/ })).toBeEnabled();
+  expect(faults).toEqual([]);
+});

@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import type { FirebaseAnalyticsPlugin } from '@capacitor-firebase/analytics';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { LoggerService } from '../../core/logger/logger.service';
+import type { User } from '../../core/user/user';
+import { cleanAnalyticsPayload } from './clean-analytics-payload';
+import type { GoogleRoad } from './google-analytics.provider';
+import type { GoogleEvent } from './google-event';
+
+/** Firebase Analytics, which the phone app carries. */
+@Injectable({ providedIn: 'root' })
+export class CuvelFirebaseAnalyticsService implements GoogleRoad {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly logger = new LoggerService('CuvelFirebaseAnalyticsService');
+  private plugin?: FirebaseAnalyticsPlugin;
+  private userId?: string | null;
+
+  async initProvider(): Promise<boolean> {
+    if (!this.environment.isMobileApp) return false;
+    // The plug-in's own door brings the whole web edition of Firebase.
+    const { registerPlugin } = await import('@capacitor/core');
+    this.plugin = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
+    await this.plugin.setEnabled({ enabled: true });
+    return true;
+  }
+
+  logEvent({ name = '', params, ecommerce }: GoogleEvent, user: User | undefined): void {
+    this.tellUser(user?.userguid ?? null);
+    const all = cleanAnalyticsPayload({ ...params, ...ecommerce }) as Record<string, unknown>;
+    this.plugin
+      ?.logEvent({ name, params: all })
+      .catch((failure) => this.logger.error('Error logging event', name, failure));
+  }
+
+  private tellUser(userId: string | null): void {
+    if (userId === this.userId) return;
+    this.userId = userId;
+    this.plugin?.setUserId({ userId }).catch(() => undefined);
+  }
+}

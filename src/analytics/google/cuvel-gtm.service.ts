@@ -1,0 +1,57 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { TemplateService } from '../../api/scripts/template.service';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { clock } from '../../core/time/clock';
+import type { User } from '../../core/user/user';
+import { cleanAnalyticsPayload } from './clean-analytics-payload';
+import type { GoogleRoad } from './google-analytics.provider';
+import type { GoogleEvent, Parameters } from './google-event';
+
+/** The Google Tag Manager, which reads what lies in the page's `dataLayer`. */
+@Injectable({ providedIn: 'root' })
+export class CuvelGtmService implements GoogleRoad {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly scripts = inject(TemplateService);
+  private readonly window = inject(DOCUMENT).defaultView as Window & { dataLayer?: unknown[] };
+  private ready?: Promise<boolean>;
+  private userId?: string | null;
+
+  initProvider(): Promise<boolean> {
+    return (this.ready ??= this.load());
+  }
+
+  /** Does not wait for the scripts: events lie ready for them. */
+  private async load(): Promise<boolean> {
+    const { tagManagerIds, tagManagerJs } = this.environment;
+    for (const id of tagManagerIds) {
+      this.push({ 'gtm.start': clock.now(), event: 'gtm.js' });
+      void this.scripts.loadScript(`${tagManagerJs}?id=${encodeURIComponent(id)}`);
+    }
+    return tagManagerIds.length > 0;
+  }
+
+  logEvent({ name, params, ecommerce }: GoogleEvent, user: User | undefined): void {
+    this.tellUser(user?.userguid ?? null);
+    const changesUser = /login|logout|sign_up/.test(name ?? '');
+    const payload = cleanAnalyticsPayload({
+      event: name,
+      ...params,
+      ...(changesUser && { user_id: user?.userguid ?? user?.userId ?? null }),
+      ecommerce,
+    }) as Parameters;
+    // Else the Tag Manager adds what is new to what the last event has left.
+    const mustForget = this.environment.supportsNullificationOfAnalyticsEcom;
+    if (payload['ecommerce'] && mustForget) this.push({ ecommerce: null });
+    this.push(payload);
+  }
+
+  private tellUser(user_id: string | null): void {
+    if (user_id === this.userId) return;
+    this.userId = user_id;
+    this.push({ user_id });
+  }
+
+  private push(entry: Parameters): void {
+    (this.window.dataLayer ??= []).push(entry);
+  }
+}

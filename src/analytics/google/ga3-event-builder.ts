@@ -1,0 +1,126 @@
+import { libraryEnvironment } from '../../core/config/environment';
+import type { LastSessionOrder } from '../../core/order/last-session-order';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import type { ListedLine } from './ga4-items';
+import type { GoogleEvent, Parameters, StandardEventBuilder } from './google-event';
+
+/** What the app runs on; versions are known on phones only. */
+export interface AppPlatform {
+  /** "web app" */
+  name: string;
+  osVersion?: string;
+  appVersion?: string;
+}
+
+/** Universal Analytics, by way of the Tag Manager. */
+export function ga3EventBuilder(platform: AppPlatform): StandardEventBuilder {
+  const event = (name: string, params: Parameters, ecommerce?: Parameters): GoogleEvent => ({
+    name,
+    params: { platform: platform.name, ...params },
+    ecommerce,
+  });
+  const account = (name: string, action: string, success: boolean) =>
+    event(name, { category: 'account', action, label: success ? 'success' : 'fail' });
+
+  return {
+    addedToBasket: (lines) => event('addToCart', {}, { add: { products: lines.map(bought) } }),
+    removedFromBasket: (lines) =>
+      event('removeFromCart', {}, { remove: { products: lines.map(bought) } }),
+    productClicked: ({ list, ...line }) =>
+      event('productClick', {}, { click: { actionField: { list }, products: [seen(line)] } }),
+    productImpressions: (lines) =>
+      event(
+        'productImpression',
+        {},
+        {
+          impressions: lines.map((line) => ({
+            ...seen(line),
+            list: line.list,
+            position: countedFromOne(line.position),
+          })),
+        },
+      ),
+    productViewed: ({ list, ...line }) =>
+      event('productView', {}, { detail: { actionField: { list }, products: [seen(line)] } }),
+    cartViewed: ({ products }) =>
+      event('cartView', {}, { cart: { products: products.map(bought) } }),
+    checkoutClicked: ({ products }) =>
+      event('checkout', {}, { checkout: { products: products.map(bought) } }),
+    checkout: ({ lastSessionOrder, location, products = [] }) =>
+      event(
+        'purchase',
+        { handoffMode: lastSessionOrder?.orderResponse?.deliverymode },
+        {
+          purchase: {
+            actionField: purchaseAction(lastSessionOrder, location),
+            products: products.map(bought),
+          },
+        },
+      ),
+    orderCancelled: ({ orderResponse }) =>
+      event('refund', {}, { refund: { actionField: { id: orderResponse?.oloid } } }),
+    pageViewed: ({ title, url }) => event('pageLoad', { title, url }),
+    accountCreated: ({ type, success }) => account('accountCreate', type, success),
+    accountLogin: ({ type, success }) => account('accountLogin', type, success),
+    accountUpdated: ({ type, success }) => account('accountUpdate', type, success),
+    locationSearched: ({ term }) =>
+      event('click', { category: 'storeSearch', action: 'search', label: term }),
+    storeViewed: ({ location }) =>
+      event('click', {
+        category: 'storeSearch',
+        action: 'viewStoreDetail',
+        label: location.extref,
+      }),
+    genericTrackingEvent: ({ event: name, category, action, label }) => ({
+      name,
+      params: {
+        platform: {
+          platform_name: platform.name,
+          os_version: platform.osVersion,
+          app_version: platform.appVersion,
+        },
+        category,
+        action,
+        label,
+      },
+    }),
+    menuViewed: ({ locationName }) => ({
+      params: { category: 'menu', value: locationName, action: 'view' },
+    }),
+  };
+}
+
+function seen({ categoryProduct: product }: ListedLine): Parameters {
+  return {
+    name: product?.name,
+    id: product?.chainproductid,
+    brand: libraryEnvironment.vendorName,
+    category: product?.category?.name,
+    categoryid: product?.category?.id,
+  };
+}
+
+function bought(line: ListedLine): Parameters {
+  const { costperproduct, quantity } = line.basketProduct ?? {};
+  return { ...seen(line), price: costperproduct, quantity };
+}
+
+function countedFromOne(position: number | undefined): number | undefined {
+  return Number.isInteger(position) ? position! + 1 : position;
+}
+
+function purchaseAction(
+  last: LastSessionOrder | undefined,
+  location: Restaurant | undefined,
+): Parameters {
+  const order = last?.orderResponse;
+  return {
+    id: order?.oloid,
+    affiliation: location?.extref,
+    revenue: order?.total,
+    tax: order?.taxes?.[0]?.tax ?? 0,
+    tip: order?.tip ?? 0,
+    shipping: order?.customerhandoffcharge,
+    coupon: last?.basket?.discountlabel,
+  };
+}

@@ -1,0 +1,59 @@
+import type { Basket } from '../../core/basket/basket';
+import type { BasketProduct } from '../../core/basket/basket-product';
+import { libraryEnvironment } from '../../core/config/environment';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import { toUSD } from '../../core/money/money';
+import type { Order } from '../../core/order/order';
+import type { Parameters } from './google-event';
+
+/** A product of the menu, its line in the bag, and where the guest has seen it. */
+export interface ListedLine {
+  categoryProduct?: CategoryProduct | null;
+  basketProduct?: BasketProduct;
+  list?: string;
+  position?: number;
+}
+
+export function buildItemsArray(
+  lines: ListedLine[],
+  basket: Basket | Order | undefined,
+): Parameters[] {
+  return lines.map(({ categoryProduct, basketProduct, list, position }) => {
+    const id =
+      categoryProduct?.chainproductid ?? basketProduct?.chainproductid ?? basketProduct?.productId;
+    const item = {
+      item_brand: libraryEnvironment.vendorName,
+      item_category: categoryProduct?.category?.name,
+      item_id: id && `${id}`,
+      item_name: categoryProduct?.name ?? basketProduct?.name,
+      price: basketProduct?.costperproduct ?? categoryProduct?.cost,
+      quantity: basketProduct?.quantity,
+      affiliation: basket?.vendorid && `${basket.vendorid}`,
+      item_variant: basketProduct?.choices.length ? 'Modified' : 'Base',
+      item_list_name: list,
+      index: Number.isInteger(position) && position! + 1,
+    };
+    return Object.fromEntries(Object.entries(item).filter(([, value]) => value));
+  });
+}
+
+/** Those lines that a guest sees in the bag; a line without a product of the menu is one. */
+export function visible<Line extends ListedLine>(lines: Line[]): Line[] {
+  return lines.filter(({ categoryProduct }) => !categoryProduct?.category?.hiddenCategory());
+}
+
+export function linesOf({ products }: { products: BasketProduct[] }): ListedLine[] {
+  return products.map((basketProduct) => ({
+    categoryProduct: basketProduct.categoryProduct,
+    basketProduct,
+  }));
+}
+
+export function sumOf(lines: ListedLine[]): number {
+  return toUSD(
+    lines.reduce(
+      (sum, { basketProduct: line }) => sum + (line ? line.costperproduct * line.quantity : 0),
+      0,
+    ),
+  );
+}

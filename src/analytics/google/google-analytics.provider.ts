@@ -1,0 +1,82 @@
+import type { AnalyticsEvent } from '../../core/analytics/analytics-event';
+import { BasketOrigin } from '../../core/basket/basket-origin';
+import { AddedToBasketEvent, GenericEvent } from '../../core/state/event-state/event-payloads';
+import type { RootState } from '../../core/state/root-state';
+import { clock } from '../../core/time/clock';
+import type { User } from '../../core/user/user';
+import type { AnalyticsProvider } from '../analytics-provider';
+import { build, EventBuilder } from '../event-builder';
+import type { GoogleEvent } from './google-event';
+
+/** The way on which events for Google leave the app. */
+export interface GoogleRoad {
+  initProvider(): Promise<boolean>;
+  logEvent(event: GoogleEvent, user: User | undefined): void;
+}
+
+/** Google Analytics, as one builder writes its events. */
+export class GoogleAnalyticsProvider implements AnalyticsProvider {
+  private builder: EventBuilder<GoogleEvent> = {};
+
+  constructor(
+    private readonly road: GoogleRoad,
+    private readonly makeBuilder: () =>
+      EventBuilder<GoogleEvent> | Promise<EventBuilder<GoogleEvent>>,
+  ) {}
+
+  async initProvider(): Promise<boolean> {
+    this.builder = await this.makeBuilder();
+    return this.road.initProvider();
+  }
+
+  report(event: AnalyticsEvent): void {
+    for (const part of partsOf(event)) {
+      const written = build(this.builder, part);
+      if (written) this.road.logEvent(written, part.state.appState.authentication);
+    }
+  }
+}
+
+/** What Google counts one by one: opting in to news, and the products of an order that is repeated. */
+function partsOf(event: AnalyticsEvent): AnalyticsEvent[] {
+  const { name, details, state } = event;
+  if (name === 'accountCreated') {
+    const joinsLoyalty = !!details.profile?.loyaltyId;
+    const joined = joinsLoyalty ? [optIn('loyalty', 'signup', state)] : [];
+    return [...joined, ...optIns(details.profile, 'signup', state), event];
+  }
+  if (name === 'accountUpdated') return [...optIns(details.profile, 'profile', state), event];
+  if (name !== 'startOrder') return [event];
+
+  const { order, origin } = details;
+  if (origin !== BasketOrigin.REORDER && origin !== BasketOrigin.FAVORITE) return [event];
+  const added = (order?.products ?? []).map(
+    (line) =>
+      new AddedToBasketEvent({
+        categoryProduct: line.categoryProduct,
+        basketProduct: line,
+        addMethod: origin,
+      }),
+  );
+  return [event, { name: 'addedToBasket', details: added, state }];
+}
+
+function optIns(
+  profile: Partial<User> | undefined,
+  place: string,
+  state: RootState,
+): AnalyticsEvent[] {
+  return [
+    ...(profile?.emailOptIn ? [optIn('email', place, state)] : []),
+    ...(profile?.pushOptIn ? [optIn('push', place, state)] : []),
+  ];
+}
+
+function optIn(kind: string, optin_location: string, state: RootState): AnalyticsEvent {
+  const optin_date = new Date(clock.now()).toISOString().slice(0, 10);
+  const details = new GenericEvent({
+    event_name: `optin_${kind}`,
+    params: { optin_date, optin_location },
+  });
+  return { name: 'genericTrackingEvent', details, state };
+}

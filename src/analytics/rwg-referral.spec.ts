@@ -1,0 +1,34 @@
+import { TestBed } from '@angular/core/testing';
+import { playApi } from '../api/testing/play-api';
+import { RaisedEvents } from '../core/analytics/raised-events';
+import { setBasket } from '../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+import { aBasket } from '../core/testing/records';
+import { TrackingEventService } from './tracking-event.service';
+
+describe('a guest from Reserve with Google', () => {
+  const call = 'PUT /olo/baskets/bk-1/referrals';
+
+  it('is referred with the first basket and at each checkout, until the platform knows', async () => {
+    const server = playApi({ canTrackRWGToken: true });
+    server.answer(call, { code: 3 }, 400);
+    TestBed.inject(RaisedEvents);
+    const store = TestBed.inject(StoreHandle);
+    const actions = TestBed.inject(EventStateActions);
+    actions.pageViewed({ url: '/order?rwg_token=abc', title: '' });
+    TestBed.inject(TrackingEventService).init();
+    store.dispatch(setBasket(aBasket()));
+    await vi.waitFor(() => expect(server.count(call)).toBe(1));
+    expect(server.requests[0]?.body).toEqual({
+      referrals: [{ source: 'rwg_token', token: 'abc' }],
+    });
+
+    server.answer(call, { code: 14 }, 400);
+    actions.checkoutClicked({ products: [] } as never);
+    await vi.waitFor(() => expect(store.getValue().eventState.rwgToken).toBeUndefined());
+    actions.checkoutClicked({ products: [] } as never);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(server.count(call)).toBe(2);
+  });
+});

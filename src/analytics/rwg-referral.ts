@@ -1,0 +1,48 @@
+import { inject, Injectable } from '@angular/core';
+import { OloOrderingService } from '../api/ordering/olo-ordering.service';
+import type { AnalyticsEvent } from '../core/analytics/analytics-event';
+import { LoggerService } from '../core/logger/logger.service';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+
+/** The platform's number for a token that it knows already. */
+const isKnown = 14;
+
+/** Tells the platform that a guest has come from Reserve with Google, whose links carry a token. */
+@Injectable({ providedIn: 'root' })
+export class RwgReferral {
+  private readonly store = inject(StoreHandle);
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly logger = new LoggerService('RwgReferral');
+
+  /** The first basket after the token was read bears it. */
+  start(): void {
+    this.store
+      .select(({ appState, eventState }) => (appState.basket ? eventState.rwgToken : undefined))
+      .subscribe(() => void this.handleRWG());
+  }
+
+  hear({ name, details }: AnalyticsEvent): void {
+    if (name === 'pageViewed') this.readToken(details.url);
+    if (name === 'checkoutClicked') void this.handleRWG();
+    if (name === 'checkout') this.eventStateActions.setRWGToken();
+  }
+
+  private readToken(address: string): void {
+    const token = new URL(address, document.baseURI).searchParams.get('rwg_token');
+    if (token) this.eventStateActions.setRWGToken(token);
+  }
+
+  private async handleRWG(): Promise<void> {
+    const { appState, eventState } = this.store.getValue();
+    if (!appState.basket || !eventState.rwgToken) return;
+    try {
+      await this.oloOrderingService.submitBasketReferralCode(appState.basket, eventState.rwgToken);
+    } catch (failure) {
+      this.logger.error('The referral is not known: ', failure);
+      const { error } = failure as { error?: { code?: number } };
+      if (error?.code === isKnown) this.eventStateActions.setRWGToken();
+    }
+  }
+}

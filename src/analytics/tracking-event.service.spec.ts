@@ -1,0 +1,137 @@
+import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
+import { openApi } from '../api/testing/play-api';
+import { RaisedEvents } from '../core/analytics/raised-events';
+import { libraryEnvironment } from '../core/config/environment';
+import type { Environment } from '../core/config/environment.type';
+import { setBasket } from '../core/state/app-state/app-state.actions';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { setTrackingEvent } from '../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+import { aBasket, aRestaurant } from '../core/testing/records';
+import { TrackingEventService } from './tracking-event.service';
+
+interface Page {
+  dataLayer?: { event?: string; [field: string]: unknown }[];
+}
+const page = window as Page;
+
+/** Segment's end; while it is out of reach, the calls get lost. */
+function playSegment() {
+  const segment = { calls: [] as Record<string, unknown>[], isReachable: true };
+  vi.stubGlobal('fetch', async (_address: string, { body }: { body: string }) => {
+    if (!segment.isReachable) throw new TypeError('Failed to fetch');
+    segment.calls.push(...JSON.parse(body).batch);
+  });
+  return segment;
+}
+
+describe('TrackingEventService', () => {
+  let segment: ReturnType<typeof playSegment>;
+
+  function openApp(settings: Partial<Environment> = {}) {
+    openApi({ tagManagerIds: ['GTM-1'], segmentWebWriteKey: 'key', ...settings });
+    TestBed.inject(RaisedEvents);
+    return TestBed.inject(EventStateActions);
+  }
+  const loadAnalytics = () => TestBed.inject(TrackingEventService).init();
+  const heard = () => page.dataLayer?.flatMap(({ event }) => event ?? []).slice(1);
+  const events = () => segment.calls.map(({ event, type }) => event ?? type);
+
+  beforeEach(() => {
+    delete page.dataLayer;
+    segment = playSegment();
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  it('tells what happened before it was loaded, once and in order, and then what follows', async () => {
+    const actions = openApp();
+    const location = aRestaurant();
+    actions.pageViewed({ url: '/order', title: 'Finder' });
+    actions.storeViewed({ location });
+    actions.pageViewed({ url: '/menu', title: 'Menu' });
+    loadAnalytics();
+    actions.menuViewed({});
+    TestBed.inject(StoreHandle).dispatch(
+      setTrackingEvent({ type: 'APPLY_MENU_FILTER', details: { filter_type: 'vegan' } }),
+    );
+
+    await vi.waitFor(() => expect(events()).toHaveLength(2));
+    expect(heard()).toEqual([
+      'page_view',
+      'location_view',
+      'page_view',
+      'view_menu',
+      'filter_apply',
+    ]);
+    expect(events()).toEqual(['Location Viewed', 'Menu Filter Applied']);
+    expect(document.querySelectorAll('script[src$="?id=GTM-1"]')).toHaveLength(1);
+  });
+
+  it('lets one provider fail, at the start or at an event, without silencing the other', async () => {
+    const actions = openApp();
+    page.dataLayer = Object.assign([], {
+      push: () => {
+        throw new Error('The data layer belongs to somebody else.');
+      },
+    });
+    loadAnalytics();
+    actions.storeViewed({ location: aRestaurant() });
+    await vi.waitFor(() => expect(events()).toEqual(['Location Viewed']));
+  });
+
+  it('sends what got lost along with the next', async () => {
+    const actions = openApp();
+    loadAnalytics();
+    segment.isReachable = false;
+    actions.storeViewed({ location: aRestaurant({ id: 1 }) });
+    await vi.waitFor(() => expect(heard()).toHaveLength(1));
+    segment.isReachable = true;
+    actions.storeViewed({ location: aRestaurant({ id: 2 }) });
+
+    await vi.waitFor(() => expect(events()).toHaveLength(2));
+    expect(segment.calls.map(({ properties }) => properties)).toMatchObject([
+      { store_id: 1 },
+      { store_id: 2 },
+    ]);
+  });
+
+  it('hears nothing where nobody is configured', async () => {
+    const actions = openApp({ tagManagerIds: [], segmentWebWriteKey: '' });
+    loadAnalytics();
+    actions.storeViewed({ location: aRestaurant() });
+    await Promise.resolve();
+    expect(page.dataLayer).toBeUndefined();
+    expect(segment.calls).toEqual([]);
+  });
+
+  it('tells Firebase in the phone app, in its own form', async () => {
+    const calls: unknown[] = [];
+    const methods = ['setEnabled', 'setUserId', 'logEvent'];
+    Object.assign(Capacitor, {
+      PluginHeaders: [
+        {
+          name: 'FirebaseAnalytics',
+          methods: methods.map((name) => ({ name, rtype: 'promise' })),
+        },
+      ],
+      nativePromise: async (_plugin: string, method: string, options: unknown) =>
+        void calls.push([method, options]),
+    });
+    libraryEnvironment.isMobileApp = true;
+    const actions = openApp({ isMobileApp: true });
+    TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
+    loadAnalytics();
+    actions.pageViewed({ url: '/order', title: 'Finder' });
+    actions.cartViewed({ products: [] } as never);
+
+    await vi.waitFor(() => expect(calls).toHaveLength(4));
+    expect(calls).toMatchObject([
+      ['setEnabled', { enabled: true }],
+      ['setUserId', { userId: null }],
+      ['logEvent', { name: 'screen_view', params: { screen_name: 'Finder' } }],
+      ['logEvent', { name: 'view_cart', params: { currency: 'USD', order_mode: 'pickup' } }],
+    ]);
+    expect(page.dataLayer).toBeUndefined();
+  });
+});

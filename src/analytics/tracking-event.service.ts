@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import type { AnalyticsEvent } from '../core/analytics/analytics-event';
+import { RaisedEvents } from '../core/analytics/raised-events';
+import { ENVIRONMENT } from '../core/config/environment';
+import { LoggerService } from '../core/logger/logger.service';
+import type { AnalyticsProvider } from './analytics-provider';
+import { GoogleProviders } from './google/google-providers';
+import { RwgReferral } from './rwg-referral';
+import { SegmentProvider } from './segment/segment.provider';
+
+/** Tells every provider what guests do. None waits for another, or hears of its failures. */
+@Injectable({ providedIn: 'root' })
+export class TrackingEventService {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly raisedEvents = inject(RaisedEvents);
+  private readonly rwgReferral = inject(RwgReferral);
+  private readonly analyticProviders: AnalyticsProvider[] = [
+    ...inject(GoogleProviders).list,
+    inject(SegmentProvider),
+  ];
+  private readonly logger = new LoggerService('TrackingEventService');
+
+  init(): void {
+    const listeners = this.analyticProviders.map((provider) => this.listenerFor(provider));
+    if (this.environment.canTrackRWGToken) this.rwgReferral.start();
+    this.raisedEvents.follow((event) => {
+      if (this.environment.canTrackRWGToken) this.rwgReferral.hear(event);
+      for (const hear of listeners) hear(event);
+    });
+  }
+
+  /** Hears each event in its turn, once the provider is ready. */
+  private listenerFor(provider: AnalyticsProvider): (event: AnalyticsEvent) => void {
+    const tell = (failure: unknown) => this.logger.error('a provider fails: ', failure);
+    const ready = provider.initProvider().catch((failure) => {
+      tell(failure);
+      return false;
+    });
+    return (event) => {
+      ready.then((isReady) => isReady && provider.report(event)).catch(tell);
+    };
+  }
+}

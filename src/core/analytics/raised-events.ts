@@ -1,0 +1,45 @@
+import { inject, Injectable } from '@angular/core';
+import { pairwise } from 'rxjs';
+import { RootState, StoreHandle } from '../state/root-state';
+import type { AnalyticsEvent } from './analytics-event';
+
+/** Keeps what happens until the analytics are loaded, and then passes it on: each event once, in order. */
+@Injectable({ providedIn: 'root' })
+export class RaisedEvents {
+  private readonly waiting: AnalyticsEvent[] = [];
+  private hear = (event: AnalyticsEvent): void => void this.waiting.push(event);
+
+  private readonly states = inject(StoreHandle)
+    .select((state) => state)
+    .pipe(pairwise())
+    .subscribe(([before, state]) => {
+      const event = eventBetween(before, state);
+      if (event) this.hear(event);
+    });
+
+  /** The one listener hears first what has happened so far. */
+  follow(listener: (event: AnalyticsEvent) => void): void {
+    for (let event = this.waiting.shift(); event; event = this.waiting.shift()) listener(event);
+    this.hear = listener;
+  }
+
+  /** For when nobody will ever listen. */
+  stop(): void {
+    this.states.unsubscribe();
+    this.waiting.length = 0;
+  }
+}
+
+/** Each event is a new value in the state. */
+function eventBetween(before: RootState, state: RootState): AnalyticsEvent | undefined {
+  const { trackingEvent } = state.localAppState;
+  if (trackingEvent && trackingEvent !== before.localAppState.trackingEvent) {
+    const { type: name, details } = trackingEvent;
+    return { name, details, state } as AnalyticsEvent;
+  }
+  const [name, details] =
+    Object.entries(state.eventState).find(
+      ([field, value]) => value !== before.eventState[field as keyof typeof before.eventState],
+    ) ?? [];
+  return details ? ({ name, details, state } as AnalyticsEvent) : undefined;
+}
