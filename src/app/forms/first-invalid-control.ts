@@ -3,7 +3,7 @@ import { scrollToMiddle } from '../animation/reduced-motion';
 
 /**
  * Shows every error of a form and takes the guest to the first one. `page` is the element in which
- * the fields lie, each with its control's name as id: other pages may have fields of these names.
+ * the fields lie: other pages may have fields of these names.
  */
 export function scrollToFirstInvalidControl(form: FormGroup, page: ParentNode): void {
   const invalid = Object.entries(form.controls).filter(([, control]) => control.errors);
@@ -12,7 +12,8 @@ export function scrollToFirstInvalidControl(form: FormGroup, page: ParentNode): 
     control.markAsDirty();
   }
   const [name] = invalid[0] ?? [];
-  const field = name && page.querySelector<HTMLElement>(`[id="${name}"]`);
+  const field =
+    name && page.querySelector<HTMLElement>(`[id="${name}"], [formcontrolname="${name}"]`);
   if (!field) return;
   scrollToMiddle(field);
   field.focus({ preventScroll: true });

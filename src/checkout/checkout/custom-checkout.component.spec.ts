@@ -45,14 +45,14 @@ describe('checkout', () => {
     await checkout.fill('First Name', 'Eva');
     await checkout.fill('Email', 'eva@example');
     expect(checkout.text()).toContain('Please enter a valid Email');
-    expect(checkout.text()).not.toContain('Phone is required');
+    expect(checkout.text()).not.toContain('Please enter a valid Phone Number');
     await checkout.fill('Email', 'eva@example.com');
     expect(checkout.text()).not.toContain('Please enter a valid Email');
 
     const requests = await flows.requestsOf(checkout.press('Place Order'));
 
-    expect(document.activeElement?.id).toBe('lastName');
-    expect(checkout.text()).toContain('Phone is required');
+    expect(document.activeElement?.id).toBe('checkout-lastName');
+    expect(checkout.text()).toContain('Please enter a valid Phone Number');
     expect(requests).not.toContain(submission);
   });
 

@@ -4,22 +4,27 @@ import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { libraryEnvironment } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import type { ListedParty } from '../../core/waitlist/waitlist-party';
+import { RADAR } from './radar';
 import { RadarTripService } from './radar-trip.service';
 
-const calls = vi.hoisted(() => ({
+vi.mock('@capacitor/keyboard', () => ({ Keyboard: { addListener: async () => undefined } }));
+
+const calls = {
   made: [] as string[],
   fail: '',
   listeners: new Map<string, (event: object) => void>(),
-}));
-vi.mock('@capacitor/core', () => {
-  const get = (_plugin: object, name: string) => (option: string, listener: () => void) => {
-    if (name === 'addListener') return Promise.resolve(calls.listeners.set(option, listener));
-    calls.made.push(name);
-    return name === calls.fail ? Promise.reject(new Error('No.')) : Promise.resolve({ id: 't-1' });
-  };
-  return { registerPlugin: () => new Proxy({}, { get }), WebPlugin: class {} };
-});
-vi.mock('@capacitor/keyboard', () => ({ Keyboard: { addListener: async () => undefined } }));
+};
+const radar = new Proxy(
+  {},
+  {
+    get: (_plugin, name: string) => async (option: string, listener: () => void) => {
+      if (name === 'addListener') return calls.listeners.set(option, listener);
+      calls.made.push(name);
+      if (name === calls.fail) throw new Error('No.');
+      return { id: 't-1' };
+    },
+  },
+);
 
 const party: ListedParty = { id: 'pa-1', status: 'WAITING', party_size: 2 };
 
@@ -29,6 +34,7 @@ describe('the way to the restaurant', () => {
 
   beforeEach(() => {
     new PlayedPhone();
+    TestBed.configureTestingModule({ providers: [{ provide: RADAR, useValue: radar }] });
     libraryEnvironment.loggerLevels = 'none';
     Object.assign(calls, { made: [], fail: '' });
     TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);

@@ -7,11 +7,12 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
 import type { ListedParty } from '../../core/waitlist/waitlist-party';
 import { WaitlistEvents } from '../waitlist-events';
-import { Radar, trackingNotice, trackingOptions, TripEvent } from './radar';
+import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
 
 /** Follows a waiting guest on the way to the restaurant, to know when they arrive. */
 @Injectable({ providedIn: 'root' })
 export class RadarTripService {
+  private readonly radar = inject(RADAR);
   private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
   private readonly localAppStateActions = inject(LocalAppStateActions);
@@ -25,12 +26,14 @@ export class RadarTripService {
 
   /** For the start of the app, once: a trip goes on while the app is closed. */
   async start(): Promise<void> {
-    await Radar.initialize({ publishableKey: this.environment.radarKey });
-    await Radar.addListener('events', ({ events }) => events.forEach((event) => this.hear(event)));
-    await Radar.addListener('location', ({ user }) => {
-      if (!user?.trip) void Radar.stopTracking();
+    await this.radar.initialize({ publishableKey: this.environment.radarKey });
+    await this.radar.addListener('events', ({ events }) =>
+      events.forEach((event) => this.hear(event)),
+    );
+    await this.radar.addListener('location', ({ user }) => {
+      if (!user?.trip) void this.radar.stopTracking();
     });
-    await Radar.addListener('error', (failure) => this.logger.error('Radar: ', failure));
+    await this.radar.addListener('error', (failure) => this.logger.error('Radar: ', failure));
   }
 
   /** Takes the place of a trip that is under way. */
@@ -43,15 +46,15 @@ export class RadarTripService {
       mode: 'car',
     };
     try {
-      await Radar.setForegroundServiceOptions({ options: trackingNotice });
-      const trip = await Radar.startTrip({ options: { tripOptions, trackingOptions } });
+      await this.radar.setForegroundServiceOptions({ options: trackingNotice });
+      const trip = await this.radar.startTrip({ options: { tripOptions, trackingOptions } });
       this.localAppStateActions.setActiveTrip(trip ?? {});
       // They may have left the line meanwhile.
       if (this.store.getValue().localAppState.waitlistDetails?.id !== party.id) {
         return await this.cancelTrip();
       }
       this.events.willCheckInByItself(party);
-      await Radar.startTrackingContinuous();
+      await this.radar.startTrackingContinuous();
     } catch (failure) {
       this.logger.error('startTrip error: ', failure);
       await this.stopTracking();
@@ -59,11 +62,11 @@ export class RadarTripService {
   }
 
   completeTrip(): Promise<void> {
-    return this.endTrip(() => Radar.completeTrip());
+    return this.endTrip(() => this.radar.completeTrip());
   }
 
   cancelTrip(): Promise<void> {
-    return this.endTrip(() => Radar.cancelTrip());
+    return this.endTrip(() => this.radar.cancelTrip());
   }
 
   /** Whatever becomes of the trip, the guest is followed no longer. */
@@ -76,7 +79,9 @@ export class RadarTripService {
 
   private async stopTracking(): Promise<void> {
     this.localAppStateActions.setActiveTrip(null);
-    await Radar.stopTracking().catch((failure) => this.logger.error('still tracking: ', failure));
+    await this.radar
+      .stopTracking()
+      .catch((failure) => this.logger.error('still tracking: ', failure));
   }
 
   private hear({ type }: TripEvent): void {

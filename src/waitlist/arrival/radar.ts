@@ -1,3 +1,4 @@
+import { InjectionToken } from '@angular/core';
 import { PluginListenerHandle, registerPlugin } from '@capacitor/core';
 
 export interface TripEvent {
@@ -26,7 +27,9 @@ export interface RadarPlugin {
   addListener(name: 'error', listener: (failure: object) => void): Promise<PluginListenerHandle>;
 }
 
-export const Radar = registerPlugin<RadarPlugin>('Radar');
+const plugin = registerPlugin<RadarPlugin>('Radar');
+
+export const RADAR = new InjectionToken('RADAR', { providedIn: 'root', factory: () => plugin });
 
 /** In seconds and metres. */
 export const trackingOptions = {

@@ -15,7 +15,7 @@ import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
-import { contactForm } from '../../app/forms/contact/contact-form';
+import { Contact, contactForm } from '../../app/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
 import { formatPhone } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
@@ -95,6 +95,9 @@ export class WaitlistFormComponent {
 
   /** The account lacks a number that the restaurant can reach. */
   protected readonly needsPhone = signal(false);
+  protected readonly fields = computed((): (keyof Contact)[] =>
+    this.needsPhone() ? ['phone'] : ['firstName', 'lastName', 'phone', 'email'],
+  );
   protected readonly contact = signal(this.contactForm.getRawValue());
   protected readonly busy = signal(false);
 

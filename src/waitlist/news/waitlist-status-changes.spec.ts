@@ -4,6 +4,7 @@ import { Platform } from '@ionic/angular/platform';
 import { Subject } from 'rxjs';
 import { playApi, signInAs } from '../../api/testing/play-api';
 import type { PlayedServer } from '../../api/testing/played-server';
+import { DeviceService } from '../../app/device/device.service';
 import { LocalNotificationService } from '../../app/notifications/local-notification.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
@@ -17,9 +18,6 @@ import { WaitlistStatusChanges } from './waitlist-status-changes';
 
 vi.mock('@capacitor/local-notifications', () => ({
   LocalNotifications: { addListener: async () => undefined },
-}));
-vi.mock('@capacitor/geolocation', () => ({
-  Geolocation: { checkPermissions: async () => ({ location: 'granted' }) },
 }));
 
 const party: WaitlistParty = {
@@ -48,6 +46,7 @@ describe('the watch over a party', () => {
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: Platform, useValue: platform },
+        { provide: DeviceService, useValue: { hasLocationPermission: async () => true } },
         { provide: RadarTripService, useValue: trips },
         { provide: LocalNotificationService, useValue: { notifyAway } },
         { provide: OverlayService, useValue: { show } },

@@ -1,13 +1,39 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { translate } from '../../../core/texts/translate';
+import { TranslatePipe } from '../../texts/translate.pipe';
 import { FieldErrorsComponent } from '../field-errors.component';
 import { NameFieldDirective } from '../name-field.directive';
 import { PhoneFieldDirective } from '../phone';
-import { TranslatePipe } from '../../texts/translate.pipe';
-import { translate } from '../../../core/texts/translate';
-import type { ContactForm } from './contact-form';
+import type { Contact, ContactForm } from './contact-form';
 
-/** Name, e-mail and phone, each with what is wrong with it once the guest has left it. */
+type Field = keyof Contact;
+const all: Field[] = ['firstName', 'lastName', 'email', 'phone'];
+
+const ofNames = {
+  maxlength: 'Error.other_forms.first_name_max',
+  pattern: 'Error.please_dont_use_symbols',
+  isprofane: translate('Error.profane', { prefix: 'Oops: ' }),
+};
+const errorTexts: Record<Field, Record<string, string>> = {
+  firstName: { ...ofNames, required: 'Error.required_input.please_enter_first_name' },
+  lastName: {
+    ...ofNames,
+    required: 'Error.required_input.please_enter_last_name',
+    maxlength: 'Error.other_forms.last_name_max',
+  },
+  email: {
+    required: 'Error.email_errors.please_enter_email',
+    pattern: 'Error.email_errors.enter_valid_email',
+    maxlength: 'Error.email_errors.email_not_be_more_than',
+  },
+  phone: {
+    required: 'Error.required_input.please_enter_phone',
+    minlength: 'Error.required_input.please_enter_phone',
+  },
+};
+
+/** Name, e-mail and phone, or some of them, each with what is wrong with it once the guest has left it. */
 @Component({
   selector: 'app-contact-fields',
   templateUrl: './contact-fields.component.html',
@@ -22,10 +48,13 @@ import type { ContactForm } from './contact-form';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactFieldsComponent {
-  readonly form = input.required<ContactForm>();
-  readonly only = input<'names' | 'phone'>();
+  /** It may have other controls besides. */
+  readonly form = input.required<FormGroup & Pick<ContactForm, 'controls'>>();
+  readonly fields = input(all, { transform: (fields?: Field[]) => fields ?? all });
+  /** Begins the ids of the fields: another form may lie under a window with this one. */
+  readonly prefix = input.required<string>();
   /** What the phone number is for. */
-  readonly phoneReason = input('Order.Checkout.phone_reason');
+  readonly phoneReason = input('');
 
-  protected readonly profane = translate('Error.profane', { prefix: 'Oops: ' });
+  protected readonly errorTexts = errorTexts;
 }
