@@ -1,0 +1,43 @@
+import { dana, expect, test } from './testing/test.ts';
+
+test('the app follows a party from the sofa to the table', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/');
+  await topPage.getByRole('link', { name: 'Continue as guest' }).click();
+  await page.getByText('WaitList', { exact: true }).click();
+  await page.getByRole('button', { name: 'Get in Line' }).click();
+  await topPage.getByRole('button', { name: 'Get In Line' }).click();
+
+  await expect(topPage.getByRole('heading', { level: 1 })).toHaveText('4th');
+  await expect(topPage).toContainText("We'll check you in when you arrive.");
+  await topPage.getByRole('link', { name: 'Edit' }).click();
+  await topPage.getByRole('button', { name: 'Increase Quantity' }).click();
+  await topPage.getByRole('button', { name: 'Update' }).click();
+  await expect(topPage).toContainText('Party of 3');
+
+  await expect.poll(() => phone.calls('Radar', 'startTrip')).toHaveLength(1);
+  const [trip] = phone.calls('Radar', 'startTrip');
+  const { externalId } = (trip!.options['options'] as { tripOptions: { externalId: string } })
+    .tripOptions;
+  await phone.send('Radar', 'events', { events: [{ type: 'user.arrived_at_trip_destination' }] });
+  await expect(page.getByRole('heading', { name: "You're checked in, Dana!" })).toBeVisible();
+  expect(platform.waitlist.find(externalId).status).toBe('CHECKED_IN');
+  expect(phone.calls('Radar').at(-1)?.method).toBe('stopTracking');
+  await page.getByRole('button', { name: 'Dismiss Modal' }).click();
+
+  await topPage.getByRole('link', { name: 'Pong' }).click();
+  await page.getByRole('button', { name: 'Click or Tap to Start' }).click();
+  platform.waitlist.change(externalId, { status: 'NOTIFIED' });
+  // A guest who plays is told at the end, here when the egg has fallen.
+  await expect(page.getByRole('heading', { name: 'Seated!' })).toBeVisible({ timeout: 40_000 });
+  await expect(page.getByText('Final score')).toBeVisible();
+  platform.waitlist.change(externalId, { status: 'SEATED' });
+  await expect(page).toHaveURL(/\/waitlist\/form$/, { timeout: 30_000 });
+  await expect(page.getByRole('heading', { name: 'Seated!' })).toBeHidden();
+});
