@@ -86,19 +86,25 @@ describe('readFailure', () => {
     { failure: http({ error: { message: 'Expired.', num: 209 } }), message: 'Expired.', code: 209 },
     { failure: { message: 'Expired.', num: 209 }, message: 'Expired.', code: 209, statusCode: 400 },
     { failure: 'Try again.', message: 'Try again.', statusCode: 400 },
-    { failure: http('<html>Bad gateway</html>'), message: 'Something went wrong' },
+    {
+      failure: http('<html>Bad gateway</html>'),
+      message: 'Something went wrong. Please try again.',
+    },
     {
       failure: http(new ProgressEvent('error'), 0),
       message: /check your connection/,
       statusCode: 400,
     },
-    { failure: http({ error: new SyntaxError('<'), text: '<' }), message: 'Something went wrong' },
+    {
+      failure: http({ error: new SyntaxError('<'), text: '<' }),
+      message: 'Something went wrong. Please try again.',
+    },
     {
       failure: { error: { errors: [{ detail: 'No such card.' }] } },
       message: 'No such card.',
       statusCode: 400,
     },
-    { failure: undefined, message: 'Something went wrong', statusCode: 400 },
+    { failure: undefined, message: 'Something went wrong. Please try again.', statusCode: 400 },
   ])('finds "$message"', ({ failure, message, statusCode = 422, code = 0 }) => {
     expect(readFailure(failure)).toEqual({
       message: expect.stringMatching(message),

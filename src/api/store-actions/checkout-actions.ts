@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { defer, firstValueFrom, Observable, retry, throwError, timeout, timer } from 'rxjs';
+import { defer, firstValueFrom, timeout } from 'rxjs';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -15,6 +15,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StoreHandle } from '../../core/state/root-state';
 import { isRefusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { untilAnswered } from '../until-answered';
 import { BasketActions } from './basket-actions';
 import { CurrentBasket, hasEnded } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -28,6 +29,9 @@ export type Submission = () => Promise<Order>;
 
 /** How long a way of its own may take, in milliseconds: a frame of others may never answer. */
 const patience = 90_000;
+
+/** Nobody else pays meanwhile. */
+const pauses = [3000, 6000];
 
 /**
  * Turns the basket into an order. A payment without an answer is never taken for failed: the platform
@@ -116,13 +120,13 @@ export class CheckoutActions {
       if (!mayHaveWorked(failure) || hasLeft()) throw failure;
       // What was sent in a way of its own can't be sent again, unless it has worked.
       if (submit && !(await this.isOrdered(basket, hasLeft))) throw failure;
-      return untilAnswered(send, hasLeft);
+      return untilAnswered(send, { pauses, hasLeft });
     }
   }
 
   private isOrdered(basket: Basket, hasLeft?: () => boolean): Promise<boolean> {
     const ask = () => this.oloOrderingService.getBasket(basket, true);
-    return untilAnswered(ask, hasLeft).then(() => false, hasEnded);
+    return untilAnswered(ask, { pauses, hasLeft }).then(() => false, hasEnded);
   }
 
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
@@ -176,13 +180,6 @@ function withoutSecrets(payment: PaymentData | ApplePayData): PaymentData {
       saveonfile,
     })),
   });
-}
-
-/** A connection that was lost needs a moment to come back. Nobody else pays meanwhile. */
-function untilAnswered<Answer>(ask: () => Promise<Answer>, hasLeft = () => false): Promise<Answer> {
-  const delay = (failure: unknown, attempt: number): Observable<unknown> =>
-    mayHaveWorked(failure) && !hasLeft() ? timer(attempt * 3000) : throwError(() => failure);
-  return firstValueFrom(defer(ask).pipe(retry({ count: 2, delay })));
 }
 
 /** Whether the server may have placed the order although we have not heard of it. */

@@ -5,6 +5,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { isRefusal, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { untilAnswered } from '../until-answered';
 import { LocationActions } from './location-actions';
 
 export type BasketUpdate = ReturnType<typeof setBasket>;
@@ -53,7 +54,8 @@ export class CurrentBasket {
       return await ask(basket);
     } catch (failure) {
       if (isRefusal(failure)) throw failure;
-      const now = await this.oloOrderingService.getBasket(basket, true).catch(() => undefined);
+      const read = () => this.oloOrderingService.getBasket(basket, true);
+      const now = await untilAnswered(read, { pauses: [1000] }).catch(() => undefined);
       if (now && isMade(now, basket)) return now;
       if (now) this.replace(basket, now);
       throw failure;

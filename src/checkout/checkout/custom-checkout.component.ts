@@ -6,6 +6,7 @@ import {
   ElementRef,
   inject,
   linkedSignal,
+  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -129,6 +130,8 @@ export class CustomCheckoutComponent {
   private readonly paymentBlock = viewChild<ElementRef<HTMLElement>>('payment');
 
   protected readonly contactForm = contactForm();
+  /** The field that an order was refused for says why. */
+  protected readonly isToldAtField = signal(false);
   protected readonly dispatchForm = dispatchForm();
   /** Whether a guest wants to be offered an account afterwards. */
   protected readonly guestOptIn = new FormControl(true, { nonNullable: true });
@@ -239,7 +242,9 @@ export class CustomCheckoutComponent {
     if (isPlaced) return;
     const refusal = this.submission.error();
     if (refusal) {
-      leadTo(this.paymentLines.showRefusal(refusal) ?? this.paymentBlock()?.nativeElement);
+      const field = this.paymentLines.showRefusal(refusal);
+      this.isToldAtField.set(!!field);
+      leadTo(field ?? this.paymentBlock()?.nativeElement);
     }
     this.leaveWithoutBag();
   }

@@ -1,0 +1,98 @@
+import type { Locator, Page, Route } from '@playwright/test';
+import { expect, test } from './testing/test.ts';
+
+/** What a bad connection or a server in trouble does to a request. */
+const faults: Record<string, (route: Route, page: Page, url: string) => Promise<void>> = {
+  // Nobody watches a test for as long as guests wait for an answer.
+  hangs: (_, page) => page.clock.fastForward(95_000),
+  'is dropped': (route) => route.abort('connectionreset'),
+  'is answered with 500': (route) => route.fulfill({ status: 500, json: {} }),
+  'is answered, and the answer lost': async (route, _, url) => {
+    await route.fetch({ url });
+    await route.abort('connectionreset');
+  },
+};
+
+// What is tested here has nothing to do with the width of the window.
+test.skip(({ hasTouch }) => !hasTouch);
+
+for (const [fault, strike] of Object.entries(faults)) {
+  test(`a guest gets one order when each request ${fault} at first`, async ({
+    page,
+    topPage,
+    allowLocation,
+    platform,
+    platformAddress,
+  }) => {
+    const before = platform.orders.count;
+    await page.clock.install({ time: platform.clock.now() });
+    const struck = new Set<string>();
+    await page.route('**/api/**', (route) => {
+      const { pathname, search } = new URL(route.request().url());
+      const path = pathname.replace(/-[\da-f-]{36}/, '');
+      // Each page asks anew, and has bad luck of its own.
+      const call = [new URL(page.url()).pathname, route.request().method(), path].join(' ');
+      if (struck.has(call)) return route.fallback();
+      struck.add(call);
+      return strike(route, page, platformAddress + pathname + search);
+    });
+
+    const trouble = page
+      .locator('app-generic-popup, [role=alert]:not(app-default-busy), ion-modal [role=status]')
+      .and(page.locator(':visible:not([data-read])'));
+    const okay = page.locator('app-generic-popup').getByRole('button').last();
+    const again = topPage.getByRole('button', { name: /^(Refresh|Try again)$/i });
+
+    /** Does as a patient guest does: reads what went wrong, and tries again. */
+    async function reach(goal: Locator, act: () => Promise<void>): Promise<void> {
+      await act();
+      for (;;) {
+        await expect(goal.or(trouble).first()).toBeVisible();
+        if (!(await trouble.count())) return;
+        await expect(trouble.first()).toContainText(/try again|tap Place Order again/i);
+        await trouble.first().evaluate((element) => element.setAttribute('data-read', ''));
+        if (await okay.isVisible()) {
+          await okay.click();
+          await expect(okay).toBeHidden();
+        }
+        if (await again.isVisible()) await again.click();
+        else if (!(await goal.isVisible())) await act();
+      }
+    }
+
+    await allowLocation();
+    const start = topPage
+      .locator('app-custom-location-card', { hasText: 'Market Street' })
+      .getByRole('button', { name: 'Start an Order' });
+    await page.goto('/order');
+    await reach(start, async () => undefined);
+    const go = page.getByRole('button', { name: 'Continue' });
+    await reach(go, () => start.click());
+    const sides = topPage.getByRole('link', { name: 'Sides', exact: true }).last();
+    await reach(sides, () => go.click());
+    const add = topPage.getByRole('button', { name: 'Add Bacon to bag' });
+    await reach(add, () => sides.click());
+    const bag = page.getByRole('link', { name: 'My Bag' });
+    await reach(bag.filter({ hasText: '1' }), () => add.click());
+    const checkout = topPage.getByRole('button', { name: /^Checkout/ });
+    await reach(checkout, () => bag.click());
+    const firstName = topPage.getByLabel('First Name');
+    await reach(firstName, () => checkout.click());
+    const cardNumber = topPage.getByLabel('Card Number');
+    await reach(cardNumber, async () => {
+      await firstName.fill('Eva');
+      await topPage.getByLabel('Last Name').fill('Lee');
+      await topPage.getByLabel('Email').fill('eva@example.com');
+      await topPage.getByLabel('Phone').fill('2175550166');
+    });
+    await cardNumber.fill('4111 1111 1111 1111');
+    await topPage.getByLabel('Expiration date').fill('05/29');
+    await topPage.getByLabel('CVV').fill('123');
+    await topPage.getByLabel('Zip').fill('60991');
+    const place = topPage.getByRole('button', { name: 'Place Order' });
+    await reach(topPage.getByRole('heading', { name: 'Thanks for your order, Eva' }), () =>
+      place.click(),
+    );
+    expect(platform.orders.count).toBe(before + 1);
+  });
+}
