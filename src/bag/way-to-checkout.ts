@@ -77,8 +77,10 @@ export class WayToCheckout {
   private lacksTime(): boolean {
     const { basket } = this;
     if (!basket) return false;
-    const mustBeLater = this.environment.deliveryMustBeAdvance && basket.isInHouseDelivery();
-    return (basket.inLaterMode() && !basket.timewanted) || (mustBeLater && basket.inASAPMode());
+    const mustBeLater =
+      (this.environment.deliveryMustBeAdvance && basket.isInHouseDelivery()) ||
+      basket.restaurant?.isDoneForToday();
+    return (basket.inLaterMode() && !basket.timewanted) || (!!mustBeLater && basket.inASAPMode());
   }
 
   private async leave(): Promise<void> {

@@ -83,8 +83,10 @@ export class BasketActions {
     ...change: Parameters<CurrentBasket['change']>
   ): Promise<BasketUpdate> {
     const changed = this.currentBasket.change(...change).catch(async (failure) => {
+      const hasBecomeOrder = this.currentBasket.hasBecomeOrder(failure);
+      if (hasEnded(failure) && !hasBecomeOrder) this.clearBasket();
       // The platform may refuse because the basket is no longer what the guest sees.
-      if (isRefusal(failure)) await this.getBasket(true);
+      else if (isRefusal(failure)) await this.getBasket(true);
       throw failure;
     });
     const update = await this.failures.recorded(changed);

@@ -20,12 +20,12 @@ export class GlobalService {
     return record instanceof Basket ? record.earliestreadytime : record.readytime;
   }
 
-  /** "Scheduled for pickup (today at 9:15AM.)" */
+  /** "Scheduled for pickup (today at 9:15 AM.)" */
   getWaitTimeLabel(record: Basket | Order): string {
     return waitTimeLabel(record);
   }
 
-  /** "Pickup Time" and "Today at 9:15AM" */
+  /** "Pickup Time" and "Today at 9:15 AM" */
   getSplitWaitTimeLabel(record: Basket | Order): [head: string, time: string] {
     return splitWaitTimeLabel(record);
   }

@@ -85,7 +85,11 @@ export class SuggestionsComponent {
   protected readonly products = computed(() => {
     const menu = this.menu();
     const ids = this.upsell.hasValue() ? this.upsell.value() : [];
-    return ids.map((id) => menu?.getProductById(id)).filter((product) => !!product);
+    const inBag = this.basket().products.map(({ productId }) => productId);
+    return ids
+      .filter((id) => !inBag.includes(id))
+      .map((id) => menu?.getProductById(id))
+      .filter((product) => !!product);
   });
 
   constructor() {

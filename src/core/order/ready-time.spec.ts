@@ -16,10 +16,10 @@ describe('when food is ready, in words', () => {
   afterEach(() => clock.reset());
 
   it.each([
-    { mode: 'pickup', ready: '10 09:07', head: 'Pickup Time', time: 'Today at 9:15AM' },
-    { mode: 'curbside', ready: '10 09:30', head: 'Pickup Time', time: 'Today at 9:30AM' },
-    { mode: 'dispatch', ready: '10 23:50', head: 'Delivery Time', time: 'Tomorrow at 12:00AM' },
-    { mode: 'delivery', ready: '12 14:00', head: '', time: 'Thursday, March 12 at 2:00PM' },
+    { mode: 'pickup', ready: '10 09:07', head: 'Pickup Time', time: 'Today at 9:15 AM' },
+    { mode: 'curbside', ready: '10 09:30', head: 'Pickup Time', time: 'Today at 9:30 AM' },
+    { mode: 'dispatch', ready: '10 23:50', head: 'Delivery Time', time: 'Tomorrow at 12:00 AM' },
+    { mode: 'delivery', ready: '12 14:00', head: '', time: 'Thursday, March 12 at 2:00 PM' },
   ] as const)('$mode at $ready', ({ mode, ready, head, time }) => {
     const basket = aBasket({ deliverymode: mode });
     basket.earliestreadytime = at(ready);
@@ -30,7 +30,7 @@ describe('when food is ready, in words', () => {
   it('joins both for the cards of orders, and leaves the record as it is', () => {
     const basket = aBasket({ timemode: 'advance', timewanted: at('10 09:07') });
 
-    expect(waitTimeLabel(basket)).toBe('Scheduled for pickup (today at 9:15AM.)');
+    expect(waitTimeLabel(basket)).toBe('Scheduled for pickup (today at 9:15 AM.)');
     expect(basket.timewanted?.minute()).toBe(7);
     expect(waitTimeLabel(anOrder({}))).toBe('');
   });

@@ -9,13 +9,13 @@ import type { Order } from './order';
 
 const labels = 'Order.ready_time_labels';
 
-/** "Scheduled for pickup (today at 9:15AM.)" */
+/** "Scheduled for pickup (today at 9:15 AM.)" */
 export function waitTimeLabel(record: Basket | Order): string {
   const [head, time] = waitTime(record, translate(`${labels}.scheduled_for_pickup`));
   return time && `${head} (${time}.)`;
 }
 
-/** "Pickup Time" and "Today at 9:15AM" */
+/** "Pickup Time" and "Today at 9:15 AM" */
 export function splitWaitTimeLabel(record: Basket | Order): [head: string, time: string] {
   const [head, time] = waitTime(record, translate(`${labels}.Pickup_Time`));
   return [head, startOfSentence(time)];
@@ -38,12 +38,14 @@ export function orderTimeLabel(basket: Basket): string {
   return basket.timewanted?.format('M/D [at] h:mm A') ?? '';
 }
 
-/** "ASAP, Est. time 9-14 min" or "Scheduled, March 10th, 2026 at 12:00PM" */
+/** "ASAP, Est. time 9-14 min" or "Scheduled, March 10th, 2026 at 12:00 PM" */
 export function fullOrderTimeLabel(basket: Basket): string {
   if (basket.inASAPMode()) return `${translate('Common.Labels.asap')}, ${estimateLabel(basket)}`;
   const { timewanted: time } = basket;
   const scheduled = translate('Common.Labels.Scheduled');
-  return time ? `${scheduled}, ${time.format(`${monthAndDay(time)}, YYYY [at] h:mmA`)}` : scheduled;
+  return time
+    ? `${scheduled}, ${time.format(`${monthAndDay(time)}, YYYY [at] h:mm A`)}`
+    : scheduled;
 }
 
 /** "Today, March 10th" */
@@ -51,13 +53,13 @@ export function dateLabel(day: Dayjs, now: Dayjs): string {
   return `${startOfSentence(dayInWords(day, now, 'dddd'))}, ${day.format(monthAndDay(day))}`;
 }
 
-/** "Today at 9:15AM" or "03/08 at 9:15AM" */
+/** "Today at 9:15 AM" or "03/08 at 9:15 AM" */
 export function readyAtLabel(order: Order): string {
   const { readytime: ready } = order;
   if (!ready) return '';
   return (
     startOfSentence(dayInWords(ready, order.getCurrentTime(), 'MM/DD')) +
-    ready.format(' [at] h:mmA')
+    ready.format(' [at] h:mm A')
   );
 }
 
@@ -82,7 +84,7 @@ function waitTime(record: Basket | Order, pickupHead: string): [head: string, ti
   const deliveryHead = record.isDispatch() ? translate(`${labels}.Delivery_Time`) : '';
   const time = nextQuarter(ready);
   const day = dayInWords(time, record.getCurrentTime(), 'dddd, MMMM D');
-  return [comesForIt ? pickupHead : deliveryHead, `${day} at ${time.format('h:mmA')}`];
+  return [comesForIt ? pickupHead : deliveryHead, `${day} at ${time.format('h:mm A')}`];
 }
 
 function readyMoment(record: Basket | Order): Dayjs | null | undefined {
