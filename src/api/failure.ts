@@ -1,6 +1,6 @@
 import { HttpErrorResponse, HttpHeaders } from '@angular/common/http';
 import { translate } from '../core/texts/translate';
-import { readStored } from './browser-storage';
+import { readStored } from '../core/browser-storage';
 
 /** Where servers put the text of a failure, the most telling place first. */
 const messagePlaces = [

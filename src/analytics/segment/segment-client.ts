@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { readStored, writeStored } from '../../api/browser-storage';
+import { readStored, writeStored } from '../../core/browser-storage';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { clock } from '../../core/time/clock';
 import type { User } from '../../core/user/user';

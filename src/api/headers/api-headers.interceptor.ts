@@ -4,7 +4,7 @@ import { from, Observable, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { clock } from '../../core/time/clock';
 import { isForHostOf } from '../address';
-import { readStored, writeStored } from '../browser-storage';
+import { readStored, writeStored } from '../../core/browser-storage';
 import { NativeDevice } from './native-device';
 
 /** Tells the platform server which client, device, session and version calls. */

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
-import { readStored } from '../browser-storage';
+import { readStored } from '../../core/browser-storage';
 
 /** Tells the analytics what a visit has led to that began with a campaign's link. */
 @Injectable({ providedIn: 'root' })

@@ -21,6 +21,7 @@ export class MenuAhead {
   private async readSeason(): Promise<void> {
     const season = seasonAt(undefined, await this.cmsService.getCMSSeasonalMenus());
     const isWide = matchMedia('(min-width: 1024px)').matches;
-    new Image().src = isWide ? season.heroBackgroundImageDesktop : season.heroBackgroundImageMobile;
+    const src = isWide ? season.heroBackgroundImageDesktop : season.heroBackgroundImageMobile;
+    Object.assign(new Image(), { fetchPriority: 'high', src });
   }
 }

@@ -15,7 +15,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, merge } from 'rxjs';
-import { writeStored } from '../../api/browser-storage';
+import { writeStored } from '../../core/browser-storage';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';

@@ -1,4 +1,4 @@
-import { readStored } from '../../api/browser-storage';
+import { readStored } from '../../core/browser-storage';
 import type { LastSessionOrder } from '../../core/order/last-session-order';
 
 /** Who has ordered, as they have told at checkout. */

@@ -1,6 +1,6 @@
 import { parse, stringify } from 'flatted';
+import { readStored, writeStored } from '../../browser-storage';
 import { libraryEnvironment } from '../../config/environment';
-import { decrypt, encrypt } from '../../encryption/encryption';
 import { LoggerService } from '../../logger/logger.service';
 import type { RootState } from '../root-state';
 import { reviveStoreModels } from './revive-store-models';
@@ -11,6 +11,18 @@ const passPhrase = libraryEnvironment.apiClientId;
 const logger = new LoggerService('SavedState');
 
 type SavedTexts = Partial<Record<string, string>>;
+
+let cipher: typeof import('../../encryption/encryption') | undefined;
+
+/** The cipher is as heavy as a page, so first visits begin without: they have nothing to read with it. */
+export async function loadCipher(): Promise<void> {
+  cipher ??= await import('../../encryption/encryption');
+}
+
+/** For the start of the app, before there is a store. */
+export async function prepareSavedState(): Promise<void> {
+  if (readStored('localStorage', storageKey)) await loadCipher();
+}
 
 /**
  * The part of the state that this device keeps. Each field is serialised and encrypted by itself
@@ -38,8 +50,9 @@ export class SavedState {
       if (saved) return this.merge(state, JSON.parse(saved));
     } catch (error) {
       logger.error('error parsing state ', error);
+      writeStored('localStorage', storageKey, '{}');
     }
-    this.save(state);
+    this.saved = state;
     return state;
   }
 
@@ -59,7 +72,7 @@ export class SavedState {
     };
     for (const { slice, name } of savedFields) {
       const text = texts[name];
-      if (text) Object.assign(merged[slice], { [name]: parse(decrypt(text, passPhrase)) });
+      if (text) Object.assign(merged[slice], { [name]: parse(cipher!.decrypt(text, passPhrase)) });
     }
     reviveStoreModels(merged);
     this.saved = merged;
@@ -68,15 +81,27 @@ export class SavedState {
 
   private saveNow(): void {
     const state = this.unsaved;
+    if (!state) return;
+    if (!cipher) {
+      loadCipher().then(
+        () => this.saveNow(),
+        (failure) => {
+          // The next change tries again.
+          this.unsaved = undefined;
+          logger.warn('cannot save the state ', failure);
+        },
+      );
+      return;
+    }
     this.unsaved = undefined;
-    if (state) this.save(state);
+    this.save(state, cipher);
   }
 
   /** What has not changed in this tab stays as it is: another one may have written it since. */
-  private save(state: RootState): void {
+  private save(state: RootState, { encrypt }: NonNullable<typeof cipher>): void {
     const { saved } = this;
     try {
-      const texts: SavedTexts = saved ? JSON.parse(localStorage.getItem(storageKey) ?? '{}') : {};
+      const texts: SavedTexts = JSON.parse(localStorage.getItem(storageKey) ?? '{}');
       for (const field of savedFields) {
         const value = valueOf(state, field);
         if (saved && value === valueOf(saved, field)) continue;
