@@ -32,7 +32,14 @@ const arrows = Object.entries(hidden).map(([folder, others]) => ({
 }));
 
 export default defineConfig(
-  globalIgnores(['dist/', '.angular/', 'test-results/', 'playwright-report/', 'src/assets/']),
+  globalIgnores([
+    'dist/',
+    'platforms/',
+    '.angular/',
+    'test-results/',
+    'playwright-report/',
+    'src/assets/',
+  ]),
   js.configs.recommended,
   tseslint.configs.recommended,
   tseslint.configs.stylistic,
