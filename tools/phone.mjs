@@ -62,7 +62,7 @@ await edit('platforms/android/app/src/main/AndroidManifest.xml', [
   ['</manifest>', `    ${androidPermissions.join('\n    ')}\n</manifest>`],
   ['</activity>', androidLinks.trimStart()],
 ]);
-await edit('platforms/ios/App/App/Info.plist', [['</dict>\n</plist>', iosFacts.trimStart()]]);
+await edit('platforms/ios/App/App/Info.plist', [['</dict>\n</plist>', iosFacts.slice(1)]]);
 console.log('\n  platforms/android is for Android Studio, platforms/ios for Xcode.\n');
 
 async function edit(file, changes) {

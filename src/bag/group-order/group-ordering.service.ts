@@ -129,6 +129,10 @@ export class GroupOrdering {
     await this.currentBasket.inTurn(async () => {
       this.store.dispatch(setBasket(basket));
       this.locationActions.selectFor(basket);
+      // The name that the guest had in another one may be taken here.
+      if (this.groupOrder()?.id !== groupOrder.id) {
+        this.localAppStateActions.setGroupOrderParticipantName(null);
+      }
       this.localAppStateActions.setGroupOrder(groupOrder);
     });
     this.localAppStateActions.setTrackingEvent({

@@ -130,4 +130,17 @@ describe('a group order', () => {
     expect(TestBed.inject(Router).url).toBe(page);
     expect(local().groupOrder?.id).toBe('go-1');
   });
+
+  it('asks for a name again when the guest joins another one', async () => {
+    await fillBag(bacon);
+    const join = (id: string) =>
+      TestBed.inject(GroupOrdering).join(groupOrder({ id }), flows.state.basket!);
+    store().dispatch(setGroupOrder(groupOrder()));
+    store().dispatch(setGroupOrderParticipantName('Sam'));
+
+    await join('go-1');
+    expect(local().groupOrderParticipantName).toBe('Sam');
+    await join('go-2');
+    expect(local().groupOrderParticipantName).toBeUndefined();
+  });
 });
