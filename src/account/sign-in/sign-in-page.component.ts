@@ -6,8 +6,7 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
 import { CmsService } from '../../api/content/cms.service';
@@ -40,7 +39,6 @@ const pictures: Record<SignInForm, { imageType: string; file: string }> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInPageComponent {
-  private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly seoService = inject(SeoService);
   private readonly progress = inject(SignInProgress);
@@ -52,7 +50,11 @@ export class SignInPageComponent {
   /** A page that is left forgets what was typed into it, and what is still to be answered. */
   protected readonly isOnTop = whileOnTop(() => {
     this.describe();
+    const steps = this.router.events
+      .pipe(filter((event) => event instanceof NavigationEnd && this.isOnTop()))
+      .subscribe(() => this.describe());
     return () => {
+      steps.unsubscribe();
       if (this.progress.state() !== 'signed-in') this.progress.startAnew();
     };
   });
@@ -75,16 +77,13 @@ export class SignInPageComponent {
       .getCMSImages()
       .catch(() => [])
       .then((images) => this.images.set(images));
-    this.router.events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.isOnTop() && this.describe());
   }
 
+  /** Ionic gives a page a route that knows no children. */
   private describe(): void {
-    if (this.route.firstChild) this.seoService.addSeoData(this.route.firstChild);
+    let route = this.router.routerState.root;
+    while (route.firstChild) route = route.firstChild;
+    this.seoService.addSeoData(route);
   }
 
   protected async goOn(): Promise<void> {
