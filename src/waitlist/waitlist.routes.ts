@@ -1,7 +1,10 @@
 import { Routes } from '@angular/router';
+import { libraryEnvironment } from '../core/config/environment';
 import { WaitlistEntryGuard, WaitlistFormGuard, WaitlistPartyGuard } from './waitlist.guards';
 
 const loadFinder = () => import('../locations/finder.routes').then((file) => file.finderRoutes);
+
+const title = `Waitlist | ${libraryEnvironment.vendorName}`;
 
 /** From the choice of a restaurant to the place in its line. */
 export const waitlistRoutes: Routes = [
@@ -9,13 +12,14 @@ export const waitlistRoutes: Routes = [
   { path: 'change', loadChildren: loadFinder },
   {
     path: 'form',
+    data: { title },
     canActivate: [WaitlistFormGuard],
     loadComponent: () =>
       import('./form/waitlist-form.component').then((file) => file.WaitlistFormComponent),
   },
   {
     path: 'confirm',
-    data: { installed: false },
+    data: { title, installed: false },
     canActivate: [WaitlistPartyGuard],
     loadComponent: () =>
       import('./place/waitlist-confirmation.component').then(
@@ -24,7 +28,7 @@ export const waitlistRoutes: Routes = [
   },
   {
     path: 'info',
-    data: { installed: true },
+    data: { title, installed: true },
     canActivate: [WaitlistPartyGuard],
     loadComponent: () =>
       import('./place/waitlist-information.component').then(

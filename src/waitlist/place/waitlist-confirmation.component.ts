@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { renderSVG } from 'uqr';
+import { SeoService } from '../../app/document/seo.service';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -48,7 +49,11 @@ export class WaitlistConfirmationComponent {
   );
 
   constructor() {
-    const isOnTop = whileOnTop(() => void this.renewal.renew());
+    const [route, seoService] = [inject(ActivatedRoute), inject(SeoService)];
+    const isOnTop = whileOnTop(() => {
+      seoService.addSeoData(route);
+      void this.renewal.renew();
+    });
     effect(() => {
       // It is over, or another tab has left the line.
       if (isOnTop() && !isListed(this.party())) void this.router.navigateByUrl('/waitlist');

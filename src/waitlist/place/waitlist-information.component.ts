@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { RouterLink } from '@angular/router';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { AccountService } from '../../app/account/account.service';
 import { DeviceService } from '../../app/device/device.service';
+import { SeoService } from '../../app/document/seo.service';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { PushNotificationService } from '../../app/notifications/push-notification.service';
@@ -88,7 +89,9 @@ export class WaitlistInformationComponent {
   });
 
   constructor() {
+    const [route, seoService] = [inject(ActivatedRoute), inject(SeoService)];
     whileOnTop(() => {
+      seoService.addSeoData(route);
       void this.readPermissions();
       void this.loadMenu();
       // Also after a visit to the phone's settings.
