@@ -16,7 +16,7 @@ export class OrderReports {
   private readonly campaignEvents = inject(CampaignEvents);
 
   /** `cardEntry` names the product in which a new card was typed. */
-  orderPlaced(basket: Basket, paymentType: string, cardEntry?: string): void {
+  orderPlaced(basket: Basket, paymentType?: string, cardEntry?: string): void {
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.AddPaymentInfo,
       details: { basket, payment_type: paymentType },

@@ -75,9 +75,16 @@ export class OrderSubmission {
     });
   }
 
-  /** Leads on to an order that was placed while the page was loaded again, if there is one. */
+  /**
+   * Leads on to an order that was placed while the page was loaded again, if there is one. Nobody has
+   * told of it yet, and nobody knows any more what has paid it.
+   */
   resume(): Promise<boolean> {
-    return this.alone(async () => (await this.checkoutActions.findOrder()) !== undefined);
+    return this.alone(async (basket) => {
+      if (!(await this.checkoutActions.findOrder())) return false;
+      attempt(() => this.reports.orderPlaced(basket));
+      return true;
+    });
   }
 
   /** The address can change what a delivery costs: nobody pays another sum than the button has named. */

@@ -1,9 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
+import { PaymentData } from '../../core/order/payment-data';
+import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { CustomCheckoutComponent } from './custom-checkout.component';
 
@@ -89,6 +93,30 @@ describe('checkout', () => {
 
     await checkout.press('Place Order');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('tells the analytics once of an order that was paid while the page was loaded again', async () => {
+    await fillBag(bacon);
+    const basket = flows.state.basket!;
+    const payment = new PaymentData({
+      firstname: 'Eva',
+      lastname: 'Lee',
+      emailaddress: 'eva@example.com',
+      contactnumber: '(217) 555-0166',
+      billingaccounts: [{ billingmethod: 'cash', amount: basket.total }],
+    });
+    await TestBed.inject(OloOrderingService).multiplePayments(basket, payment);
+    TestBed.inject(CurrentBasket).setPaymentAnswered(false);
+    const purchases: unknown[] = [];
+    TestBed.inject(EventStateSelectors).checkout.subscribe(
+      (event) =>
+        event && purchases.push(event.products?.map(({ basketProduct }) => basketProduct?.name)),
+    );
+
+    await openScreen(CustomCheckoutComponent);
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(purchases).toEqual([['Bacon']]);
   });
 
   it('reports no order as failed because of what follows it', async () => {
