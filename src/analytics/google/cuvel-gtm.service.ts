@@ -1,6 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import type { User } from '../../core/user/user';
 import { cleanAnalyticsPayload } from './clean-analytics-payload';
@@ -11,6 +12,7 @@ import type { GoogleEvent, Parameters } from './google-event';
 @Injectable({ providedIn: 'root' })
 export class CuvelGtmService implements GoogleRoad {
   private readonly environment = inject(ENVIRONMENT);
+  private readonly store = inject(StoreHandle);
   private readonly scripts = inject(TemplateService);
   private readonly window = inject(DOCUMENT).defaultView as Window & { dataLayer?: unknown[] };
   private ready?: Promise<boolean>;
@@ -23,6 +25,8 @@ export class CuvelGtmService implements GoogleRoad {
   /** Does not wait for the scripts: events lie ready for them. */
   private async load(): Promise<boolean> {
     const { tagManagerIds, tagManagerJs } = this.environment;
+    // Its tags can begin at once, and want to know for whom.
+    if (tagManagerIds.length) this.tellUser(this.store.getValue().appState.authentication);
     for (const id of tagManagerIds) {
       this.push({ 'gtm.start': clock.now(), event: 'gtm.js' });
       void this.scripts.loadScript(`${tagManagerJs}?id=${encodeURIComponent(id)}`);
@@ -31,7 +35,7 @@ export class CuvelGtmService implements GoogleRoad {
   }
 
   logEvent({ name, params, ecommerce }: GoogleEvent, user: User | undefined): void {
-    this.tellUser(user?.userguid ?? null);
+    this.tellUser(user);
     const changesUser = /login|logout|sign_up/.test(name ?? '');
     const payload = cleanAnalyticsPayload({
       event: name,
@@ -45,7 +49,8 @@ export class CuvelGtmService implements GoogleRoad {
     this.push(payload);
   }
 
-  private tellUser(user_id: string | null): void {
+  private tellUser(user: User | undefined): void {
+    const user_id = user?.userguid ?? null;
     if (user_id === this.userId) return;
     this.userId = user_id;
     this.push({ user_id });

@@ -7,6 +7,7 @@ describe('withoutPersonalParts', () => {
     ['/order?contact=%2B1+(217)+555-0166', '/order'],
     ['/oauth/callback?code=123456&state=a', '/oauth/callback?state=a'],
     ['/order?rwg_token=abc', '/order'],
+    ['/order?k=AbCdEfGhIjKl&handoff=pickup', '/order?handoff=pickup'],
     ['/group-order/3f2504e0-4f89-41d3-9a0c-0305e82c3301', '/group-order/-'],
     ['/order#id_token=abc', '/order'],
     ['/menu/2-egg-breakfast-with-12oz-coffee', '/menu/2-egg-breakfast-with-12oz-coffee'],

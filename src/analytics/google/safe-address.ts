@@ -5,8 +5,9 @@ const campaignLabels = /^utm_/;
 const secretNames = /token|code|secret|password|auth|session|e-?mail|phone/i;
 const emailAddress = /@|%40/;
 const phoneNumber = /(\d[\s().+-]*){7}/;
-/** Letters and digits at random, as in keys and ids that nobody can guess. */
+/** As in keys and ids that nobody can guess: letters and digits at random, or large and small letters. */
 const randomText = /(?=\w*\d)(?=\w*[a-z])\w{12}/i;
+const randomLetters = /(?=\w*[A-Z])(?=\w*[a-z])\w{12}/;
 
 /** An address without e-mail addresses, phone numbers and tokens; any other text as it is. */
 export function withoutPersonalParts(text: string): string {
@@ -27,7 +28,9 @@ function tellsOfPerson(name: string, value: string): boolean {
 }
 
 function isPersonal(text: string): boolean {
-  return [emailAddress, phoneNumber, randomText].some((pattern) => pattern.test(text));
+  return [emailAddress, phoneNumber, randomText, randomLetters].some((pattern) =>
+    pattern.test(text),
+  );
 }
 
 function decoded(text: string): string {

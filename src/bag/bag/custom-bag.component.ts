@@ -99,18 +99,20 @@ export class CustomBagComponent {
   constructor() {
     whileOnTop(() => {
       this.seoService.addSeoData(this.route);
-      this.eventStateActions.cartViewed(
-        new CartViewedEvent({
-          products: this.lines().map((basketProduct) => ({
-            categoryProduct: basketProduct.categoryProduct,
-            basketProduct,
-          })),
-        }),
-      );
+      this.reportView();
       void this.checkEditVehicleInfo();
       void this.paymentScripts.prepare();
       void this.followGroup();
     });
+  }
+
+  private reportView(): void {
+    if (!this.basket()) return;
+    const products = this.lines().map((basketProduct) => ({
+      categoryProduct: basketProduct.categoryProduct,
+      basketProduct,
+    }));
+    this.eventStateActions.cartViewed(new CartViewedEvent({ products }));
   }
 
   /** Others may have changed the bag, and a checkout that was cut off may have kept them out. */

@@ -19,6 +19,7 @@ import { CarouselAdapter } from '../../app/carousel/carousel-adapter';
 import { CarouselComponent } from '../../app/carousel/carousel.component';
 import type { CarouselOptions } from '../../app/carousel/carousel-options';
 import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
+import { CtaClickDirective } from '../../app/events/cta-click.directive';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
@@ -48,6 +49,7 @@ interface Dish {
   styleUrl: './dashboard-seasonal-menu.component.scss',
   imports: [
     CarouselComponent,
+    CtaClickDirective,
     CustomCmsDataDirective,
     LoopingVideoComponent,
     SvgIconComponent,
