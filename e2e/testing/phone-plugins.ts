@@ -2,14 +2,17 @@
 export const plugins: Record<string, string> = {
   AdvertisingId: 'requestTracking getAdvertisingId getAdvertisingStatus',
   App: 'exitApp getInfo getLaunchUrl getState minimizeApp toggleBackButtonHandler',
-  BranchDeepLinks: 'getLatestReferringParams',
+  BranchDeepLinks: 'handleUrl getLatestReferringParams getFirstReferringParams',
   BrazePlugin:
     'echo initialize changeUser getUserId setUserProfile setUserAttributionData setCustomUserAttribute logCustomEvent logPurchase',
   Browser: 'open close',
+  CapacitorCookies: 'getCookies setCookie deleteCookie clearCookies clearAllCookies',
   CapacitorHttp: 'request get post put patch delete',
   Device: 'getId getInfo getBatteryInfo getLanguageCode getLanguageTag',
-  FirebaseRemoteConfig: 'activate fetchAndActivate fetchConfig getString setSettings',
+  FirebaseRemoteConfig:
+    'activate fetchAndActivate fetchConfig getString setMinimumFetchInterval setSettings',
   Geolocation: 'getCurrentPosition watchPosition clearWatch',
+  InAppBrowser: 'openInWebView openInSystemBrowser openInExternalBrowser close',
   InAppReview: 'requestReview',
   Keyboard: 'show hide setAccessoryBarVisible setStyle setResizeMode getResizeMode setScroll',
   LocalNotifications:

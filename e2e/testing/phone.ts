@@ -82,6 +82,27 @@ export class PlayedPhone {
   }
 }
 
+export interface NativeRequest {
+  url: string;
+  method?: string;
+  headers?: Record<string, string>;
+  data?: object;
+}
+
+/** The phone's own HTTP. */
+export async function sendNatively({ url, method, headers, data }: NativeRequest) {
+  const body = data && JSON.stringify(data);
+  const response = await fetch(url, { method, headers, body });
+  const text = await response.text();
+  const isJson = response.headers.get('content-type')?.includes('json');
+  return {
+    url,
+    status: response.status,
+    headers: Object.fromEntries(response.headers),
+    data: isJson ? JSON.parse(text) : text,
+  };
+}
+
 const usual: Record<string, Answer> = {
   'App.getInfo': { id: 'com.mornvale.ordering', name: 'Mornvale', build: '1', version: '99.0.0' },
   'App.getState': { isActive: true },

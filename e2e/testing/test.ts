@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { buildServer } from '../../server/app.ts';
 import { Platform } from '../../server/platform/platform.ts';
 import { serve } from '../../tools/serve.mjs';
-import { PhoneSystem, PlayedPhone } from './phone.ts';
+import { NativeRequest, PhoneSystem, PlayedPhone, sendNatively } from './phone.ts';
 import { storeSession } from './stored-session.ts';
 
 /** The address under which the local build looks for the platform. */
@@ -78,9 +78,13 @@ export const test = base.extend<Test, Worker>({
   signInAs: ({ context, platform }, use) =>
     use((userId) => storeSession(context, platform, userId)),
   phoneSystem: ['android', { option: true }],
-  phone: async ({ page, phoneSystem }, use, { project }) => {
+  phone: async ({ page, phoneSystem, platformAddress }, use, { project }) => {
     test.skip(project.name !== 'phone', 'Nobody installs it on a desktop.');
-    await use(await PlayedPhone.around(page, phoneSystem));
+    const phone = await PlayedPhone.around(page, phoneSystem);
+    phone.answer('CapacitorHttp', 'request', ({ url, ...request }: NativeRequest) =>
+      sendNatively({ ...request, url: url.replace(builtIn, platformAddress) }),
+    );
+    await use(phone);
   },
 });
 

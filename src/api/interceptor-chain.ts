@@ -1,6 +1,7 @@
 import { HttpInterceptor } from '@angular/common/http';
 import { Type } from '@angular/core';
 import { CachingInterceptor } from './cache/caching.interceptor';
+import { CloudflareManagedChallengeInterceptor } from './challenges/cloudflare-managed-challenge.interceptor';
 import { ApiCdnInterceptor } from './headers/api-cdn.interceptor';
 import { ApiHeadersInterceptor } from './headers/api-headers.interceptor';
 import { CredentialsInterceptor } from './headers/credentials.interceptor';
@@ -9,6 +10,7 @@ import { PatienceInterceptor } from './headers/patience.interceptor';
 import { PerimeterXInterceptor } from './headers/perimeter-x.interceptor';
 import { PlatformHeaderInterceptor } from './headers/platform-header.interceptor';
 import { IdpInterceptor } from './identity/idp.interceptor';
+import { NativeHttpInterceptor } from './native/native-http.interceptor';
 import { AppRequestInterceptor } from './rewrites/app-request.interceptor';
 import { CognitoBasketInterceptor } from './rewrites/cognito-basket.interceptor';
 import { PciSubmitInterceptor } from './rewrites/pci-submit.interceptor';
@@ -26,10 +28,12 @@ export const interceptorChain: Type<HttpInterceptor>[] = [
   PlatformHeaderInterceptor,
   ApiCdnInterceptor,
   CredentialsInterceptor,
-  // Place of the bot challenges: what they send again carries all headers.
+  // What it sends again carries all headers.
+  CloudflareManagedChallengeInterceptor,
   // Each try has its own time, and a guest all the time for a challenge.
   PatienceInterceptor,
-  // Place of native HTTP: on the phone the chain ends here.
+  // On the phone the chain ends here.
+  NativeHttpInterceptor,
   PciSubmitInterceptor,
   CognitoBasketInterceptor,
 ];

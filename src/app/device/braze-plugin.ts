@@ -4,7 +4,7 @@ import { registerPlugin } from '@capacitor/core';
 export interface BrazePluginInterface {
   echo<Value>(value: Value): Promise<Value>;
   initialize(options: { apiEndpoint: string; apiKey: string }): Promise<void>;
-  changeUser(user: { userId: string; sdkAuthenticationToken: string }): Promise<void>;
+  changeUser(user: { userId: string; sdkAuthenticationToken?: string }): Promise<void>;
   getUserId(): Promise<{ userId: string }>;
   setUserProfile(profile: { pushStatus: 'opted_in' | 'unsubscribed' }): Promise<void>;
   setUserAttributionData(data: object): Promise<void>;

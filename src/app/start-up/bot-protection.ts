@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 
-/** Loads the script whose cookies tell the server that a guest is no robot. */
+/** Tells the platform's protection that guests are no robots. */
 @Injectable({ providedIn: 'root' })
 export class BotProtection {
   private readonly environment = inject(ENVIRONMENT);
@@ -11,11 +11,25 @@ export class BotProtection {
     import('../../api/scripts/template.service').then(({ TemplateService }) => TemplateService),
   );
 
+  private readonly cfNotify = lazy(() =>
+    import('../../api/challenges/cf-notify').then(({ CfNotify }) => CfNotify),
+  );
+
   async start(): Promise<void> {
+    await Promise.all([this.loadScript(), this.notify()]);
+  }
+
+  private async loadScript(): Promise<void> {
     const { pxEnabled, pxAppId, pxScriptUrl } = this.environment;
     if (!pxEnabled || !pxAppId) return;
     // Its maker's script looks for its own account here.
     Object.assign(this.window, { _pxAppId: pxAppId });
     await (await this.scripts()).loadScript(pxScriptUrl);
+  }
+
+  private async notify(): Promise<void> {
+    const { isMobileApp, notifyCloudflareOnRouteChange } = this.environment;
+    const isPublic = isMobileApp || !this.window.location.hostname.includes('localhost');
+    if (notifyCloudflareOnRouteChange && isPublic) (await this.cfNotify()).start();
   }
 }

@@ -78,8 +78,6 @@ interface PlatformServer {
   s3LocationImages: string;
   /** Profile fields that are sent even when empty. */
   apiV5NullableProfileFields?: string[];
-  /** Stored form of the password of the native HTTP plug-in's client certificate. */
-  cfpd?: string;
   /** Further paths on which requests carry no bearer token. */
   idpInterceptorIgnoredRoutes?: string[];
   include86ItemsInMenuRequestOlo?: boolean;

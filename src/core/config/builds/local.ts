@@ -14,6 +14,7 @@ export const environment: Environment = {
   production: false,
   envName: 'local',
   isMobileApp,
+  enableNativeHTTP: isMobileApp,
   loggerLevels: undefined,
   // Any will do for the stand-ins of the local platform server.
   tagManagerIds: ['GTM-LOCAL'],

@@ -1,0 +1,47 @@
+import {
+  HttpErrorResponse,
+  HttpEvent,
+  HttpHandler,
+  HttpInterceptor,
+  HttpRequest,
+} from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, from, Observable, switchMap } from 'rxjs';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
+import { located } from '../address';
+
+/** Lets guests whom the platform's protection takes for robots prove otherwise, and sends again. */
+@Injectable()
+export class CloudflareManagedChallengeInterceptor implements HttpInterceptor {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly challenges = lazy(() =>
+    import('./challenges').then(({ Challenges }) => Challenges),
+  );
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    const cleared = this.withClearance(request);
+    return next.handle(cleared).pipe(
+      catchError((failure: HttpErrorResponse) => {
+        if (!this.mayBeChallenge(failure)) throw failure;
+        const passed = this.challenges().then((challenges) => challenges.pass(failure));
+        return from(passed).pipe(switchMap(() => next.handle(cleared)));
+      }),
+    );
+  }
+
+  /** It lies in a cookie of the platform's host. */
+  private withClearance(request: HttpRequest<unknown>): HttpRequest<unknown> {
+    const { apiBaseUrl, enableCloudflareManagedChallengeInterceptor: isManaged } = this.environment;
+    const isForPlatform = located(request.url).host === located(apiBaseUrl).host;
+    return isManaged && isForPlatform ? request.clone({ withCredentials: true }) : request;
+  }
+
+  private mayBeChallenge({ headers, status }: HttpErrorResponse): boolean {
+    const { isMobileApp, enableCloudflareManagedChallengeInterceptor: isManaged } =
+      this.environment;
+    if (isManaged) return headers?.get('cf-mitigated') === 'challenge';
+    // The older protection is known by the whole answer, and has its pages on the web site.
+    return !isMobileApp && status >= 400;
+  }
+}

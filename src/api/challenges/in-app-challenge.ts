@@ -1,0 +1,60 @@
+import { inject, Injectable } from '@angular/core';
+import { CapacitorCookies, PluginListenerHandle } from '@capacitor/core';
+import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { keepClearance } from '../native/clearance';
+
+const options = {
+  ...DefaultWebViewOptions,
+  showURL: false,
+  clearCache: true,
+  clearSessionCache: true,
+};
+
+/** The challenge page in a browser over the phone app; the phone's own HTTP goes on with what it gives. */
+@Injectable({ providedIn: 'root' })
+export class InAppChallenge {
+  private readonly platform = new URL(inject(ENVIRONMENT).apiBaseUrl).origin;
+
+  async pass(): Promise<void> {
+    const hello = `${this.platform}/hello`;
+    const url = `${this.platform}/managed-challenge-redirect?url=${encodeURIComponent(btoa(hello))}`;
+    const listeners: PluginListenerHandle[] = [];
+    try {
+      const answer = await new Promise<string>((resolve, reject) => {
+        const fail = () => reject(new Error('Unable to obtain challenge clearance'));
+        const watch = async () => {
+          listeners.push(
+            await InAppBrowser.addListener(
+              'browserPageNavigationCompleted',
+              ({ url: page = '' }) => {
+                if (page.startsWith(hello)) resolve(page);
+                if (page.includes('cf_fail')) fail();
+              },
+            ),
+            // The guest has had enough.
+            await InAppBrowser.addListener('browserClosed', fail),
+          );
+          await InAppBrowser.openInWebView({ url, options });
+        };
+        watch().catch(reject);
+      });
+      await this.keep(new URLSearchParams(new URL(answer).hash.slice(1)));
+    } finally {
+      for (const listener of listeners) void listener.remove();
+      await InAppBrowser.close().catch(() => undefined);
+    }
+  }
+
+  private async keep(clearance: URLSearchParams): Promise<void> {
+    const {
+      ['user-agent']: userAgent = '',
+      ['extra-headers']: headers,
+      ...cookies
+    } = Object.fromEntries(clearance);
+    keepClearance({ userAgent, headers: JSON.parse(headers || '{}') });
+    for (const [key, value] of Object.entries(cookies)) {
+      await CapacitorCookies.setCookie({ url: this.platform, key, value });
+    }
+  }
+}
