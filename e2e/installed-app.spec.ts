@@ -1,4 +1,6 @@
-import { expect, test } from './testing/test.ts';
+import { dana, expect, test } from './testing/test.ts';
+
+const dish = '/location/market-street/menu/eggs-omelets/steak-eggs';
 
 test('greets new guests once', async ({ page, topPage, phone }) => {
   await page.goto('/');
@@ -13,4 +15,99 @@ test('greets new guests once', async ({ page, topPage, phone }) => {
   await phone.send('App', 'appStateChange', { isActive: true });
   // The keyboard goes, and the screen is as bright as its owner likes it.
   await expect.poll(() => phone.calls('ScreenBrightness', 'setBrightness')).toHaveLength(1);
+});
+
+test('follows a link to a dish', async ({ page, topPage, phone }) => {
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: new URL(dish, page.url()).href });
+  await expect(topPage.getByRole('heading', { name: 'Steak & Eggs' })).toBeVisible();
+
+  // Nothing but pages of ours.
+  await phone.send('App', 'appUrlOpen', { url: `https://elsewhere.example${dish}` });
+  await phone.send('BranchDeepLinks', 'init', {
+    referringParams: { '+clicked_branch_link': true, $deeplink_path: 'grouporder', order_id: 'no' },
+  });
+  await expect(page).toHaveURL('/order/group-order/no');
+});
+
+test('goes on with a party that has joined a wait list in a browser', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+}) => {
+  const { id } = platform.waitlist.join({
+    ...{ merchantId: 'm-1001', name: 'Eva Lee', size: 4, requests: null },
+    ...{ phone: '+12175550143', email: null },
+  });
+  await page.goto('/');
+  await phone.send('BranchDeepLinks', 'init', {
+    referringParams: {
+      ...{ '+clicked_branch_link': true, $deeplink_path: 'waitlist' },
+      ...{ party_id: id, store_id: '7001', first_name: 'Eva', last_name: 'Lee' },
+    },
+  });
+  await expect(page).toHaveURL(/\/waitlist\/\w+$/);
+  await expect(topPage).toContainText('Party of 4');
+});
+
+test('tells the platform by its own HTTP where push messages reach the guest', async ({
+  page,
+  topPage,
+  phone,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/');
+  await phone.send('PushNotifications', 'registration', { value: 'address-of-this-phone' });
+  await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/account/settings' });
+  await topPage.getByText('Yes, send me emails').click();
+  await expect(topPage.getByRole('status').filter({ hasText: 'updated' })).toHaveCount(1);
+
+  const requests = phone.calls('CapacitorHttp').map(({ options }) => options);
+  expect(requests.find(({ method }) => method === 'PUT')).toMatchObject({
+    headers: { Authorization: expect.stringMatching(/^Bearer /), 'X-Device-Id': 'played-phone' },
+    data: { gcmToken: 'address-of-this-phone' },
+  });
+});
+
+test('lets nobody order with a version that is too old', async ({ page, phone }) => {
+  phone.answer('FirebaseRemoteConfig', 'getString', { value: '99.1' });
+  await page.goto('/');
+  const update = page.getByRole('button', { name: 'Update' });
+  await expect(page.getByText('App Update Required')).toBeVisible();
+  await page.keyboard.press('Escape');
+  const store = page.waitForEvent('popup');
+  await update.click();
+  await (await store).close();
+  // It comes back with the guest who has not updated.
+  await phone.send('App', 'appStateChange', { isActive: false });
+  await phone.send('App', 'appStateChange', { isActive: true });
+  await expect(update).toBeVisible();
+});
+
+test('lets a guest pass whom the platform has taken for a robot', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+}) => {
+  platform.faults.add({
+    ...{ method: 'GET', path: '/api/stores/*', status: 403, times: 1 },
+    ...{ headers: { 'cf-mitigated': 'challenge' }, body: { message: 'Are you human?' } },
+  });
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: `ravelli://open${dish}` });
+  await phone.send('InAppBrowser', 'browserPageNavigationCompleted', {
+    url: 'http://localhost:4100/hello#cf_clearance=passed&user-agent=Browser%20of%20the%20phone',
+  });
+  await expect(topPage.getByRole('heading', { name: 'Steak & Eggs' })).toBeVisible();
+
+  expect(phone.calls('InAppBrowser', 'openInWebView')).toHaveLength(1);
+  expect(phone.calls('CapacitorCookies', 'setCookie')[0]?.options).toMatchObject({
+    ...{ url: 'http://localhost:4100', key: 'cf_clearance', value: 'passed' },
+  });
+  expect(phone.calls('CapacitorHttp').at(-1)?.options).toMatchObject({
+    headers: { 'User-Agent': 'Browser of the phone' },
+  });
 });

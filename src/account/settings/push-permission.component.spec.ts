@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { DeviceService } from '../../app/device/device.service';
+import { BrazeService } from '../../app/notifications/braze.service';
 import { PushNotificationService } from '../../app/notifications/push-notification.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
@@ -7,7 +8,6 @@ import { PushPermissionComponent } from './push-permission.component';
 
 describe('the permission for push messages', () => {
   it('shows what the phone says, whatever is tapped', async () => {
-    vi.spyOn(console, 'log').mockImplementation(() => {});
     let permission = 'denied';
     const settings: string[] = [];
     const push = {
@@ -17,6 +17,7 @@ describe('the permission for push messages', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: PushNotificationService, useValue: push },
+        { provide: BrazeService, useValue: { setPushStatus: async () => undefined } },
         {
           provide: DeviceService,
           useValue: { openAppSettings: (of: string) => settings.push(of) },
@@ -41,6 +42,5 @@ describe('the permission for push messages', () => {
     await tap();
     expect(box.checked).toBe(true);
     expect(settings).toEqual(['notification']);
-    vi.restoreAllMocks();
   });
 });

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
-import { BrazePlugin } from '../../app/device/braze-plugin';
 import { DeviceService } from '../../app/device/device.service';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { BrazeService } from '../../app/notifications/braze.service';
 import { PushNotificationService } from '../../app/notifications/push-notification.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
 
@@ -35,6 +35,7 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 })
 export class PushPermissionComponent {
   private readonly notifications = inject(PushNotificationService);
+  private readonly brazeService = inject(BrazeService);
   private readonly device = inject(DeviceService);
   private readonly overlays = inject(OverlayService);
 
@@ -50,8 +51,7 @@ export class PushPermissionComponent {
 
   private async read(): Promise<void> {
     this.isGranted.set((await this.notifications.getPushPermissionStatus()) === 'granted');
-    const pushStatus = this.isGranted() ? 'opted_in' : 'unsubscribed';
-    await BrazePlugin.setUserProfile({ pushStatus });
+    await this.brazeService.setPushStatus().catch(() => undefined);
   }
 
   protected async changePermission(): Promise<void> {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import type { FirebaseRemoteConfigPlugin } from '@capacitor-firebase/remote-config';
 import { App } from '@capacitor/app';
 import { registerPlugin } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
@@ -8,6 +9,7 @@ import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { compareVersions } from '../../core/device/compare-versions';
+import { LoggerService } from '../../core/logger/logger.service';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../../core/state/root-state';
 import { AttProvider } from '../device/att-provider';
@@ -16,13 +18,8 @@ import { PushNotificationService } from '../notifications/push-notification.serv
 import { loadWaitlistWatch } from '../overlays/area-windows';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
-interface RemoteConfigPlugin {
-  initialize(options: { minimumFetchInterval: number }): Promise<void>;
-  fetchAndActivate(): Promise<void>;
-  getString(options: { key: string }): Promise<{ value: string }>;
-}
-
-const RemoteConfig = registerPlugin<RemoteConfigPlugin>('FirebaseRemoteConfig');
+const RemoteConfig = registerPlugin<FirebaseRemoteConfigPlugin>('FirebaseRemoteConfig');
+const logger = new LoggerService('InstalledApp');
 
 /** What only the app on a phone does when it starts. Nothing of it may keep the app from starting. */
 @Injectable({ providedIn: 'root' })
@@ -35,7 +32,14 @@ export class InstalledApp {
   private readonly deviceService = inject(DeviceService);
   private readonly pushNotifications = inject(PushNotificationService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly waitlistWatch = lazy(loadWaitlistWatch);
+
+  /** What can wait until the first page is there. */
+  private readonly followers = [
+    lazy(loadWaitlistWatch),
+    lazy(() => import('../links/app-links').then((file) => file.AppLinks)),
+    lazy(() => import('../links/branch.service').then((file) => file.BranchService)),
+    lazy(() => import('../notifications/braze.service').then((file) => file.BrazeService)),
+  ];
 
   async start(): Promise<void> {
     await this.platform.ready();
@@ -47,7 +51,11 @@ export class InstalledApp {
 
     await this.router.navigateByUrl(this.firstPage());
     await SplashScreen.hide().catch(() => undefined);
-    void this.waitlistWatch().then((watch) => watch.start());
+    for (const follower of this.followers) {
+      follower()
+        .then((service) => service.start())
+        .catch((failure) => logger.error('the app goes on without this: ', failure));
+    }
     await this.reportOpening();
   }
 
@@ -67,7 +75,7 @@ export class InstalledApp {
   private async askForUpdate(): Promise<void> {
     const { requireForcedUpdate, firebaseUpdateKey } = this.environment;
     if (!requireForcedUpdate || !firebaseUpdateKey) return;
-    await RemoteConfig.initialize({ minimumFetchInterval: 3600 });
+    await RemoteConfig.setSettings({ minimumFetchIntervalInSeconds: 3600 });
     await RemoteConfig.fetchAndActivate();
     const { value: required } = await RemoteConfig.getString({ key: firebaseUpdateKey });
     const { version } = await App.getInfo();

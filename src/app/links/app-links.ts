@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { App } from '@capacitor/app';
+import { Browser } from '@capacitor/browser';
+import { ENVIRONMENT } from '../../core/config/environment';
+
+/** Opens the pages to which other apps and messages lead. */
+@Injectable({ providedIn: 'root' })
+export class AppLinks {
+  private readonly router = inject(Router);
+  private readonly webSite = new URL(inject(ENVIRONMENT).frontendBaseUrl).origin;
+
+  /** For the start of the app, once; also opens the link that has started it. */
+  async start(): Promise<void> {
+    await App.addListener('appUrlOpen', ({ url }) => {
+      const page = this.pageOf(url);
+      if (!page) return;
+      // The guest may come from a page over the app. Android closes it by itself, and has no such call.
+      Browser.close().catch(() => undefined);
+      void this.router.navigateByUrl(page);
+    });
+  }
+
+  /** The pages of the web site are the app's own, and so are those of its own kind of address. */
+  private pageOf(address: string): string | undefined {
+    if (!URL.canParse(address)) return undefined;
+    const { protocol, origin, pathname, search, hash } = new URL(address);
+    const isOwn = protocol === 'ravelli:' || origin === this.webSite;
+    return isOwn && pathname ? pathname + search + hash : undefined;
+  }
+}

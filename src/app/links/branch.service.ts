@@ -1,0 +1,76 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { BranchDeepLinks, BranchReferringParams } from 'capacitor-branch-deep-links';
+import { lazy } from '../../core/lazy';
+import { LoggerService } from '../../core/logger/logger.service';
+import { loadWaitlist } from '../overlays/area-windows';
+import { LocalAppStateActions } from '../state/local-app-state-actions';
+
+const logger = new LoggerService('BranchService');
+
+/** Follows Branch links, which lead guests into the app by way of the store if need be. */
+@Injectable({ providedIn: 'root' })
+export class BranchService {
+  private readonly router = inject(Router);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly waitlistService = lazy(loadWaitlist);
+  private readonly locationActions = lazy(() =>
+    import('../../api/store-actions/location-actions').then((file) => file.LocationActions),
+  );
+
+  /** For the start of the app, once. */
+  async start(): Promise<void> {
+    await BranchDeepLinks.addListener('initError', (failure) =>
+      logger.error('Branch init error', failure),
+    );
+    // Also tells of the link that has started the app.
+    await BranchDeepLinks.addListener('init', ({ referringParams }) => {
+      if (referringParams['+clicked_branch_link']) void this.follow(referringParams);
+    });
+  }
+
+  private async follow(link: BranchReferringParams): Promise<void> {
+    const open = this.wayOf(link);
+    if (!open) {
+      logger.warn('this link leads nowhere');
+      return;
+    }
+    this.localAppStateActions.setLoading(true);
+    try {
+      await open();
+    } catch (failure) {
+      logger.error('the link could not be followed: ', failure);
+    } finally {
+      this.localAppStateActions.setLoading(false);
+    }
+  }
+
+  private wayOf(link: BranchReferringParams): (() => Promise<unknown>) | undefined {
+    const { $deeplink_path: path, party_id, store_id, order_id } = link;
+    if (path === 'waitlist' && party_id && store_id) return () => this.routeToWaitlist(link);
+    if (path === 'grouporder' && order_id) return () => this.routeToGroupOrder(link);
+    return undefined;
+  }
+
+  /** A party that was made in a browser goes on in the app. */
+  private async routeToWaitlist(link: BranchReferringParams): Promise<void> {
+    const { party_id: id, store_id, first_name, last_name, email } = link;
+    const locationActions = await this.locationActions();
+    const location = await locationActions.find(Number(store_id));
+    await locationActions.setLocation(location);
+    const known = { id: `${id}`, party_size: 0, location };
+    const party = await (await this.waitlistService()).getWaitlist(known);
+    this.localAppStateActions.setWaitlistDetails({
+      ...party,
+      firstName: first_name,
+      lastName: last_name,
+      email,
+      location,
+    });
+    await this.router.navigateByUrl('/waitlist');
+  }
+
+  private routeToGroupOrder({ order_id }: BranchReferringParams): Promise<boolean> {
+    return this.router.navigate(['/order/group-order', `${order_id}`]);
+  }
+}

@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
+import { concatMap, skip } from 'rxjs';
+import { NativeDevice } from '../../api/headers/native-device';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { LoggerService } from '../../core/logger/logger.service';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import type { User } from '../../core/user/user';
+import { BrazePlugin } from '../device/braze-plugin';
+import { PushNotificationService } from './push-notification.service';
+
+const logger = new LoggerService('BrazeService');
+
+/** Tells Braze, which sends the brand's messages, whose phone this is. */
+@Injectable({ providedIn: 'root' })
+export class BrazeService {
+  private readonly isNative = inject(NativeDevice).isNative;
+  private readonly platform = inject(Platform);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly notifications = inject(PushNotificationService);
+  private readonly users = inject(AppStateSelectors).authentication;
+
+  private isBrazeInitiated = false;
+
+  /** For the start of the app, once. */
+  async start(): Promise<void> {
+    // Braze remembers the one who was signed in before.
+    this.users
+      .pipe(
+        skip(1),
+        concatMap((user) => this.changeUser(user)),
+      )
+      .subscribe();
+    await this.init();
+  }
+
+  /** Whether the guest wants to see messages on this phone. */
+  async setPushStatus(): Promise<void> {
+    await this.init();
+    if (!this.isBrazeInitiated) return;
+    const permission = await this.notifications.getPushPermissionStatus();
+    const pushStatus = permission === 'granted' ? 'opted_in' : 'unsubscribed';
+    await BrazePlugin.setUserProfile({ pushStatus });
+  }
+
+  /** What has failed is tried again with the next call. */
+  private async init(): Promise<void> {
+    const { ios, android } = this.environment.braze;
+    const account = this.platform.is('ios') ? ios : android;
+    if (this.isBrazeInitiated || !this.isNative || !account.apiKey) return;
+    await BrazePlugin.initialize(account);
+    this.isBrazeInitiated = true;
+  }
+
+  private async changeUser(user: User | null | undefined): Promise<void> {
+    const userId = user?.idpProfile?.userId || user?.userguid || user?.providerUserId;
+    try {
+      await this.init();
+      if (!userId || !this.isBrazeInitiated) return;
+      await BrazePlugin.changeUser({ userId });
+      await this.setPushStatus();
+    } catch (failure) {
+      logger.error('Braze does not know of the new user: ', failure);
+    }
+  }
+}
