@@ -34,7 +34,9 @@ describe('the way to the restaurant', () => {
 
   beforeEach(() => {
     new PlayedPhone();
-    TestBed.configureTestingModule({ providers: [{ provide: RADAR, useValue: radar }] });
+    TestBed.configureTestingModule({
+      providers: [{ provide: RADAR, useValue: { plugin: radar } }],
+    });
     libraryEnvironment.loggerLevels = 'none';
     Object.assign(calls, { made: [], fail: '' });
     TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);

@@ -12,7 +12,7 @@ import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
 /** Follows a waiting guest on the way to the restaurant, to know when they arrive. */
 @Injectable({ providedIn: 'root' })
 export class RadarTripService {
-  private readonly radar = inject(RADAR);
+  private readonly radar = inject(RADAR).plugin;
   private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
   private readonly localAppStateActions = inject(LocalAppStateActions);

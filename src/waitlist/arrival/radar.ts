@@ -29,7 +29,11 @@ export interface RadarPlugin {
 
 const plugin = registerPlugin<RadarPlugin>('Radar');
 
-export const RADAR = new InjectionToken('RADAR', { providedIn: 'root', factory: () => plugin });
+/** In a record: an injector ends what it has provided, and a plug-in takes any name for a call. */
+export const RADAR = new InjectionToken('RADAR', {
+  providedIn: 'root',
+  factory: () => ({ plugin }),
+});
 
 /** In seconds and metres. */
 export const trackingOptions = {
