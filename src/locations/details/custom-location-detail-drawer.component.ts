@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { DirectionsPipe } from '../../app/device/directions.pipe';
 import { formatPhone } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
@@ -14,6 +15,7 @@ import { CustomBasicLocationHoursTabsComponent } from '../hours/custom-basic-loc
   templateUrl: './custom-location-detail-drawer.component.html',
   styleUrl: './custom-location-detail-drawer.component.scss',
   imports: [
+    DirectionsPipe,
     CustomBasicLocationHoursAccordionComponent,
     CustomBasicLocationHoursTabsComponent,
     FavoriteLocationComponent,

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { DirectionsPipe } from '../../app/device/directions.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 
 /** The address of a restaurant, which leads to the way there. */
@@ -6,7 +7,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
   selector: 'app-directions-link',
   template: `
     @let at = restaurant();
-    <a [href]="at.directionsURL" target="_blank" rel="noopener">
+    <a [href]="at | directions" target="_blank" rel="noopener">
       {{ at.streetaddress }}<br />
       {{ at.city }}, {{ at.state }} {{ at.zip }}
       @if (at.building) {
@@ -16,6 +17,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
     </a>
   `,
   styles: '.building { text-transform: uppercase; }',
+  imports: [DirectionsPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DirectionsLinkComponent {

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { DirectionsPipe } from '../../app/device/directions.pipe';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -14,7 +15,7 @@ import { quotedWaitTime } from '../../core/waitlist/wait-time';
   selector: 'app-waitlist-details',
   templateUrl: './waitlist-details.component.html',
   styleUrl: './waitlist-details.component.scss',
-  imports: [RouterLink, SvgIconComponent, TranslatePipe],
+  imports: [DirectionsPipe, RouterLink, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistDetailsComponent {
