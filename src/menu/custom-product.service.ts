@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { LocationActions } from '../api/store-actions/location-actions';
+import { SharedRuns } from '../api/store-actions/shared-runs';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -31,12 +32,24 @@ export class CustomProductService {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
+  private readonly runs = new SharedRuns();
   private readonly finderService = lazy(() =>
     import('../locations/order-start/finder.service').then((file) => file.FinderService),
   );
 
-  /** `list` and `position` say where the guest has found it. */
-  async showItemSpotlight(
+  /** `list` and `position` say where the guest has found it. A second tap changes nothing. */
+  showItemSpotlight(
+    product: CategoryProduct,
+    category: Category | undefined,
+    position: number,
+    list: string,
+  ): Promise<void> {
+    return this.runs.share([product.id, list], () =>
+      this.present(product, category, position, list),
+    );
+  }
+
+  private async present(
     product: CategoryProduct,
     category: Category | undefined,
     position: number,
@@ -61,7 +74,7 @@ export class CustomProductService {
     }
     if (outcome === 'start-order' && (await this.startOrder(home))) {
       this.reports.menuViewed();
-      await this.showItemSpotlight(product, category, product.id, 'Spotlight Modal');
+      await this.present(product, category, product.id, 'Spotlight Modal');
     }
   }
 
