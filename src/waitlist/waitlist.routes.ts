@@ -1,10 +1,7 @@
 import { Routes } from '@angular/router';
-import { libraryEnvironment } from '../core/config/environment';
 import { WaitlistEntryGuard, WaitlistFormGuard, WaitlistPartyGuard } from './waitlist.guards';
 
 const loadFinder = () => import('../locations/finder.routes').then((file) => file.finderRoutes);
-
-const title = `Waitlist | ${libraryEnvironment.vendorName}`;
 
 /** From the choice of a restaurant to the place in its line. */
 export const waitlistRoutes: Routes = [
@@ -12,14 +9,13 @@ export const waitlistRoutes: Routes = [
   { path: 'change', loadChildren: loadFinder },
   {
     path: 'form',
-    data: { title },
     canActivate: [WaitlistFormGuard],
     loadComponent: () =>
       import('./form/waitlist-form.component').then((file) => file.WaitlistFormComponent),
   },
   {
     path: 'confirm',
-    data: { title, installed: false },
+    data: { installed: false },
     canActivate: [WaitlistPartyGuard],
     loadComponent: () =>
       import('./place/waitlist-confirmation.component').then(
@@ -28,7 +24,7 @@ export const waitlistRoutes: Routes = [
   },
   {
     path: 'info',
-    data: { title, installed: true },
+    data: { installed: true },
     canActivate: [WaitlistPartyGuard],
     loadComponent: () =>
       import('./place/waitlist-information.component').then(

@@ -62,7 +62,7 @@ export const tabsRoutes: Routes = [
       },
       {
         path: 'waitlist',
-        data: unlisted,
+        data: { ...unlisted, title: `Waitlist | ${vendorName}` },
         loadChildren: () =>
           import('../../waitlist/waitlist.routes').then((file) => file.waitlistRoutes),
       },
