@@ -40,4 +40,11 @@ test('the app follows a party from the sofa to the table', async ({
   platform.waitlist.change(externalId, { status: 'SEATED' });
   await expect(page).toHaveURL(/\/waitlist\/form$/, { timeout: 30_000 });
   await expect(page.getByRole('heading', { name: 'Seated!' })).toBeHidden();
+
+  const told = phone.calls('FirebaseAnalytics', 'logEvent').map(({ options }) => options['name']);
+  expect(told.filter((name) => /^waitlist/.test(`${name}`))).toEqual([
+    'waitlist_start',
+    'waitlist_edit',
+    'waitlist_checkin',
+  ]);
 });

@@ -89,6 +89,11 @@ test('the analytics hear each step to an order once, and nothing that a guest ke
     'Checkout Complete',
   ]);
   expect(JSON.stringify([told, toldToSegment])).not.toMatch(/example.com|5550166|Lee/);
+
+  await page.reload();
+  await expect.poll(pages).toEqual(['/order/confirmation']);
+  const toldAgain = (await dataLayer(page)).map(({ event }) => event);
+  expect(toldAgain).not.toContain('purchase');
 });
 
 test('a guest whose browser blocks the analytics does not notice', async ({

@@ -9,6 +9,8 @@ export const plugins: Record<string, string> = {
   CapacitorCookies: 'getCookies setCookie deleteCookie clearCookies clearAllCookies',
   CapacitorHttp: 'request get post put patch delete',
   Device: 'getId getInfo getBatteryInfo getLanguageCode getLanguageTag',
+  FirebaseAnalytics:
+    'getAppInstanceId setConsent setUserId setUserProperty setCurrentScreen logEvent setSessionTimeoutDuration setEnabled isEnabled resetAnalyticsData',
   FirebaseRemoteConfig:
     'activate fetchAndActivate fetchConfig getString setMinimumFetchInterval setSettings',
   Geolocation: 'getCurrentPosition watchPosition clearWatch',
