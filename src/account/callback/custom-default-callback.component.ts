@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ActivatedRoute, Params, Router } from '@angular/router';
+import { ActivatedRoute, ActivatedRouteSnapshot, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { readFailure } from '../../api/failure';
 import { AnimationComponent } from '../../app/animation/animation.component';
@@ -49,12 +49,12 @@ export class CustomDefaultCallbackComponent {
   );
 
   constructor() {
-    void this.receive(inject(ActivatedRoute).snapshot.queryParams);
+    void this.receive(inject(ActivatedRoute).snapshot);
   }
 
-  private async receive(parameters: Params): Promise<void> {
-    if (this.isOurs) await this.finish(parameters['code']);
-    else await (await this.handOver()).receive(parameters);
+  private async receive({ queryParams, fragment }: ActivatedRouteSnapshot): Promise<void> {
+    if (this.isOurs) await this.finish(queryParams['code']);
+    else await (await this.handOver()).receive(queryParams, fragment);
   }
 
   /** Whoever has thought better of it comes back without a code. */

@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Params, Router } from '@angular/router';
 import { readFailure } from '../../api/failure';
+import { loadLegacyIDP } from '../../api/identity/older-clients';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
 import { HandoverActions } from '../../api/store-actions/handover-actions';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-requests';
 import { FinderService } from '../../locations/order-start/finder.service';
@@ -30,11 +32,13 @@ export class HandOver {
   private readonly locationService = inject(CuvelLocationService);
   private readonly finder = inject(FinderService);
   private readonly wayBack = inject(WayBack);
-  private readonly login = logins[inject(ENVIRONMENT).ssoProvider];
+  private readonly cuvelLegacyIDPService = lazy(loadLegacyIDP);
+  private readonly ssoProvider = inject(ENVIRONMENT).ssoProvider;
 
-  async receive(parameters: Params): Promise<void> {
+  async receive(parameters: Params, fragment?: string | null): Promise<void> {
+    if (this.ssoProvider === 'AZURE') return this.receiveFromAzure(fragment ?? '');
     const { code, access_token, go_to } = parameters;
-    if (code) return this.signIn(code);
+    if (code) return this.signIn(() => this.useCode(code));
     const isKnown = access_token && (await this.recognise(parameters));
     if (isKnown && go_to) {
       await this.router.navigateByUrl(go_to === 'recent' ? '/order/recents' : '/order');
@@ -43,10 +47,29 @@ export class HandOver {
     }
   }
 
-  private async signIn(code: string): Promise<void> {
+  /** Azure gives its token in the part of the address that no server sees; or none, to who gave up. */
+  private async receiveFromAzure(fragment: string): Promise<void> {
+    const token = new URLSearchParams(fragment).get('access_token');
+    if (token) await this.signIn(() => this.useAzureToken(token));
+    else await this.wayBack.go();
+  }
+
+  private async useAzureToken(access_token: string): Promise<void> {
+    const { contactNumber } = await (
+      await this.cuvelLegacyIDPService()
+    ).azureUserinfo(access_token);
+    await this.handovers.authenticateWithSocial({ access_token, contactnumber: contactNumber });
+  }
+
+  private async useCode(code: string): Promise<void> {
+    const login = logins[this.ssoProvider];
+    if (!login) throw new Error('This provider gives no codes.');
+    await this.authentication.authenticate(new login({ code }));
+  }
+
+  private async signIn(attempt: () => Promise<void>): Promise<void> {
     try {
-      if (!this.login) throw new Error('This provider gives no codes.');
-      await this.authentication.authenticate(new this.login({ code }));
+      await attempt();
       await this.wayBack.go();
     } catch (failure) {
       await this.tell(failure);

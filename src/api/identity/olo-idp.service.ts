@@ -1,45 +1,100 @@
-import { Injectable } from '@angular/core';
-import { DataOf } from '../../core/record/base-model';
-import { UserContactDetails } from '../../core/user/contact-details';
+import { inject, Injectable } from '@angular/core';
+import { StoreHandle } from '../../core/state/root-state';
+import { AuthProviderType } from '../../core/user/auth-provider-type';
+import { ContactDetails, UserContactDetails } from '../../core/user/contact-details';
 import { ContactOptions, ContactOptionsForm } from '../../core/user/contact-options';
-import { SocialAuthRequest } from '../../core/user/sign-in-requests';
-import { User, UserData } from '../../core/user/user';
-import { ApiClient } from '../api-client';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { Profile } from '../../core/user/profile';
+import { Login, SocialAuthRequest } from '../../core/user/sign-in-requests';
+import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
+import { User } from '../../core/user/user';
+import { built, OloUsersClient } from './olo-users-client';
 
 /** Users at the ordering platform itself, for builds without version 5 of the platform's API. */
 @Injectable({ providedIn: 'root' })
-export class OloIDPService extends ApiClient {
-  async getUser(user: UserData): Promise<User> {
-    return new User(await this.direct<UserData>('get', this.addressOf(user)));
+export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
+  private readonly store = inject(StoreHandle);
+
+  getProvider(): AuthProviderType {
+    return AuthProviderType.OLO;
   }
+
+  checkProfileInstance(value: unknown): boolean {
+    return value instanceof User;
+  }
+
+  async login(login: object, challengeResponse?: string): Promise<User> {
+    if (!(login instanceof Login)) throw { error: 'login must be instanceof Login' };
+    return this.signInAtOlo(login, challengeResponse);
+  }
+
+  async createUser(signUp: object): Promise<User> {
+    if (!(signUp instanceof SignUp)) throw { error: 'create must be instanceof SignUp' };
+    return this.signUpAtOlo(signUp);
+  }
+
+  async updateUser(changes: Profile | ContactDetails, user?: User | null): Promise<User> {
+    return this.updateUserInOlo(user ?? this.signedIn(), changes);
+  }
+
+  /** Its tokens are not renewed. */
+  async refreshAuthentication(): Promise<User> {
+    return new User({ ...this.signedIn() });
+  }
+
+  async syncProfileToOlo(): Promise<User | void> {
+    return this.store.getValue().appState.authentication;
+  }
+
+  async deleteUser(): Promise<unknown> {
+    return this.direct('delete', `${this.addressOf(this.signedIn())}/account`);
+  }
+
+  private signedIn(): User {
+    const { authentication } = this.store.getValue().appState;
+    if (!authentication?.authtoken) throw new Error('No auth token found!');
+    return authentication;
+  }
+
+  updatePassword(form: PasswordChange, user?: User | null): Promise<unknown> {
+    return this.direct('post', `${this.addressOf(user)}/password`, { body: form });
+  }
+
+  // Here nothing waits to be confirmed.
+  async verifyUser(): Promise<void> {}
+  async confirmForgotPassword(): Promise<void> {}
+  async resendConfirmationCode(): Promise<void> {}
 
   getOrCreateFromSocial(request: SocialAuthRequest): Promise<User> {
-    return this.apiHelper.authenticateWithSocial(request);
+    return this.authenticateWithSocial(request);
   }
 
-  logout(user: User): Promise<unknown> {
-    return this.apiHelper.logout(user);
+  connectWithFacebook(request: SocialAuthRequest): Promise<User> {
+    return this.authenticateWithSocial(request);
   }
 
-  async contactOptions(user: User): Promise<ContactOptions> {
-    return new ContactOptions(await this.direct('get', `${this.addressOf(user)}/contactoptions`));
+  connectWithGoogle(request: SocialAuthRequest): Promise<User> {
+    return this.authenticateWithSocial(request);
+  }
+
+  async connectWithApple(): Promise<never> {
+    throw { error: 'connectWithApple Not Supported for OLO IDP' };
+  }
+
+  async authWithAccessCode(): Promise<never> {
+    throw { error: 'authWithAccessCode Not Supported for OLO IDP' };
+  }
+
+  contactOptions(user: User): Promise<ContactOptions> {
+    return built(ContactOptions, this.direct('get', `${this.addressOf(user)}/contactoptions`));
   }
 
   updateContactOptions(user: User, options: ContactOptionsForm): Promise<unknown> {
     return this.direct('put', `${this.addressOf(user)}/contactoptions`, { body: options });
   }
 
-  async contactDetails(user: User): Promise<UserContactDetails> {
+  updateContactDetails(user: User, details: UserContactDetails): Promise<UserContactDetails> {
     const url = `${this.addressOf(user)}/contactdetails`;
-    return new UserContactDetails(await this.direct<DataOf<UserContactDetails>>('get', url));
-  }
-
-  async updateContactDetails(user: User, details: UserContactDetails): Promise<UserContactDetails> {
-    const url = `${this.addressOf(user)}/contactdetails`;
-    return new UserContactDetails(await this.direct('put', url, { body: details }));
-  }
-
-  private addressOf({ authtoken }: UserData): string {
-    return this.platform`/users/${authtoken ?? null}`;
+    return built(UserContactDetails, this.direct('put', url, { body: details }));
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { CognitoUser } from '../../core/loyalty/cognito-user';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
 import {
@@ -27,7 +28,6 @@ import { BasketRebuildActions } from './basket-rebuild-actions';
 import { ContactActions } from './contact-actions';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
-import { OlderAccounts } from './older-accounts';
 import { SessionActions } from './session-actions';
 
 export type Authentication = ReturnType<typeof authenticate>;
@@ -41,7 +41,9 @@ export class AuthenticationActions {
   private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
-  private readonly olderAccounts = inject(OlderAccounts);
+  private readonly olderAccounts = lazy(() =>
+    import('./older-accounts').then((file) => file.OlderAccounts),
+  );
   private readonly session = inject(SessionActions);
   private readonly contacts = inject(ContactActions);
   private readonly baskets = inject(BasketActions);
@@ -127,7 +129,7 @@ export class AuthenticationActions {
   }
 
   private async authSuccessBeforeV5(answer: UserData): Promise<Authentication> {
-    const user = await this.olderAccounts.signedIn(answer);
+    const user = await (await this.olderAccounts()).signedIn(answer);
     const wasGuest = !this.currentUser.get();
     const authentication = this.store.dispatch(authenticate(user));
     if (wasGuest) await this.basketRebuild.initializeBasket();

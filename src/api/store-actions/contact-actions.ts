@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Action } from '@ngrx/store';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import {
   userContactDetails,
   userContactOptions,
@@ -10,27 +11,39 @@ import { UserContactDetails } from '../../core/user/contact-details';
 import { ContactOptions, ContactOptionsForm } from '../../core/user/contact-options';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
-import { OloIDPService } from '../identity/olo-idp.service';
+import { loadOloIDP } from '../identity/older-clients';
+import type { OloIDPService } from '../identity/olo-idp.service';
 import { CurrentUser } from './current-user';
 import { ProfileActions } from './profile-actions';
 import { SessionActions } from './session-actions';
 
+type Contacts = Pick<
+  OloIDPService,
+  'contactOptions' | 'contactDetails' | 'updateContactOptions' | 'updateContactDetails'
+>;
+
 /** Where a user can be reached, and what may be sent there. */
 @Injectable({ providedIn: 'root' })
 export class ContactActions {
-  private readonly contacts = inject(ENVIRONMENT).supportsAPIv5
-    ? inject(ProfileContacts)
-    : inject(OloIDPService);
+  private readonly contacts = lazy<Contacts>(
+    inject(ENVIRONMENT).supportsAPIv5 ? async () => ProfileContacts : loadOloIDP,
+  );
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
   private readonly session = inject(SessionActions);
 
   getContactOptions(): Promise<ReturnType<typeof userContactOptions>> {
-    return this.read((user) => this.contacts.contactOptions(user), userContactOptions);
+    return this.read(
+      async (user) => (await this.contacts()).contactOptions(user),
+      userContactOptions,
+    );
   }
 
   getContactDetails(): Promise<ReturnType<typeof userContactDetails>> {
-    return this.read((user) => this.contacts.contactDetails(user), userContactDetails);
+    return this.read(
+      async (user) => (await this.contacts()).contactDetails(user),
+      userContactDetails,
+    );
   }
 
   /** A user whom the ordering platform does not know is signed out. */
@@ -52,7 +65,7 @@ export class ContactActions {
     details: UserContactDetails,
   ): Promise<ReturnType<typeof userContactDetails>> {
     return this.currentUser.learn(
-      (user) => this.contacts.updateContactDetails(user, details),
+      async (user) => (await this.contacts()).updateContactDetails(user, details),
       userContactDetails,
     );
   }
@@ -60,7 +73,9 @@ export class ContactActions {
   async updateContactOptions(options: ContactOptionsForm): Promise<void> {
     let success = false;
     try {
-      await this.currentUser.ask((user) => this.contacts.updateContactOptions(user, options));
+      await this.currentUser.ask(async (user) =>
+        (await this.contacts()).updateContactOptions(user, options),
+      );
       success = true;
     } finally {
       this.eventStateActions.accountUpdated({ type: 'profile', success });
@@ -70,10 +85,7 @@ export class ContactActions {
 
 /** The same as the ordering platform offers, out of the user's profile. */
 @Injectable({ providedIn: 'root' })
-class ProfileContacts implements Pick<
-  OloIDPService,
-  'contactOptions' | 'contactDetails' | 'updateContactOptions' | 'updateContactDetails'
-> {
+class ProfileContacts implements Contacts {
   private readonly profiles = inject(ProfileActions);
 
   async contactOptions({ emailOptIn, smsOptIn }: User): Promise<ContactOptions> {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { authenticate, authenticateOauth } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -9,11 +10,10 @@ import { OAuthToken, OAuthTokenData } from '../../core/user/oauth-token';
 import { SocialAuthRequest } from '../../core/user/sign-in-requests';
 import { User } from '../../core/user/user';
 import { ApiHelper } from '../api-helper';
-import { OloIDPService } from '../identity/olo-idp.service';
+import { loadOloIDP } from '../identity/older-clients';
 import { Authentication } from './authentication-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
 import { CurrentUser } from './current-user';
-import { getSfProfile } from './older-accounts';
 import { PlacedOrderActions } from './placed-order-actions';
 import { SessionActions } from './session-actions';
 
@@ -31,7 +31,7 @@ export class HandoverActions {
   private readonly environment = inject(ENVIRONMENT);
   private readonly apiHelper = inject(ApiHelper);
   private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
-  private readonly oloIDPService = inject(OloIDPService);
+  private readonly oloIDPService = lazy(loadOloIDP);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
   private readonly session = inject(SessionActions);
@@ -44,7 +44,7 @@ export class HandoverActions {
     this.keepToken(response);
     const request = this.requestOf(response, contactnumber);
     const user = new User({ ...(await this.cuvelSSOProvider.getOrCreateFromSocial(request)) });
-    if (this.environment.salesForceProfile) await getSfProfile();
+    if (this.environment.salesForceProfile) await (await import('./older-accounts')).getSfProfile();
     // Version 5 of the platform's API has a token of its own for the user.
     if (user.authToken) this.store.dispatch(authenticateOauth(new OAuthToken(user.authToken)));
     const authentication = this.store.dispatch(authenticate(user));
@@ -56,7 +56,8 @@ export class HandoverActions {
   /** Signs in whom another site of the brand has sent here. */
   async siteTransferAuth(params: OAuthTokenData): Promise<Authentication> {
     this.keepToken(params);
-    const user = await this.oloIDPService.getOrCreateFromSocial(this.requestOf(params));
+    const oloIDPService = await this.oloIDPService();
+    const user = await oloIDPService.getOrCreateFromSocial(this.requestOf(params));
     const authentication = this.store.dispatch(authenticate(user));
     await this.placedOrders.getRecentOrders();
     return authentication;

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { authenticate } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -10,7 +11,6 @@ import { User } from '../../core/user/user';
 import { isRefusal } from '../failure';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
-import { OlderAccounts } from './older-accounts';
 
 /** Saves what users change about themselves. */
 @Injectable({ providedIn: 'root' })
@@ -20,7 +20,9 @@ export class ProfileActions {
   private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
-  private readonly olderAccounts = inject(OlderAccounts);
+  private readonly olderAccounts = lazy(() =>
+    import('./older-accounts').then((file) => file.OlderAccounts),
+  );
   private readonly failures = inject(FailureActions);
 
   async updateUser(changes: Profile | ContactDetails): Promise<void> {
@@ -52,7 +54,7 @@ export class ProfileActions {
 
   private async syncedWithOlo(answer: User): Promise<User> {
     try {
-      return await this.olderAccounts.changed(answer);
+      return await (await this.olderAccounts()).changed(answer);
     } catch (failure) {
       this.failures.handleActionError(failure);
       throw failure;

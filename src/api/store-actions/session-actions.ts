@@ -13,7 +13,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
 import { LocalSignOut } from '../identity/local-sign-out';
-import { OloIDPService } from '../identity/olo-idp.service';
+import { loadOloIDP } from '../identity/older-clients';
 import { CurrentUser } from './current-user';
 
 /** Keeps the signed-in user fresh, and lets go of everything of theirs when they leave. */
@@ -23,7 +23,7 @@ export class SessionActions implements LocalSignOut {
   private readonly environment = inject(ENVIRONMENT);
   private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
   private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
-  private readonly oloIDPService = inject(OloIDPService);
+  private readonly oloIDPService = lazy(loadOloIDP);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
   private readonly basketRebuild = lazy(() =>
@@ -48,7 +48,7 @@ export class SessionActions implements LocalSignOut {
     const { supportsAPIv5, ssoProvider } = this.environment;
     const fresh = await (supportsAPIv5
       ? this.cuvelSSOProvider.getUser(user, true)
-      : this.oloIDPService.getUser(user));
+      : (await this.oloIDPService()).getUser(user));
     if (ssoProvider === 'OLO') return fresh;
 
     const idpProfile = supportsAPIv5
@@ -90,8 +90,8 @@ export class SessionActions implements LocalSignOut {
     );
   }
 
-  private logout(user: User): Promise<unknown> {
+  private async logout(user: User): Promise<unknown> {
     const { supportsAPIv5 } = this.environment;
-    return (supportsAPIv5 ? this.cuvelSSOProvider : this.oloIDPService).logout(user);
+    return (supportsAPIv5 ? this.cuvelSSOProvider : await this.oloIDPService()).logout(user);
   }
 }

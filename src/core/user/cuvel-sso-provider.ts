@@ -16,7 +16,7 @@ export abstract class CuvelSSOProvider {
     profile: SignUp | Profile | ContactDetails,
     challengeResponse?: string,
   ): Promise<User | CognitoCodeDelivery>;
-  abstract verifyUser(data: object): Promise<User>;
+  abstract verifyUser(data: object): Promise<User | void>;
   abstract getUser(user?: User | null, refresh?: boolean): Promise<User>;
   abstract updateUser(profile: Profile | ContactDetails, user?: User | null): Promise<User>;
   /** The present user, after a renewal of the token when it ends soon or is the refused one. */

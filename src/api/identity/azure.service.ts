@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+
+/** Addresses of the pages on which guests of Azure AD B2C sign in and out. */
+@Injectable({ providedIn: 'root' })
+export class AzureService {
+  private readonly environment = inject(ENVIRONMENT);
+
+  redirectUri(isSignUp = false): string {
+    const { azureSignupEndpoint, azureEndpoint, azureRedirectUri } = this.environment;
+    return this.pageAt(isSignUp ? azureSignupEndpoint : azureEndpoint, azureRedirectUri);
+  }
+
+  logout(): string {
+    const { azureLogoutEndpoint, azureLogoutRedirectUri } = this.environment;
+    return this.pageAt(azureLogoutEndpoint, azureLogoutRedirectUri);
+  }
+
+  /** The configured endpoints have a query already, which names the brand's policy. */
+  private pageAt(endpoint: string | null, returnsTo: string | null): string {
+    const { azureResponseType, azureClientId } = this.environment;
+    const query = Object.entries({
+      response_type: azureResponseType,
+      client_id: azureClientId,
+      redirect_uri: returnsTo,
+    })
+      .filter(([, value]) => value != null)
+      .map(([name, value]) => `${name}=${encodeURIComponent(value!)}`);
+    return `${endpoint}&${query.join('&')}`;
+  }
+}

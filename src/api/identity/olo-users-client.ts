@@ -1,0 +1,82 @@
+import { DataOf } from '../../core/record/base-model';
+import { ContactDetails, UserContactDetails } from '../../core/user/contact-details';
+import { Profile } from '../../core/user/profile';
+import { SocialAuthRequest } from '../../core/user/sign-in-requests';
+import { User, UserData } from '../../core/user/user';
+import { ApiClient } from '../api-client';
+
+/** The ordering platform's own users, whom both older identity clients know. */
+export abstract class OloUsersClient extends ApiClient {
+  getUser(user?: UserData | null): Promise<User> {
+    return built(User, this.direct('get', this.addressOf(user)));
+  }
+
+  /** Signs in whom another service vouches for. */
+  async authenticateWithSocial(request: SocialAuthRequest): Promise<User> {
+    const url = this.platform`/users/getorcreate`;
+    return this.getUser(await this.direct<UserData>('post', url, { body: request }));
+  }
+
+  userExists(email: string): Promise<unknown> {
+    return this.direct('post', this.platform`/users/exists`, { body: { email } });
+  }
+
+  logout(user?: UserData | null): Promise<unknown> {
+    return this.direct('delete', this.addressOf(user), { headers: { 'ui-cache-clear': '1' } });
+  }
+
+  contactDetails(user: User): Promise<UserContactDetails> {
+    const url = `${this.addressOf(user)}/contactdetails`;
+    return built(UserContactDetails, this.direct<DataOf<UserContactDetails>>('get', url));
+  }
+
+  forgotPassword(email: string): Promise<unknown> {
+    const url = this.platform`/users/forgotpassword`;
+    return this.direct('post', url, { body: { emailaddress: email } });
+  }
+
+  /** Pages change a part of a profile; the ordering platform wants the whole name and address. */
+  updateUserInOlo(user: UserData, changes: Profile | ContactDetails): Promise<User> {
+    const details =
+      changes instanceof ContactDetails
+        ? changes
+        : {
+            firstname: changes.firstName,
+            lastname: changes.lastName,
+            emailaddress: changes.email,
+            contactnumber: changes.phone,
+          };
+    const body = {
+      firstname: details.firstname ?? user.firstname,
+      lastname: details.lastname ?? user.lastname,
+      emailaddress: details.emailaddress ?? user.emailaddress,
+      contactnumber: details.contactnumber || undefined,
+    };
+    return built(User, this.direct('put', this.addressOf(user), { body }));
+  }
+
+  protected async signInAtOlo(credentials: object, challengeResponse?: string): Promise<User> {
+    const { user } = await this.direct<{ user: UserData }>(
+      'post',
+      this.platform`/users/authenticate`,
+      { params: { challenge_response: challengeResponse || undefined }, body: credentials },
+    );
+    return new User(user);
+  }
+
+  protected signUpAtOlo(signUp: object): Promise<User> {
+    return built(User, this.direct('post', this.platform`/users/create`, { body: signUp }));
+  }
+
+  protected addressOf(user?: UserData | null): string {
+    return this.platform`/users/${user?.authtoken ?? null}`;
+  }
+}
+
+/** The record of an answer that is on its way. */
+export async function built<Data, Model>(
+  type: new (data: Data) => Model,
+  answer: Promise<Data>,
+): Promise<Model> {
+  return new type(await answer);
+}
