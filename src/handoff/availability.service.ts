@@ -10,11 +10,9 @@ import type { Basket } from '../core/basket/basket';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
-import type { CategoryProduct } from '../core/menu/category-product';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
-import { checkStoreIsOpen } from './opening-hours';
 
 const logger = new LoggerService('AvailabilityService');
 
@@ -45,19 +43,6 @@ export class AvailabilityService {
       )
       .subscribe();
     if (inject(ENVIRONMENT).isKiosk) this.forgetGuestsWhoLeft();
-  }
-
-  /** Without a basket everything can still be had. */
-  async itemAvailableNow(
-    restaurant: Restaurant | null | undefined,
-    product: CategoryProduct | null | undefined,
-  ): Promise<boolean> {
-    const { basket, selectedLocation } = this.store.getValue().appState;
-    if (!basket) return true;
-    const place = restaurant ?? selectedLocation;
-    const time = basket.inASAPMode() ? basket.getCurrentTime() : basket.getTimeWanted();
-    if (!product || !checkStoreIsOpen(place, basket, time)) return false;
-    return product.isAvailable(basket, await this.withMenu(place));
   }
 
   /** The lines of the bag that a restaurant does not have at the wanted time, open or not. */

@@ -14,7 +14,6 @@ import { EventStateActions } from '../core/state/event-state/event-state.actions
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
 import { MenuReports } from './menu/menu-reports';
-import { productImpressions } from './product-impressions';
 import { QuickAdd } from './quick-add';
 
 const loadSpotlight = () =>
@@ -123,10 +122,6 @@ export class CustomProductService {
     const finderService = await this.finderService();
     const start = await finderService.beginHere({ productSlug: category?.slug });
     return start === 'started';
-  }
-
-  logItemListViewed(category: Category, list: string): void {
-    this.eventStateActions.productImpression(productImpressions(category, list));
   }
 
   getProductImageFilename({ images }: CategoryProduct, mobile = false): string {

@@ -25,16 +25,8 @@ export class CarouselAdapter {
     this.carousel.swiper?.slidePrev(speed, runCallbacks);
   }
 
-  async lockSwipeToPrev(lock: boolean): Promise<void> {
-    this.change({ allowSlidePrev: !lock });
-  }
-
   async lockSwipeToNext(lock: boolean): Promise<void> {
     this.change({ allowSlideNext: !lock });
-  }
-
-  async lockSwipes(lock: boolean): Promise<void> {
-    this.change({ allowTouchMove: !lock });
   }
 
   async update(): Promise<void> {

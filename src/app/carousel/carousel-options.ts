@@ -28,16 +28,3 @@ export interface CarouselSettings {
   /** Pixels between slides. */
   gap?: number;
 }
-
-/** Cards that pass by themselves: one on a phone, up to three beside each other on wide windows. */
-export function getDefaultCarouselConfig(dots = true): CarouselOptions {
-  return {
-    dots,
-    autoplay: true,
-    autoplaySpeed: 10_000,
-    responsive: [
-      { breakpoint: 850, settings: { slidesToShow: 2, arrows: true } },
-      { breakpoint: 1366, settings: { slidesToShow: 3, arrows: true } },
-    ],
-  };
-}

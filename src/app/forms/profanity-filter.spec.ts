@@ -29,6 +29,5 @@ describe('the profanity filter', () => {
       'a DRINGLE',
       'dumbass',
     ]);
-    expect(filter.cleanText('Oh shit, Dana')).toBe('Oh ****, Dana');
   });
 });

@@ -29,10 +29,6 @@ export class ProfanityFilter {
     return ({ value }) => (value && this.isProfaneText(String(value)) ? { isprofane: true } : null);
   }
 
-  cleanText(text: string): string {
-    return text.replace(this.badWord(), (word) => word.replace(/\w/g, '*'));
-  }
-
   /** The content system's lists are texts with commas. */
   private wordsOf(option: string): string[] {
     const { value } = this.cmsOptions()?.find(({ name }) => name === option) ?? {};

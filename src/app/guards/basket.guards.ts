@@ -23,8 +23,3 @@ export function customFieldsComplete({ customfields }: Basket): boolean {
       !value && isrequired && scope?.includes('curbside') && !/other/i.test(label),
   );
 }
-
-export const LastSessionOrderGuard: CanActivateFn = () => {
-  const { lastSessionOrder } = inject(StoreHandle).getValue().appState;
-  return lastSessionOrder !== undefined || inject(Router).parseUrl('/order/recent');
-};

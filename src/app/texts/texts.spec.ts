@@ -1,16 +1,14 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { SvgIconComponent } from '../icon/svg-icon.component';
-import { TranslateDirective } from './translate.directive';
 import { TranslatePipe } from './translate.pipe';
 
 @Component({
   template: `
     <p [title]="key() | translate">{{ key() | translate }}</p>
-    <b translate>Common.Labels.Or</b>
     <svg [type]="icon()"></svg>
   `,
-  imports: [SvgIconComponent, TranslateDirective, TranslatePipe],
+  imports: [SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class SampleComponent {
@@ -23,7 +21,6 @@ it('shows texts and icons in templates, and follows their keys', async () => {
   await fixture.whenStable();
   const page = fixture.nativeElement as HTMLElement;
   expect(page.querySelector('p')).toMatchObject({ textContent: 'or', title: 'or' });
-  expect(page.querySelector('b')?.textContent).toBe('Or');
   expect(page.querySelector('svg.icon use')?.getAttribute('href')).toMatch(/sprite\.svg#close$/);
 
   fixture.componentInstance.icon.set('24-heart');

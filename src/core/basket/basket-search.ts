@@ -28,13 +28,6 @@ function isSameChoice(sent: object, choice: object | undefined): boolean {
   return !!choice && fields.every(([field, value]) => Reflect.get(choice, field) === value);
 }
 
-export function findProductInBasket(
-  product: CategoryProduct,
-  basket: Basket,
-): BasketProduct | undefined {
-  return findProductInstancesInBasket(product, basket)[0];
-}
-
 export function findProductInstancesInBasket(
   product: CategoryProduct,
   basket: Basket,

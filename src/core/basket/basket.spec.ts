@@ -58,24 +58,6 @@ describe('a basket', () => {
     });
   });
 
-  it.each([
-    { wanted: '20260310 09:45', label: 'Today at 9:45 AM' },
-    { wanted: '20260311 00:15', label: 'Tomorrow at 12:15 AM' },
-    { wanted: '20260314 12:00', label: 'Saturday at 12:00 PM' },
-    { wanted: '20260320 12:00', label: '3/20/2026 at 12:00 PM' },
-  ])('says "$label" for $wanted', ({ wanted, label }) => {
-    expect(aBasket({ timewanted: wanted }).getTimeWantedLabel()).toBe(label);
-  });
-
-  it('says how many minutes it takes where times show as a range', () => {
-    Object.assign(libraryEnvironment, {
-      showTimeReadyRange: true,
-      orderWindow: { lower: 0, upper: 5 },
-    });
-
-    expect(aBasket({ leadtimeestimateminutes: 10 }).getTimeWantedLabel()).toBe('10 - 15 minutes');
-  });
-
   it('names a discount after the coupon, else after the first reward', () => {
     const appliedrewards = [{ label: '$3 off' }, { label: '$5 off' }];
 
@@ -90,21 +72,6 @@ describe('a basket', () => {
     expect(withBoth).toMatchObject({ discountlabel: 'BRUNCH5', coupondiscount: 5 });
   });
 
-  it('counts the lines that a guest sees', () => {
-    const menu = aMenu({
-      categories: [
-        { name: 'Eggs', products: [aProduct({ id: 1 })] },
-        { name: 'Would You Like Cutlery?', products: [aProduct({ id: 2 })] },
-      ],
-    });
-    const products = [aLine({ productId: 1, quantity: 3 }), aLine({ productId: 2 })];
-    const basket = aBasket({ restaurant: aRestaurant({ menu }), products });
-
-    expect(basket.getTotalProducts()).toBe(1);
-    expect(basket.getTotalProducts(true)).toBe(2);
-    expect(aBasket({ products }).getTotalProducts()).toBeUndefined();
-  });
-
   it('finds the donation that a guest gives', () => {
     const metadata = [{ key: 'type', value: 'donations' }];
     const menu = aMenu({
@@ -116,7 +83,6 @@ describe('a basket', () => {
 
     const basket = aBasket({ restaurant: aRestaurant({ menu }), products: [given] });
 
-    expect(basket.hasDonation()).toBe(given);
     expect(basket.getDonationProducts().map(({ basketProduct }) => basketProduct)).toEqual([
       undefined,
       given,

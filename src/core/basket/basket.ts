@@ -1,10 +1,8 @@
 import { libraryEnvironment } from '../config/environment';
 import { LoyaltyReward } from '../loyalty/loyalty-reward';
 import { CategoryProduct } from '../menu/category-product';
-import { findProductByProperty } from '../menu/menu-search';
 import { toUSD } from '../money/money';
 import { DeliveryAddress } from '../order/delivery-address';
-import { minutesLabel } from '../order/ready-time';
 import { BaseModel, buildParts, DataOf } from '../record/base-model';
 import { CalendarType } from '../restaurant/calendar';
 import { Restaurant } from '../restaurant/restaurant';
@@ -39,12 +37,8 @@ export interface BasketCustomField {
 /** The guest's order in progress at one restaurant. */
 export class Basket extends BaseModel {
   static readonly ASAP = 'asap';
-  static readonly LATER = 'later';
   static readonly MODE_PICKUP = 'pickup';
-  static readonly MODE_DISPATCH = 'dispatch';
   static readonly MODE_CURBSIDE = 'curbside';
-  static readonly MODE_DELIVERY = 'delivery';
-  static readonly MODE_DRIVE_THRU = 'drivethru';
 
   declare id: string;
   declare vendorid: number;
@@ -117,10 +111,6 @@ export class Basket extends BaseModel {
     return products.filter(({ id }, index) => ids.indexOf(id) === index);
   }
 
-  hasExclusives(): boolean {
-    return this.exclusiveProduct() !== null;
-  }
-
   /** The first exclusive thing: what the platform says of a line, else a line's menu product. */
   exclusiveProduct(): { isExclusive?: boolean } | null {
     const extras = this.cuvel?.products ?? [];
@@ -145,24 +135,6 @@ export class Basket extends BaseModel {
     }));
   }
 
-  /** The line of the first donation in the basket. */
-  hasDonation(): BasketProduct | null {
-    return (
-      this.getDonationProducts().find((donation) => donation.basketProduct)?.basketProduct ?? null
-    );
-  }
-
-  /** How many lines a guest sees, or all of them; nothing while the menu is unknown. */
-  getTotalProducts(all = false): number | undefined {
-    if (all) return this.products.length;
-    const menu = this.restaurant?.menu;
-    if (!menu || !this.products.length) return undefined;
-    return this.products.filter((line) => {
-      const category = findProductByProperty('id', line.productId, menu)?.category;
-      return category && !category.hiddenCategory();
-    }).length;
-  }
-
   getTaxesAndFeesTotal(): number {
     return taxesAndFees(this.fees, this.salestax);
   }
@@ -177,10 +149,6 @@ export class Basket extends BaseModel {
 
   inManualFireMode(): boolean {
     return this.timemode === 'manualfire';
-  }
-
-  getScheduleDeliveryMode(): 'delivery' | 'business' {
-    return this.deliverymode === 'delivery' ? 'delivery' : 'business';
   }
 
   getDeliveryMode(): HandoffMode {
@@ -199,17 +167,6 @@ export class Basket extends BaseModel {
 
   getTimeWanted(): Dayjs {
     return this.timewanted ?? this.getCurrentTime();
-  }
-
-  /** When the food will be there, in words. */
-  getTimeWantedLabel(): string {
-    const today = this.getCurrentTime();
-    if (this.timewanted) {
-      return this.timewanted.calendar(today, { sameElse: 'M/D/YYYY [at] h:mm A' });
-    }
-    return libraryEnvironment.showTimeReadyRange
-      ? minutesLabel(this)
-      : this.getEarliestReadyTime().calendar(today);
   }
 
   getEarliestReadyTime(): Dayjs {

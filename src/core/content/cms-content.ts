@@ -2,16 +2,7 @@ import { BaseModel } from '../record/base-model';
 
 /** One entry of the content service: a card, a hero picture, a message or a page. */
 export class CmsContent extends BaseModel {
-  // Values of `ref`.
-  static readonly HOMEPAGE_CARD_ONE = 'homepage-card-one';
-  static readonly HOMEPAGE_CARD_TWO = 'homepage-card-two';
-  static readonly HOMEPAGE_CARD_THREE = 'homepage-card-three';
-  static readonly HOMEPAGE_CARD_FOUR = 'homepage-card-four';
-  static readonly HOMEPAGE_HERO = 'homepage-hero';
-  static readonly PRIVACY_CMS = 'privacy-policy';
-  static readonly FAQ_CMS = 'faq';
   static readonly MODAL = 'universal-modal';
-  static readonly PRESS_CMS = 'press';
 
   id: string | number | null = null;
   contentType: string | null = null;

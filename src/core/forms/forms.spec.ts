@@ -1,5 +1,4 @@
-import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { dirtyForm } from './dirty-form';
+import { FormControl, FormGroup } from '@angular/forms';
 import { emailPatternValidator } from './email-pattern-validator';
 import { matchFieldValidator } from './match-field-validator';
 
@@ -61,21 +60,5 @@ describe('matchFieldValidator', () => {
     const confirmation = new FormControl('', matchFieldValidator('pasword'));
     new FormGroup({ confirmation });
     expect(() => confirmation.setValue('secret')).toThrow('other control is not found');
-  });
-});
-
-describe('dirtyForm', () => {
-  it('shows what is wrong now and forgets what the server said before', () => {
-    const form = new FormGroup({
-      name: new FormControl('', Validators.required),
-      email: new FormControl('dana@example.com'),
-    });
-    const { name, email } = form.controls;
-    email.setErrors({ taken: true });
-
-    dirtyForm(form);
-
-    expect(name.dirty && name.errors).toEqual({ required: true });
-    expect(email.errors).toBeNull();
   });
 });

@@ -45,10 +45,6 @@ export class LoggerService {
     this.write('fatal', message, values);
   }
 
-  logToApi(message: unknown, ...values: unknown[]): void {
-    if (libraryEnvironment.logToApiEnabled) console.log('Logging to API:', message, ...values);
-  }
-
   loggable(level: Level): boolean {
     const allowed = libraryEnvironment.loggerLevels ?? [];
     return allowed.includes('all') || allowed.includes(level);

@@ -47,8 +47,4 @@ export class LoyaltyChallenge extends BaseModel {
   getDescription(): string | null {
     return this.description;
   }
-
-  getType(): string | null {
-    return this.challenge_type;
-  }
 }

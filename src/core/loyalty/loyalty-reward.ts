@@ -68,16 +68,6 @@ export class LoyaltyReward extends CopiedRecord implements RewardView {
   getRedeemedValue(): null {
     return null;
   }
-
-  getMetaData(): unknown {
-    return this.meta_data;
-  }
-
-  /** Takes picture and expiry from another provider's view of the same reward. */
-  setLoyaltyData(reward: RewardView): void {
-    this.imageurl = reward.getImageUri();
-    this.expirationdate = reward.getExpirationDate();
-  }
 }
 
 /** The scheme in which a basket's guest takes part. */

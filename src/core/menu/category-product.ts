@@ -9,7 +9,6 @@ import type { Dayjs } from '../time/dayjs';
 import { offsetOf } from '../time/restaurant-time';
 import { AvailabilitySchedule, schedulesIn } from './availability-schedule';
 import type { Category } from './category';
-import type { Menu } from './menu';
 import { imageOf, MenuImage } from './menu-image';
 import { findProductByProperty } from './menu-search';
 import { buildMetadata, entryValue, hasEntry, MetadataEntry } from './metadata-entry';
@@ -95,22 +94,6 @@ export class CategoryProduct extends BaseModel {
     return this.maximumbasketquantity || this.maximumquantity;
   }
 
-  /** Route segments of the product's page: below its category on the menu, or on its own. */
-  getProductUrl(onMenu = false, menu: Menu | null = null): string[] {
-    if (!onMenu) return ['/order', this.slug];
-    const categorySlug = this.category_slug || menu?.getCategoryByProduct(this)?.slug;
-    if (categorySlug) return ['/menu', categorySlug, this.slug];
-    logger.warn('WARNING: Could not create product URL for:', this);
-    return [];
-  }
-
-  getProductImage(menu: Menu): string {
-    const filename =
-      imageOf(this.images, 'mobile-webapp-menu') ??
-      menu.getCategoryByProduct(this)?.images?.[0]?.filename;
-    return filename ? menu.imagepath + filename : libraryEnvironment.emptyProductImage;
-  }
-
   /**
    * Whether it can be had at the basket's wanted time. At another restaurant than the basket's only
    * what the basket holds is looked up, on that restaurant's menu.
@@ -130,12 +113,6 @@ export class CategoryProduct extends BaseModel {
       !!there &&
       !there.availability?.isdisabled &&
       there.isAvailableOn(time.utcOffset(offsetOf(restaurant)))
-    );
-  }
-
-  openProductInModal(): boolean {
-    return [this, this.category].some((holder) =>
-      hasEntry(holder?.metadata, 'product-display', 'modal'),
     );
   }
 

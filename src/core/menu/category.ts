@@ -1,5 +1,4 @@
 import { libraryEnvironment } from '../config/environment';
-import { LoggerService } from '../logger/logger.service';
 import { BaseModel, DataOf, linked, unset } from '../record/base-model';
 import { AvailabilitySchedule, schedulesIn } from './availability-schedule';
 import { CategoryProduct } from './category-product';
@@ -7,8 +6,6 @@ import type { Menu } from './menu';
 import { imageOf, MenuImage } from './menu-image';
 import { buildMetadata, hasEntry, MetadataEntry } from './metadata-entry';
 import { slugify } from './slugify';
-
-const logger = new LoggerService('Category');
 
 type CategoryData = DataOf<Category> & { subCategories?: DataOf<Category>[] };
 
@@ -41,14 +38,6 @@ export class Category extends BaseModel {
     this.initialize(data);
   }
 
-  /** Route segments of the page of this category. */
-  getCategoryUrl(atLocation = false, restaurantSlug = ''): string[] {
-    if (!atLocation) return ['/order', this.slug];
-    if (this.slug) return ['location', restaurantSlug, 'menu', this.slug];
-    logger.warn('WARNING: Could not create category URL for:', this);
-    return [];
-  }
-
   /** Whether guests never see it: their bag neither counts nor names what it holds. */
   hiddenCategory(): boolean {
     const { utensilCategorySlug } = libraryEnvironment;
@@ -57,10 +46,6 @@ export class Category extends BaseModel {
       hasEntry(this.parent_category?.metadata, 'display', 'hidden') ||
       (!!utensilCategorySlug && utensilCategorySlug === this.slug)
     );
-  }
-
-  showProductsLayout(): boolean {
-    return hasEntry(this.metadata, 'layout', 'show-products');
   }
 
   private convert(data: CategoryData): void {

@@ -4,7 +4,6 @@ import { aLine, aMenu, aProduct } from '../testing/records';
 import { Category } from './category';
 import {
   findCategoryById,
-  findNutritionalIcons,
   findOptionByProperty,
   findProductByMetadata,
   findProductByProperty,
@@ -39,9 +38,9 @@ describe('searching a menu', () => {
   });
 
   it('reads metadata', () => {
-    const [latte] = findProductByMetadata('nutritional-icon-1', 'vegan', menu);
+    const products = findProductByMetadata('nutritional-icon-1', 'vegan', menu);
 
-    expect(findNutritionalIcons(latte!)).toEqual(['V', undefined]);
+    expect(products.map(({ id }) => id)).toEqual([12]);
   });
 
   it('finds an option of the group itself before nested ones', () => {

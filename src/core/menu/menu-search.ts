@@ -1,4 +1,3 @@
-import { libraryEnvironment } from '../config/environment';
 import type { Category } from './category';
 import type { CategoryProduct } from './category-product';
 import type { Menu } from './menu';
@@ -70,14 +69,6 @@ export function findProductByMetadata(
     .filter((product) => hasEntry(product.metadata, key, value));
 }
 
-export function getFeatured(menu: MaybeMenu): CategoryProduct[] {
-  return findProductByMetadata('display', 'featured', menu);
-}
-
-export function getSpecials(menu: MaybeMenu): CategoryProduct[] {
-  return findProductByMetadata('is-specials', 'true', menu);
-}
-
 /** The product's entries whose key contains the text, or is exactly it. */
 export function findMetadataByKey(
   product: CategoryProduct,
@@ -86,14 +77,6 @@ export function findMetadataByKey(
 ): MetadataEntry[] {
   return (product.metadata ?? []).filter((entry) =>
     exact ? entry.key === key : entry.key.includes(key),
-  );
-}
-
-/** Short marks such as "V" and "GF", one for each icon entry; none for an unknown value. */
-export function findNutritionalIcons(product: CategoryProduct): (string | undefined)[] {
-  const { nutritionalIconMapping } = libraryEnvironment;
-  return findMetadataByKey(product, 'nutritional-icon-').map(
-    ({ value }) => nutritionalIconMapping[value],
   );
 }
 

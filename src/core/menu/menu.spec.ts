@@ -103,19 +103,6 @@ describe('a product', () => {
     log.mockRestore();
   });
 
-  it('has a page below its category, if one is known', () => {
-    const [product] = aMenu().categories[0]!.products;
-    const stray = build({ category_id: 99, chainproductid: 99 });
-
-    expect(product!.getProductUrl(true, aMenu())).toEqual([
-      '/menu',
-      'eggs-omelets',
-      'market-omelet',
-    ]);
-    expect(stray.getProductUrl(true, aMenu())).toEqual([]);
-    expect(stray.getProductUrl()).toEqual(['/order', 'market-omelet']);
-  });
-
   // 9 March 2026 is a Monday.
   it.each([
     {

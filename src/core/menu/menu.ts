@@ -35,10 +35,6 @@ export class Menu extends BaseModel {
     return this.products().find((product) => product.id === id);
   }
 
-  getCategoryById(id: number): Category | undefined {
-    return this.categories.find((category) => category.id === id);
-  }
-
   getCategoryByMeta(key: string, value: string): Category[] {
     return this.categories.filter((category) => hasEntry(category.metadata, key, value));
   }
@@ -58,10 +54,6 @@ export class Menu extends BaseModel {
   getCategoryByProductId(id: number): Category | undefined {
     const product = this.getProductById(id);
     return product && this.getCategoryByProduct(product);
-  }
-
-  getProductsByCategorySlug(slug: string): CategoryProduct[] | null {
-    return this.categories.find((category) => category.slug === slug)?.products ?? null;
   }
 
   donationProducts(): CategoryProduct[] {

@@ -1,5 +1,3 @@
-import { CopiedRecord } from '../record/copied-record';
-
 type Allergen =
   'egg' | 'fish' | 'milk' | 'peanut' | 'sesame' | 'shellfish' | 'soy' | 'treenuts' | 'wheat';
 
@@ -27,6 +25,3 @@ export interface NutritionAmounts {
 export type NutritionRecord = { nutrition?: NutritionAmounts } & Partial<
   Record<`allergen_${Allergen}` | `sensitivity_${Sensitivity}` | Diet, boolean>
 >;
-
-/** One line of the nutrition facts in a product's metadata. */
-export class NutritionEntry extends CopiedRecord {}

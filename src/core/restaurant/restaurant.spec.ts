@@ -45,8 +45,7 @@ describe('a restaurant', () => {
 
     expect(restaurant.getHoursForToday()).toMatchObject({ hasHoursToday: true, openNow: true });
     at(11, 3);
-    restaurant.determineIfOpen();
-    expect(restaurant.isOpen).toBe(false);
+    expect(restaurant.isOpenForBusiness()).toBe(false);
   });
 
   it('is open again after a break', () => {

@@ -145,10 +145,6 @@ export class Restaurant extends BaseModel {
     this.isOpen = today.openNow;
   }
 
-  getGenericID(): string {
-    return `location${this.id}`;
-  }
-
   setDistance(distance: number): void {
     this.distance = distance;
   }
@@ -167,10 +163,6 @@ export class Restaurant extends BaseModel {
     return !!this.supportsonlineordering && !this.availabilitymessage;
   }
 
-  canCarryout(): boolean {
-    return this.canOrder();
-  }
-
   canDeliver(): boolean {
     return !!(this.supportsdispatch || this.candeliver);
   }
@@ -178,10 +170,6 @@ export class Restaurant extends BaseModel {
   getDeliveryMode(): HandoffMode {
     if (this.candeliver) return 'delivery';
     return this.supportsdispatch ? 'dispatch' : 'pickup';
-  }
-
-  determineIfOpen(): void {
-    this.isOpen = this.isOpenForBusiness();
   }
 
   /** The range that runs now, be it yesterday's or today's second; else the first that starts today. */
@@ -210,14 +198,6 @@ export class Restaurant extends BaseModel {
     return this.getHours('business');
   }
 
-  getDeliveryHours(): Calendar | null {
-    return this.getHours('delivery');
-  }
-
-  getDispatchHours(): Calendar | null {
-    return this.getHours('dispatch');
-  }
-
   getHours(type: CalendarType): Calendar | null {
     return this.calendars?.find((calendar) => calendar.type === type) ?? null;
   }
@@ -236,15 +216,6 @@ export class Restaurant extends BaseModel {
     return `${start!.format('h:mm A')} to ${endsAtMidnight ? 'midnight' : end!.format('h:mm A')}`;
   }
 
-  getHoursLabelFor(type: CalendarType, index: number): string | null {
-    const calendar = this.getHours(type);
-    return calendar && this.getLabel(calendar.ranges?.[index]);
-  }
-
-  supportsAsap(): boolean {
-    return this.supportedtimemodes?.includes('asap') ?? false;
-  }
-
   getSupportedHandoffModes(withDelivery: boolean): (HandoffMode | 'dinein')[] {
     const supported: [HandoffMode | 'dinein', boolean][] = [
       ['pickup', this.canpickup],
@@ -254,10 +225,6 @@ export class Restaurant extends BaseModel {
       ['delivery', withDelivery && this.canDeliver()],
     ];
     return supported.filter(([, isSupported]) => isSupported).map(([mode]) => mode);
-  }
-
-  supportsManualFire(): boolean {
-    return !!this.supportsmanualfire && !!this.supportedtimemodes?.includes('manualfire');
   }
 
   /** All that open on one day: "7:00 AM to 11:00 AM, 5:00 PM to 9:00 PM" */

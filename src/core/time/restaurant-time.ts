@@ -39,18 +39,3 @@ export function restaurantNow(utcoffset: number): Dayjs {
 export function offsetOf(restaurant: { utcoffset: number } | null | undefined): number {
   return restaurant?.utcoffset ?? dayjs().utcOffset() / 60;
 }
-
-/**
- * A platform time as an ISO text with the restaurant's offset; a stored time stays as it is, and
- * any other text gives nothing.
- */
-export function parseOloDate(value: string | Dayjs, utcoffset: number): string | undefined {
-  const text = dayjs.isDayjs(value) ? writeRestaurantTime(value) : value;
-  const parts = platformTime.exec(text);
-  if (parts) {
-    const [, year, month, day, hour, minute] = parts;
-    const hours = String(Math.abs(utcoffset)).padStart(2, '0');
-    return `${year}-${month}-${day}T${hour}:${minute}:00${utcoffset > 0 ? '+' : '-'}${hours}00`;
-  }
-  return /^\d+-\d+-\d+T\d+:\d+:00\.\d{1,3}Z$/.test(text) ? text : undefined;
-}

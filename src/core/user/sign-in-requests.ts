@@ -57,8 +57,6 @@ export class CognitoLogin extends BaseModel {
 }
 
 export class SocialAuthRequest extends BaseModel {
-  static readonly PROVIDER_GOOGLE = 'google';
-
   provider: string | null = null;
   providertoken: string | null = null;
   provideruserid: string | null = null;

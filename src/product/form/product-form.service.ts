@@ -54,11 +54,6 @@ export class ProductFormService {
     await this.addCompanions(form.product, basket);
   }
 
-  /** Takes the edited line out of the bag. */
-  async deleteFromBag({ line }: ProductForm): Promise<void> {
-    if (line) await this.basketActions.deleteFromBasket(line);
-  }
-
   private async add(form: ProductForm, line: BasketProduct): Promise<Basket | undefined> {
     try {
       return (await this.basketActions.addToBasket([line])).payload;

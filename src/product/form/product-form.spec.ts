@@ -7,12 +7,6 @@ import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { StoreHandle } from '../../core/state/root-state';
 import { caloriesOf, nutritionOf } from './nutrition';
-import {
-  basicCalorieAndPriceInfo,
-  customGetSubLabel,
-  findChildGroupings,
-  getSubLabel,
-} from './option-labels';
 import type { GroupNode, OptionNode } from './option-nodes';
 import type { ProductForm } from './product-form';
 import { ProductFormService } from './product-form.service';
@@ -68,7 +62,7 @@ describe('a product form', () => {
     tap(form, 'Toast', 'Add Soup');
     expect(missing(form)).toEqual(['Choose Your Toast', 'Choose Your Soup']);
     tap(form, 'Sourdough', 'Add Soup');
-    expect([form.isAddable(), chosen(form)]).toEqual([true, ['Toast', 'Sourdough']]);
+    expect([missing(form), chosen(form)]).toEqual([[], ['Toast', 'Sourdough']]);
   });
 
   it('says why a tap does nothing', async () => {
@@ -113,42 +107,6 @@ describe('a product form', () => {
     expect(subTexts).toEqual(['No Eggs(-$1.00)', 'Toast, Gluten-Free(+$1.00)']);
   });
 
-  it('labels options with what they add', async () => {
-    const form = await formOf(club);
-    const labelsOf = (name: string) => {
-      const node = option(form, name);
-      return [
-        getSubLabel(node),
-        getSubLabel(node, { short: true }),
-        basicCalorieAndPriceInfo(node),
-        customGetSubLabel(node),
-      ];
-    };
-    expect(labelsOf('Small Greens')).toEqual([
-      'adds 60 Cal.',
-      '+60 cal.',
-      'adds 60 cal.',
-      'adds 60 cal.',
-    ]);
-    expect(labelsOf('Fruit Cup')).toEqual([
-      'adds 90 - 120 cal.',
-      '+90 - 120 cal.',
-      '+$1.50, adds 90 cal.',
-      '+$1.50, adds 90 cal.',
-    ]);
-    expect(customGetSubLabel(option(form, 'Cottage Cheese'), option(form, 'Grits'))).toBe(
-      '-$0.50, removes 60 cal.',
-    );
-
-    tap(form, 'Toast', 'Gluten-Free');
-    const toast = option(form, 'Toast');
-    expect(getSubLabel(toast)).toBeNull();
-    expect(getSubLabel(toast, { withChildren: true })).toBe('adds 170 cal.');
-    expect(findChildGroupings(form.groups[0]!).map(({ name }) => name)).toEqual([
-      'Choose Your Toast',
-    ]);
-  });
-
   it('begins with the line that is edited, and with defaults only where it says nothing', async () => {
     const form = await formOf(benedict);
     tap(form, 'Toast', 'Multigrain');
@@ -166,9 +124,6 @@ describe('a product form', () => {
     edited.quantity.set(1);
     await service().addToBag(edited);
     expect(inBag()).toEqual(['1 Classic Benedict, Fruit Cup']);
-
-    await service().deleteFromBag(edited);
-    expect(inBag()).toEqual([]);
   });
 
   it('keeps what hidden groups bring along', async () => {

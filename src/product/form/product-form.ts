@@ -32,7 +32,6 @@ export class ProductForm {
   readonly incompleteGroups: Signal<GroupNode[]> = computed(() =>
     this.groups.flatMap((group) => group.incompleteGroups()),
   );
-  readonly isAddable = computed(() => !this.incompleteGroups().length);
 
   /** Of one, with all that is chosen. */
   readonly costAndCalories: Signal<CostAndCalories> = computed(() => {

@@ -11,11 +11,9 @@ export class AppStateSelectors {
   readonly searchLocations = this.field('searchLocations');
   readonly selectedLocation = this.field('selectedLocation');
   readonly activeDrawerLocation = this.field('activeDrawerLocation');
-  readonly locationDrawerIsOpen = this.field('isOpen');
   readonly googleMap = this.field('googleMap');
   readonly selectedMenu = this.field('selectedMenu');
   readonly globalMenu = this.field('globalMenu');
-  readonly selectedProduct = this.field('selectedProductModifiers');
   readonly categoryRedirect = this.field('categoryRedirect');
   readonly productRedirect = this.field('productRedirect');
   readonly basket = this.field('basket');

@@ -78,7 +78,6 @@ export class ProductClickedEvent extends ProductEvent {
   static readonly CAROUSEL = ProductImpressionEvent.CAROUSEL;
   static readonly MENU = ProductImpressionEvent.MENU;
   static readonly RECOMMENDED = ProductImpressionEvent.RECOMMENDED;
-  static readonly FEATURED = 'Featured Item Menu Carousel';
 
   declare position?: number;
   declare list?: string;

@@ -17,7 +17,6 @@ export class LocalAppStateSelectors {
   readonly userEggmoji = this.field('userEggmoji');
   readonly cmsOptions = this.field('cmsOptions');
   readonly loading = this.field('loading');
-  readonly trackingEvents = this.field('trackingEvent');
   readonly selectedMenuFilter = this.field('selectedMenuFilter');
   readonly otpCountdownExpiry = this.field('otpCountdownExpiry');
   readonly groupOrder = this.field('groupOrder');
