@@ -44,7 +44,9 @@ describe('windows over the page', () => {
   /** Presses Android's back button; answers whether the page below would hear of it. */
   async function pressBack(): Promise<boolean> {
     const handlers: (() => unknown)[] = [];
-    const register = (_priority: number, handler: () => unknown) => handlers.push(handler);
+    // The framework's own way back, which other tests may have left on the document, has priority 0.
+    const register = (priority: number, handler: () => unknown) =>
+      priority > 0 && handlers.push(handler);
     document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
     handlers.forEach((handler) => handler());
     return !handlers.length;
