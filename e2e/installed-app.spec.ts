@@ -73,13 +73,16 @@ test('tells the platform by its own HTTP where push messages reach the guest', a
 
 test('lets nobody order with a version that is too old', async ({ page, phone }) => {
   phone.answer('FirebaseRemoteConfig', 'getString', { value: '99.1' });
+  // A phone opens the store beside the app, not in it.
+  const opened: string[] = [];
+  await page.exposeFunction('open', (address: string) => void opened.push(address));
   await page.goto('/');
   const update = page.getByRole('button', { name: 'Update' });
   await expect(page.getByText('App Update Required')).toBeVisible();
   await page.keyboard.press('Escape');
-  const store = page.waitForEvent('popup');
   await update.click();
-  await (await store).close();
+  await expect(update).toBeHidden();
+  expect(opened).toEqual([expect.stringMatching(/elsewhere$/)]);
   // It comes back with the guest who has not updated.
   await phone.send('App', 'appStateChange', { isActive: false });
   await phone.send('App', 'appStateChange', { isActive: true });
