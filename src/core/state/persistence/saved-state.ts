@@ -14,14 +14,17 @@ type SavedTexts = Partial<Record<string, string>>;
 
 let cipher: typeof import('../../encryption/encryption') | undefined;
 
-/** The cipher is as heavy as a page, so first visits begin without: they have nothing to read with it. */
+/** The cipher is as heavy as a page: first visits don't wait for it, as they have nothing to read. */
 export async function loadCipher(): Promise<void> {
   cipher ??= await import('../../encryption/encryption');
 }
 
 /** For the start of the app, before there is a store. */
 export async function prepareSavedState(): Promise<void> {
-  if (readStored('localStorage', storageKey)) await loadCipher();
+  const loaded = loadCipher();
+  if (readStored('localStorage', storageKey)) await loaded;
+  // Without it, the first change that is worth keeping asks again.
+  else loaded.catch(() => undefined);
 }
 
 /**
