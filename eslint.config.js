@@ -94,11 +94,7 @@ export default defineConfig(
   {
     // The route tables load the areas lazily, and so do the doors to single windows of theirs. The
     // root loads the analytics.
-    files: [
-      'src/app/**/*.routes.ts',
-      'src/app/overlays/area-windows.ts',
-      'src/app/root.component.ts',
-    ],
+    files: ['src/app/**/*.routes.ts', 'src/app/area-doors.ts', 'src/app/root.component.ts'],
     rules: { 'import-x/no-restricted-paths': 'off' },
   },
   {

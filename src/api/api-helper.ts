@@ -91,12 +91,6 @@ export class ApiHelper {
     const url = `${withoutSegment(this.environment.apiBaseUrl, 'api')}/webhook/log`;
     await firstValueFrom(this.http.post(url, entry));
   }
-
-  /** Lets the protection in front of the server see a visit to a page of the app. */
-  notifyCfUserNavigated(path: string): Observable<HttpResponse<unknown>> {
-    const url = this.environment.apiBaseUrl + `/${path}`.replace(/^\/\//, '/');
-    return this.http.head(url, { observe: 'response' });
-  }
 }
 
 /** Leaves out what is undefined, so that callers can write down what they send as one record. */

@@ -8,7 +8,7 @@ import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { setOrderVolumeErrorMoment } from '../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
-import { CheckoutClickedEvent } from '../core/state/event-state/event-payloads';
+import { CheckoutClickedEvent, linesOf } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
 import { SharedComponentService } from '../handoff/shared-component.service';
@@ -86,11 +86,7 @@ export class WayToCheckout {
   private async leave(): Promise<void> {
     const { basket } = this;
     if (!basket) return;
-    const products = basket.products.map((basketProduct) => ({
-      categoryProduct: basketProduct.categoryProduct,
-      basketProduct,
-    }));
-    this.eventStateActions.checkoutClicked(new CheckoutClickedEvent({ products }));
+    this.eventStateActions.checkoutClicked(new CheckoutClickedEvent({ products: linesOf(basket) }));
     if (basket.isCurbside() && !customFieldsComplete(basket)) {
       await this.bagService.openCurbsideModal({ thenCheckout: true });
     } else {

@@ -3,7 +3,7 @@ import { CampaignEvents } from '../api/store-actions/campaign-events';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import type { Basket } from '../core/basket/basket';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
-import { CheckoutEvent, GenericEvent } from '../core/state/event-state/event-payloads';
+import { CheckoutEvent, GenericEvent, linesOf } from '../core/state/event-state/event-payloads';
 import { TrackingEventType } from '../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../core/state/root-state';
 
@@ -22,10 +22,7 @@ export class OrderReports {
       details: { basket, payment_type: paymentType },
     });
     const { lastSessionOrder } = this.store.getValue().appState;
-    const products = basket.products.map((basketProduct) => ({
-      categoryProduct: basketProduct.categoryProduct,
-      basketProduct,
-    }));
+    const products = linesOf(basket);
     const location = basket.restaurant ?? undefined;
     this.eventStateActions.checkout(
       new CheckoutEvent({ location, lastSessionOrder, products, paymentType }),

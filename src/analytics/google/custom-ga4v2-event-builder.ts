@@ -4,13 +4,14 @@ import { toUSD } from '../../core/money/money';
 import type { SignalsService } from '../../core/signals/signals.service';
 import {
   AddedToBasketEvent,
+  linesOf,
   ProductImpressionEvent,
 } from '../../core/state/event-state/event-payloads';
 import type { RootState } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { libraryEnvironment } from '../../core/config/environment';
 import type { EventBuilder } from '../event-builder';
-import { buildItemsArray, linesOf, ListedLine, visible } from './ga4-items';
+import { buildItemsArray, ListedLine, visible } from './ga4-items';
 import {
   buildBasicBasketEvent,
   discountOf,

@@ -1,5 +1,6 @@
 import { libraryEnvironment } from '../../core/config/environment';
-import { ListedLine, linesOf, sumOf } from './ga4-items';
+import { ListedLine, sumOf } from './ga4-items';
+import { linesOf } from '../../core/state/event-state/event-payloads';
 import type { Parameters, StandardEventBuilder } from './google-event';
 
 const currency = 'USD';

@@ -42,13 +42,6 @@ export function visible<Line extends ListedLine>(lines: Line[]): Line[] {
   return lines.filter(({ categoryProduct }) => !categoryProduct?.category?.hiddenCategory());
 }
 
-export function linesOf({ products }: { products: BasketProduct[] }): ListedLine[] {
-  return products.map((basketProduct) => ({
-    categoryProduct: basketProduct.categoryProduct,
-    basketProduct,
-  }));
-}
-
 export function sumOf(lines: ListedLine[]): number {
   return toUSD(
     lines.reduce(

@@ -3,8 +3,8 @@ import { BasketOrigin } from '../../core/basket/basket-origin';
 import { libraryEnvironment } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
 import type { Order } from '../../core/order/order';
-import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
-import { buildItemsArray, linesOf, ListedLine, sumOf, visible } from './ga4-items';
+import { linesOf, ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
+import { buildItemsArray, ListedLine, sumOf, visible } from './ga4-items';
 import type { GoogleEvent, Parameters, StandardEventBuilder } from './google-event';
 
 const currency = 'USD';

@@ -6,7 +6,7 @@ import { SignalsService } from '../../core/signals/signals.service';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { loadSignIn } from '../overlays/area-windows';
+import { loadSignIn } from '../area-doors';
 import { OverlayService } from '../overlays/overlay.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { ToastService } from '../toasts/toast.service';

@@ -1,3 +1,4 @@
+import { InjectionToken } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
 
 /** Our own plug-in, the bridge to the Braze SDK on the phone. */
@@ -13,6 +14,12 @@ export interface BrazePluginInterface {
   logPurchase(purchase: object): Promise<void>;
 }
 
-export const BrazePlugin = registerPlugin<BrazePluginInterface>('BrazePlugin', {
+const plugin = registerPlugin<BrazePluginInterface>('BrazePlugin', {
   web: () => import('./braze-plugin.web').then((file) => new file.BrazePluginWeb()),
+});
+
+/** In a record: an injector ends what it has provided, and a plug-in takes any name for a call. */
+export const BRAZE = new InjectionToken('BRAZE', {
+  providedIn: 'root',
+  factory: () => ({ plugin }),
 });

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { BranchDeepLinks, BranchReferringParams } from 'capacitor-branch-deep-links';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
-import { loadWaitlist } from '../overlays/area-windows';
+import { loadWaitlist } from '../area-doors';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
 const logger = new LoggerService('BranchService');

@@ -3,15 +3,10 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { authenticate } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
+import { BRAZE } from '../device/braze-plugin';
 import { PlayedPhone } from '../device/testing/played-phone';
 import { BrazeService } from './braze.service';
 
-const braze = vi.hoisted(() => ({
-  initialize: vi.fn(async () => undefined),
-  changeUser: vi.fn(async () => undefined),
-  setUserProfile: vi.fn(async () => undefined),
-}));
-vi.mock('@capacitor/core', () => ({ registerPlugin: () => braze }));
 vi.mock('@capacitor/keyboard', () => ({ Keyboard: { addListener: async () => undefined } }));
 vi.mock('@capacitor/push-notifications', () => ({
   PushNotifications: { checkPermissions: async () => ({ receive: 'granted' }) },
@@ -21,6 +16,12 @@ it('Braze learns who signs in, also when its start has failed at first', async (
   const account = { apiKey: 'key', apiEndpoint: 'sdk.braze.example' };
   Object.assign(libraryEnvironment.braze, { ios: account });
   new PlayedPhone('ios');
+  const braze = {
+    initialize: vi.fn(async () => undefined),
+    changeUser: vi.fn(async () => undefined),
+    setUserProfile: vi.fn(async () => undefined),
+  };
+  TestBed.configureTestingModule({ providers: [{ provide: BRAZE, useValue: { plugin: braze } }] });
   braze.initialize.mockRejectedValueOnce(new Error('No connection'));
   await expect(TestBed.inject(BrazeService).start()).rejects.toThrow();
 

@@ -6,7 +6,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import type { User } from '../../core/user/user';
-import { BrazePlugin } from '../device/braze-plugin';
+import { BRAZE } from '../device/braze-plugin';
 import { PushNotificationService } from './push-notification.service';
 
 const logger = new LoggerService('BrazeService');
@@ -14,6 +14,7 @@ const logger = new LoggerService('BrazeService');
 /** Tells Braze, which sends the brand's messages, whose phone this is. */
 @Injectable({ providedIn: 'root' })
 export class BrazeService {
+  private readonly plugin = inject(BRAZE).plugin;
   private readonly isNative = inject(NativeDevice).isNative;
   private readonly platform = inject(Platform);
   private readonly environment = inject(ENVIRONMENT);
@@ -40,7 +41,7 @@ export class BrazeService {
     if (!this.isBrazeInitiated) return;
     const permission = await this.notifications.getPushPermissionStatus();
     const pushStatus = permission === 'granted' ? 'opted_in' : 'unsubscribed';
-    await BrazePlugin.setUserProfile({ pushStatus });
+    await this.plugin.setUserProfile({ pushStatus });
   }
 
   /** What has failed is tried again with the next call. */
@@ -48,7 +49,7 @@ export class BrazeService {
     const { ios, android } = this.environment.braze;
     const account = this.platform.is('ios') ? ios : android;
     if (this.isBrazeInitiated || !this.isNative || !account.apiKey) return;
-    await BrazePlugin.initialize(account);
+    await this.plugin.initialize(account);
     this.isBrazeInitiated = true;
   }
 
@@ -57,7 +58,7 @@ export class BrazeService {
     try {
       await this.init();
       if (!userId || !this.isBrazeInitiated) return;
-      await BrazePlugin.changeUser({ userId });
+      await this.plugin.changeUser({ userId });
       await this.setPushStatus();
     } catch (failure) {
       logger.error('Braze does not know of the new user: ', failure);

@@ -15,7 +15,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { AttProvider } from '../device/att-provider';
 import { DeviceService } from '../device/device.service';
 import { PushNotificationService } from '../notifications/push-notification.service';
-import { loadWaitlistWatch } from '../overlays/area-windows';
+import { loadWaitlistWatch } from '../area-doors';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
 const RemoteConfig = registerPlugin<FirebaseRemoteConfigPlugin>('FirebaseRemoteConfig');

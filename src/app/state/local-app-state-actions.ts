@@ -3,7 +3,7 @@ import { lazy } from '../../core/lazy';
 import { doorTo, tells } from '../../core/state/door-to';
 import * as facts from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { loadTimeSelection } from '../overlays/area-windows';
+import { loadTimeSelection } from '../area-doors';
 
 /** Changes what the app keeps for itself. */
 @Injectable({ providedIn: 'root' })

@@ -16,7 +16,7 @@ import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limit
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { CartViewedEvent } from '../../core/state/event-state/event-payloads';
+import { CartViewedEvent, linesOf } from '../../core/state/event-state/event-payloads';
 import { BagChanges } from '../bag-changes';
 import { BagService } from '../bag.service';
 import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
@@ -108,10 +108,7 @@ export class CustomBagComponent {
 
   private reportView(): void {
     if (!this.basket()) return;
-    const products = this.lines().map((basketProduct) => ({
-      categoryProduct: basketProduct.categoryProduct,
-      basketProduct,
-    }));
+    const products = linesOf({ products: this.lines() });
     this.eventStateActions.cartViewed(new CartViewedEvent({ products }));
   }
 

@@ -37,6 +37,7 @@ function eventBetween(before: RootState, state: RootState): AnalyticsEvent | und
     const { type: name, details } = trackingEvent;
     return { name, details, state } as AnalyticsEvent;
   }
+  if (state.eventState === before.eventState) return undefined;
   const [name, details] =
     Object.entries(state.eventState).find(
       ([field, value]) => value !== before.eventState[field as keyof typeof before.eventState],

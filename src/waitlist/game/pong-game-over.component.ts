@@ -7,7 +7,7 @@ import { FinalScoreComponent } from './final-score.component';
 @Component({
   selector: 'app-pong-game-over',
   template: `
-    <div class="news">
+    <div class="whole-screen">
       <button type="button" class="close" aria-label="Dismiss Modal" (click)="close()()">
         <svg type="32-close" class="icon-size--lg"></svg>
       </button>
@@ -19,7 +19,7 @@ import { FinalScoreComponent } from './final-score.component';
       <button type="button" class="linkbtn--sm" (click)="close()()">Return to Waitlist</button>
     </div>
   `,
-  styleUrl: '../news/party-news-modal.component.scss',
+  styleUrl: '../whole-screen.scss',
   imports: [AnimationComponent, FinalScoreComponent, SvgIconComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -13,7 +13,7 @@ import { FinalScoreComponent } from '../game/final-score.component';
 @Component({
   selector: 'app-party-news-modal',
   templateUrl: './party-news-modal.component.html',
-  styleUrl: './party-news-modal.component.scss',
+  styleUrl: '../whole-screen.scss',
   imports: [AnimationComponent, FinalScoreComponent, SvgIconComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

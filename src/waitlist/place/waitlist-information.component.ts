@@ -71,6 +71,8 @@ export class WaitlistInformationComponent {
   /** Unknown until the phone has answered. */
   protected readonly hasLocationPermission = signal<boolean | undefined>(undefined);
   protected readonly hasNotificationPermission = signal(true);
+  /** The guest does not want to be asked for notifications. */
+  protected readonly isDismissed = signal(false);
 
   protected readonly checkIn = computed(() => {
     const { status } = this.party() ?? {};

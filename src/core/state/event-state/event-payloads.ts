@@ -100,6 +100,14 @@ export class ProductViewedEvent extends ProductEvent {
 
 export class ProductPair extends AddedToBasketEvent {}
 
+/** The lines of a bag or of an order, each with its product of the menu. */
+export function linesOf({ products }: { products: BasketProduct[] }) {
+  return products.map((basketProduct) => ({
+    categoryProduct: basketProduct.categoryProduct,
+    basketProduct,
+  }));
+}
+
 /** The contents of the bag at a step towards the order. */
 export class CartViewedEvent extends BaseModel {
   declare products: ProductPair[];

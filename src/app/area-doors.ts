@@ -1,0 +1,9 @@
+/** What the app itself needs of its areas. Each is loaded when it is asked for. */
+export const loadTimeSelection = () =>
+  import('../handoff/shared-component.service').then((file) => file.SharedComponentService);
+export const loadSignIn = () =>
+  import('../account/sign-in-windows.service').then((file) => file.SignInWindows);
+export const loadWaitlistWatch = () =>
+  import('../waitlist/news/waitlist-status-changes').then((file) => file.WaitlistStatusChanges);
+export const loadWaitlist = () =>
+  import('../waitlist/waitlist.service').then((file) => file.WaitlistService);
