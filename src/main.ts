@@ -1,7 +1,11 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { appConfig } from './app/app.config';
+import { beginAtStart } from './app/kiosk/begin-at-start';
 import { RootComponent } from './app/root.component';
+import { libraryEnvironment } from './core/config/environment';
 import { prepareSavedState } from './core/state/persistence/saved-state';
+
+if (libraryEnvironment.isKiosk) beginAtStart();
 
 prepareSavedState()
   .then(() => bootstrapApplication(RootComponent, appConfig))

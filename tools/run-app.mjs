@@ -37,7 +37,8 @@ export async function runApp() {
   ]);
   const ready = [platform, app].map((address) => untilAnswered(address, { seconds: 120 }));
   await Promise.race([ended, Promise.all(ready)]);
-  console.log(`\n  Mornvale is open: ${app}\n  Ctrl-C closes it.\n`);
+  const kiosk = app.replace('localhost', 'kiosk.localhost');
+  console.log(`\n  Mornvale is open: ${app}\n  As a kiosk: ${kiosk}\n  Ctrl-C closes it.\n`);
   await ended;
 }
 

@@ -9,6 +9,7 @@ import {
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideApi } from '../api/provide-api';
+import { libraryEnvironment } from '../core/config/environment';
 import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { prefersReducedMotion } from './animation/reduced-motion';
@@ -45,7 +46,8 @@ export const appConfig: ApplicationConfig = {
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
     ),
     provideAppStore(),
-    provideSavedState(),
+    // The next one at a kiosk is another guest.
+    libraryEnvironment.isKiosk ? [] : provideSavedState(),
     provideApi(),
     provideAppInitializer(() => inject(StartupLoader).load()),
   ],

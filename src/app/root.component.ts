@@ -40,7 +40,12 @@ export class RootComponent {
       .start()
       .catch(() => undefined);
     this.startAnalytics();
-    if (inject(ENVIRONMENT).isMobileApp) {
+    const { isKiosk, isMobileApp } = inject(ENVIRONMENT);
+    if (isKiosk) {
+      const kioskVisit = lazy(() => import('./kiosk/kiosk-visit').then((file) => file.KioskVisit));
+      void kioskVisit().then((visit) => visit.watch());
+    }
+    if (isMobileApp) {
       const installedApp = lazy(() =>
         import('./start-up/installed-app').then((file) => file.InstalledApp),
       );

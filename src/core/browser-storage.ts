@@ -17,3 +17,11 @@ export function writeStored(area: Area, key: string, value: string): void {
     // The next request makes a new value.
   }
 }
+
+export function clearStored(area: Area): void {
+  try {
+    window[area].clear();
+  } catch {
+    // Then nothing has been stored either.
+  }
+}

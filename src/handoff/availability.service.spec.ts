@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
-import { ENVIRONMENT } from '../core/config/environment';
 import { dayjs } from '../core/time/dayjs';
 import { AvailabilityService } from './availability.service';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from './testing/fill-bag';
@@ -55,22 +54,5 @@ describe('what is in the bag', () => {
     await fillBag(bacon);
     vi.advanceTimersByTime(3000);
     expect(check).toHaveBeenCalledOnce();
-  });
-
-  it('is forgotten at a kiosk that nobody touches for five minutes', async () => {
-    TestBed.inject(ENVIRONMENT).isKiosk = true;
-    await fillBag(bacon);
-    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
-    TestBed.inject(AvailabilityService);
-
-    document.body.click();
-    vi.advanceTimersByTime(4 * 60_000);
-    document.body.dispatchEvent(new Event('touchend', { bubbles: true }));
-    vi.advanceTimersByTime(4 * 60_000);
-    expect(bag()).toEqual(['Bacon']);
-
-    vi.advanceTimersByTime(60_000);
-    expect(flows.state.basket).toBeUndefined();
-    expect(guest.address).toBe('/');
   });
 });

@@ -15,7 +15,7 @@ import { ForgotPasswordComponent } from './forgot-password.component';
 @Component({
   selector: 'app-custom-forgot-password-page',
   template: `
-    <ion-content [scrollY]="!environment.isKiosk">
+    <ion-content>
       <main>
         @if (user() && !hasForgotten()) {
           <app-change-password />

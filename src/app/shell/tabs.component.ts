@@ -39,6 +39,7 @@ export class TabsComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly selectedLocation = toSignal(inject(AppStateSelectors).selectedLocation);
 
+  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
   protected readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
   protected readonly isMobileWebPlatform = inject(UtilitiesService).isMobileWebPlatform();
   protected readonly navbarHidden = inject(NavigationService).navbarHidden;
@@ -87,7 +88,7 @@ export class TabsComponent {
   }
 
   private follow(address: string): void {
-    this.showBottomNav.set(hasTabBar(address));
+    this.showBottomNav.set(!this.isKiosk && hasTabBar(address));
     this.selectedTab.set(tabOf(address, this.manuallySelectedTab));
     this.manuallySelectedTab = undefined;
   }

@@ -8,11 +8,14 @@ import { loadOnboarding, orderRoutes } from './order.routes';
 import { TabProxyGuard } from './tab-proxy.guard';
 import { TabsComponent } from './tabs.component';
 
-const { vendorName } = libraryEnvironment;
+const { isKiosk, vendorName } = libraryEnvironment;
 const unlisted = { metatags: { robots: '' } };
 
 const loadRecent = () => import('../../orders/orders.routes').then((file) => file.recentRoutes);
-const loadHome = () => import('../../home/home.routes').then((file) => file.homeRoutes);
+const loadHome = () =>
+  isKiosk
+    ? import('../../locations/kiosk/kiosk.routes').then((file) => file.kioskRoutes)
+    : import('../../home/home.routes').then((file) => file.homeRoutes);
 
 /** The pages inside the tab shell. */
 export const tabsRoutes: Routes = [

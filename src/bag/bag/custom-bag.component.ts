@@ -11,6 +11,7 @@ import { NetworkService } from '../../app/shell/network.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -89,8 +90,11 @@ export class CustomBagComponent {
   );
 
   private readonly allowGroupOrdering = toSignal(inject(LocalAppStateSelectors).cmsGroupOrdering);
+  /** Friends are invited from a device of one's own. */
+  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
   protected readonly canStartGroupOrder = computed(
     () =>
+      !this.isKiosk &&
       !this.groupOrdering.groupOrder() &&
       !!this.restaurant()?.supportsgrouporders &&
       this.allowGroupOrdering(),

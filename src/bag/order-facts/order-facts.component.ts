@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { estimateLabel, orderTimeLabel } from '../../core/order/ready-time';
 import { SharedComponentService } from '../../handoff/shared-component.service';
@@ -19,6 +20,9 @@ import { BagService } from '../bag.service';
 export class OrderFactsComponent {
   protected readonly windows = inject(SharedComponentService);
   protected readonly bagService = inject(BagService);
+
+  /** Its guests are at the restaurant. */
+  protected readonly isKiosk = inject(ENVIRONMENT).isKiosk;
 
   readonly basket = input.required<Basket>();
   readonly changeable = input(true);

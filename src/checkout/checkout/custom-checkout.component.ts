@@ -196,7 +196,7 @@ export class CustomCheckoutComponent {
 
   private async fillContact(): Promise<void> {
     const user = this.user();
-    this.guestOptIn.setValue(!user);
+    this.guestOptIn.setValue(!user && !this.environment.isKiosk);
     if (!user) return;
     const { payload } = await this.contactActions.getContactDetails();
     this.contactForm.setValue({

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { KioskVisit } from '../../app/kiosk/kiosk-visit';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 
@@ -8,13 +9,15 @@ const logger = new LoggerService('HimService');
 @Injectable({ providedIn: 'root' })
 export class HimService {
   private readonly environment = inject(ENVIRONMENT);
+  private readonly kioskVisit = inject(KioskVisit);
 
   /** Prints a receipt. Nobody waits for it: an order stands without one. */
   executePrint(html: string): void {
     const { isKiosk, supportsHIM } = this.environment;
     if (!isKiosk || !supportsHIM) return;
-    import('./hardware-hub')
+    const printed = import('./hardware-hub')
       .then(({ printHtml }) => printHtml(html))
       .catch((failure) => logger.error('The receipt was not printed: ', failure));
+    this.kioskVisit.waitFor(printed);
   }
 }

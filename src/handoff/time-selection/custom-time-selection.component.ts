@@ -53,6 +53,8 @@ export class CustomTimeSelectionComponent {
   readonly errMessage = input<string | null>(null);
 
   protected readonly estimateLabel = estimateLabel;
+  /** Friends are invited from a device of one's own. */
+  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
   protected readonly canSelectFutureDay = inject(ENVIRONMENT).canSelectFutureDay;
   protected readonly basket = toSignal(this.selectors.basket);
   private readonly orderVolumeErrorMoment = toSignal(this.selectors.orderVolumeErrorMoment);
@@ -62,7 +64,7 @@ export class CustomTimeSelectionComponent {
   protected readonly allowGroupOrdering = toSignal(this.localSelectors.cmsGroupOrdering);
   private readonly groupOrder = toSignal(this.localSelectors.groupOrder);
   protected readonly canBecomeGroupOrder = computed(
-    () => !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
+    () => !this.isKiosk && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
   );
   protected readonly wantsGroupOrder = signal(false);
 

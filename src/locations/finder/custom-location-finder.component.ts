@@ -82,7 +82,6 @@ export class CustomLocationFinderComponent {
   );
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
 
-  protected readonly isKiosk = this.environment.isKiosk;
   protected readonly area = areaOf(inject(Router).url);
   protected readonly title = titles[this.area];
   protected readonly search = inject(NearbySearch);

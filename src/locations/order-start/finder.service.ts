@@ -95,6 +95,14 @@ export class FinderService {
     return this.once(() => this.attempt(attempt));
   }
 
+  /** An order at the restaurant in which this kiosk stands. */
+  beginAtKiosk(): Promise<OrderStart> {
+    return this.once(async () => {
+      const restaurant = await this.locationActions.find(this.environment.kioskLocationId);
+      return this.attempt({ restaurants: [restaurant] });
+    });
+  }
+
   /** An order at the restaurant that is selected. */
   beginHere(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
     return this.once(async () => {

@@ -12,6 +12,7 @@ import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { confirmationPageViewed } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -56,6 +57,7 @@ export class CustomConfirmationPageComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly reviewService = inject(ReviewService);
   protected readonly orderService = inject(OrderService);
+  protected readonly isKiosk = inject(ENVIRONMENT).isKiosk;
 
   private readonly selectors = inject(AppStateSelectors);
   private readonly user = toSignal(this.selectors.authentication);

@@ -45,8 +45,11 @@ export class CustomGetStartedComponent {
   private readonly status = toSignal(this.getStartedForm.statusChanges);
   protected readonly busy = this.progress.busy;
   protected readonly canContinue = computed(() => this.status() === 'VALID' && !this.busy());
+  private readonly environment = inject(ENVIRONMENT);
+  /** They would know the guest of a kiosk for longer than the kiosk does. */
+  protected readonly offersProviders = !this.environment.isKiosk;
   /** Apple asks for its button in apps on its own phones only. */
-  protected readonly offersApple = !inject(ENVIRONMENT).isMobileApp || inject(Platform).is('ios');
+  protected readonly offersApple = !this.environment.isMobileApp || inject(Platform).is('ios');
   protected readonly purpose = computed(() => {
     const mode = this.progress.mode();
     if (!mode) return 'log in or sign up';

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { ENVIRONMENT } from '../../../core/config/environment';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
 import { Ga4EventDirective } from '../../events/ga4-event.directive';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
@@ -41,14 +42,20 @@ export class CustomNavbarComponent {
       .reduce((total, { quantity }) => total + quantity, 0),
   );
 
+  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
   protected readonly links = computed((): NavigationLink[] => {
     const ordering = orderingAddress(this.selectedLocation());
+    const menu = {
+      text: 'Common.Labels.browse_menu',
+      opens: '/menu',
+      event: navigationClick('header', 'menu', ordering),
+    };
+    if (this.isKiosk) {
+      const event = navigationClick('header', 'start over', pageAddress('home'));
+      return [menu, { text: 'Kiosk.start_over', opens: '/home', event }];
+    }
     return [
-      {
-        text: 'Common.Labels.browse_menu',
-        opens: '/menu',
-        event: navigationClick('header', 'menu', ordering),
-      },
+      menu,
       {
         text: 'Order.order_now',
         opens: '/order',

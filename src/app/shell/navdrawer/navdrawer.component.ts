@@ -66,10 +66,18 @@ export class NavdrawerComponent {
     this.selectors.authentication.pipe(filter((user) => !user || Boolean(user.phone))),
   );
   protected readonly isMobileApp = this.environment.isMobileApp;
+  /** Its start page has no offers; they stand in the bag. */
+  protected readonly isKiosk = this.environment.isKiosk;
   protected readonly appVersion = signal('');
 
   protected readonly mainLinks = computed((): NavigationLink[] => {
     const ordering = orderingAddress(this.selectedLocation());
+    const menu = {
+      text: 'Common.Labels.browse_menu',
+      opens: '/menu',
+      event: navigationClick('flyout', 'menu', ordering),
+    };
+    if (this.isKiosk) return [menu];
     return [
       {
         text: 'Order.Join_Waitlist',
@@ -81,11 +89,7 @@ export class NavdrawerComponent {
         opens: '/order',
         event: navigationClick('flyout', 'order-now', ordering),
       },
-      {
-        text: 'Common.Labels.browse_menu',
-        opens: '/menu',
-        event: navigationClick('flyout', 'menu', ordering),
-      },
+      menu,
     ];
   });
 

@@ -20,8 +20,9 @@ declare const Olo: {
   CheckoutFrame: new (places: { cardElement: string; cvvElement: string }) => CheckoutFrame;
 };
 
-const style =
-  'background: transparent; border: 0; color: #534e4c; font-size: 16px; outline: 0; width: 100%';
+// As large as the guest's own text.
+const { fontSize } = getComputedStyle(document.documentElement);
+const style = `background: transparent; border: 0; color: #534e4c; font-size: ${fontSize}; outline: 0; width: 100%`;
 
 /** Olo's checkout frame: it sends the whole order, together with the card that it alone knows. */
 @Injectable()

@@ -1,4 +1,10 @@
 import { Environment } from '../environment.type';
 import { shared } from './shared';
 
-export const environment: Environment = { ...shared, isKiosk: true };
+export const environment: Environment = {
+  ...shared,
+  isKiosk: true,
+  supportsHIM: true,
+  // Its links lead out of the app, and a kiosk has no way back.
+  showGlobalFooter: false,
+};

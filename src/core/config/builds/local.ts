@@ -4,10 +4,11 @@ import { shared } from './shared';
 /** A phone tells of its plug-ins before any script of the page runs. */
 const { Capacitor } = globalThis as { Capacitor?: { PluginHeaders?: object[] } };
 const isMobileApp = !!Capacitor?.PluginHeaders;
+const isKiosk = location.hostname === 'kiosk.localhost';
 
 /**
- * The app against the local platform server, in a browser or on a phone; also what a build that
- * names no other gets.
+ * The app against the local platform server: in a browser, on a phone, or as a kiosk under the address
+ * http://kiosk.localhost; also what a build that names no other gets.
  */
 export const environment: Environment = {
   ...shared,
@@ -15,6 +16,9 @@ export const environment: Environment = {
   envName: 'local',
   isMobileApp,
   enableNativeHTTP: isMobileApp,
+  isKiosk,
+  supportsHIM: isKiosk,
+  showGlobalFooter: !isKiosk,
   loggerLevels: undefined,
   // Any will do for the stand-ins of the local platform server.
   tagManagerIds: ['GTM-LOCAL'],

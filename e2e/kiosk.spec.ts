@@ -1,0 +1,74 @@
+import { expectAccessible } from './testing/accessibility.ts';
+import { playHardwareHub } from './testing/hardware-hub.ts';
+import { expect, test } from './testing/test.ts';
+
+test.use({
+  baseURL: ({ appAddress }, use) => use(appAddress.replace('localhost', 'kiosk.localhost')),
+  // Most stand upright; a few lie on a counter, and have a mouse.
+  viewport: ({ hasTouch }, use) =>
+    use(hasTouch ? { width: 1080, height: 1920 } : { width: 1280, height: 900 }),
+});
+
+test('a guest orders at the kiosk and takes the receipt; the next one finds it as new', async ({
+  page,
+  topPage,
+  context,
+}) => {
+  const receipts = await playHardwareHub(context);
+  const start = page.getByRole('button', { name: 'Touch to order' });
+  const bag = page.getByRole('link', { name: 'My Bag' });
+
+  await page.goto('/');
+  await expectAccessible(page);
+  await start.click();
+  await expect(page).toHaveURL('/location/market-street/menu');
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await expect(bag).toHaveText('1');
+  await bag.click();
+  await topPage.getByRole('button', { name: /^Checkout/ }).click();
+
+  await topPage.getByLabel('First Name').fill('Eva');
+  await topPage.getByLabel('Last Name').fill('Lee');
+  await topPage.getByLabel('Email').fill('eva@example.com');
+  await topPage.getByLabel('Phone').fill('2175550166');
+  await topPage.getByLabel('Card Number').fill('4111 1111 1111 1111');
+  await topPage.getByLabel('Expiration date').fill('05/29');
+  await topPage.getByLabel('CVV').fill('123');
+  await topPage.getByLabel('Zip').fill('60991');
+  await expectAccessible(page);
+  await topPage.getByRole('button', { name: 'Place Order' }).click();
+
+  await expect(topPage.getByRole('heading', { name: 'Thanks for your order, Eva' })).toBeVisible();
+  await expect.poll(() => receipts).toHaveLength(1);
+  expect(receipts[0]).toMatch(/^Posiflex7600: .*Bacon: 4.5.*Total: /);
+  await expectAccessible(page);
+
+  await topPage.getByRole('link', { name: 'Done' }).click();
+  await start.click();
+  await expect(page).toHaveURL('/location/market-street/menu');
+  await expect(bag).toHaveText('');
+  await page.goBack();
+  await expect(start).toBeVisible();
+  await page.goto('/order/confirmation');
+  await expect(start).toBeVisible();
+});
+
+test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPage, platform }) => {
+  await page.clock.install({ time: platform.clock.now() });
+  const start = page.getByRole('button', { name: 'Touch to order' });
+  await page.goto('/');
+  await start.click();
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  const bag = page.getByRole('link', { name: 'My Bag' });
+  await expect(bag).toHaveText('1');
+
+  await page.getByRole('link', { name: 'Start over' }).click();
+  await page.getByRole('button', { name: 'Keep ordering' }).click();
+  await page.clock.fastForward('04:50');
+  await expect(bag).toHaveText('1');
+  await page.clock.fastForward('00:15');
+  await start.click();
+  await expect(bag).toHaveText('');
+});

@@ -1,0 +1,94 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { debounce, filter, fromEvent, merge, timer } from 'rxjs';
+import { lazy } from '../../core/lazy';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { OverlayService } from '../overlays/overlay.service';
+
+const minute = 60_000;
+const thanks = '/order/confirmation';
+const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+
+/** What one guest does at a kiosk. Nothing of it is left for the next one: the app begins anew. */
+@Injectable({ providedIn: 'root' })
+export class KioskVisit {
+  private readonly document = inject(DOCUMENT);
+  private readonly router = inject(Router);
+  private readonly store = inject(StoreHandle);
+  private readonly overlays = inject(OverlayService);
+  private readonly sessionActions = lazy(() =>
+    import('../../api/store-actions/session-actions').then((file) => file.SessionActions),
+  );
+  private readonly unfinished: Promise<unknown>[] = [];
+  private ending?: Promise<void>;
+
+  /** Ends the visits of guests who just walk away. */
+  watch(): void {
+    const signs = ['touchend', 'click', 'mousemove', 'keydown'];
+    const thanked = this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd && event.url === thanks),
+    );
+    merge(thanked, ...signs.map((sign) => fromEvent(this.document, sign)))
+      // Who has ordered goes to wait for the food, and somebody else may be waiting for the kiosk.
+      .pipe(debounce(() => timer(this.router.url === thanks ? minute : 5 * minute)))
+      .subscribe(() => void this.end());
+
+    // A long press offers to open links in windows that nobody could close.
+    this.document.addEventListener('contextmenu', (event) => event.preventDefault());
+    // A step back can bring the page of the last guest to life again.
+    addEventListener('pageshow', ({ persisted }) => persisted && location.replace('/'));
+  }
+
+  /** The visit ends only after this, unless it takes too long. */
+  waitFor(work: Promise<unknown>): void {
+    this.unfinished.push(work);
+  }
+
+  /** Asks first when there is something to lose. */
+  async startOver(): Promise<void> {
+    const { authentication, basket } = this.store.getValue().appState;
+    const isFilled = !!basket && !basket.isEmpty();
+    const isOver = this.router.url === thanks || !(authentication || isFilled);
+    const isSure =
+      isOver ||
+      (await this.overlays.ask({
+        title: 'Kiosk.start_over',
+        description: 'Kiosk.nothing_is_kept',
+        okButtonText: 'Kiosk.start_over',
+        cancelButtonText: 'Kiosk.keep_ordering',
+      }));
+    if (isSure) await this.end();
+  }
+
+  end(): Promise<void> {
+    return (this.ending ??= this.beginAnew());
+  }
+
+  private async beginAnew(): Promise<void> {
+    // What is still under way has no screen to come back to; the first screen lies below.
+    this.document.querySelector('app-root')?.remove();
+    const work = [this.signOut(), ...this.unfinished];
+    await Promise.race([Promise.allSettled(work), after(5000)]);
+    // Without a connection the browser would show a page of its own.
+    while (!(await isAppThere())) {
+      dispatchEvent(new Event('firstpagelost'));
+      await after(3000);
+    }
+    location.replace('/');
+  }
+
+  private async signOut(): Promise<void> {
+    if (!this.store.getValue().appState.authentication) return;
+    this.store.dispatch(setBasket());
+    await (await this.sessionActions()).userLoggedOut();
+  }
+}
+
+function isAppThere(): Promise<boolean> {
+  const options = { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5000) } as const;
+  return fetch('/', options).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+}

@@ -1,0 +1,43 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { KioskVisit } from '../../app/kiosk/kiosk-visit';
+import { NavigationService } from '../../app/shell/navigation.service';
+import { whileOnTop } from '../../app/shell/page-stack';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { FinderService } from '../order-start/finder.service';
+
+const hour = 3_600_000;
+
+/** Waits for the next guest; a touch anywhere opens the menu of the restaurant. */
+@Component({
+  selector: 'app-kiosk-start',
+  template: `
+    <button type="button" (click)="finderService.beginAtKiosk()">
+      <span class="food"></span>
+      <span class="words">
+        <svg viewBox="0 0 120 64" aria-hidden="true"><use href="#logo" /></svg>
+        <strong class="h2">{{ 'Dashboard.made_to_order' | translate }}</strong>
+        <span class="btn--primary">{{ 'Kiosk.touch_to_order' | translate }}</span>
+      </span>
+    </button>
+  `,
+  styleUrl: './kiosk-start.component.scss',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class KioskStartComponent {
+  private readonly visit = inject(KioskVisit);
+  private readonly navigation = inject(NavigationService);
+  protected readonly finderService = inject(FinderService);
+
+  constructor() {
+    whileOnTop(() => {
+      this.navigation.hideNavBar();
+      // Overnight the menu changes, and sometimes the app.
+      const renewal = setTimeout(() => void this.visit.end(), hour);
+      return () => {
+        clearTimeout(renewal);
+        this.navigation.showNavBar();
+      };
+    });
+  }
+}

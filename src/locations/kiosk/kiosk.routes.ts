@@ -1,0 +1,16 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router, Routes } from '@angular/router';
+import { KioskVisit } from '../../app/kiosk/kiosk-visit';
+import { KioskStartComponent } from './kiosk-start.component';
+
+/** Whoever returns to the start ends the visit. */
+const nextGuestGuard: CanActivateFn = () => {
+  if (!inject(Router).navigated) return true;
+  void inject(KioskVisit).startOver();
+  return false;
+};
+
+/** The page that a kiosk opens with. */
+export const kioskRoutes: Routes = [
+  { path: '', component: KioskStartComponent, canActivate: [nextGuestGuard] },
+];
