@@ -6,13 +6,14 @@ const config: CapacitorConfig = {
   appName: 'Mornvale',
   webDir: 'dist/phone',
   backgroundColor: '#fdfdfb',
-  android: { path: 'platforms/android' },
+  // From Android 15 on, pages would lie under the system's bars.
+  android: { path: 'platforms/android', adjustMarginsForEdgeToEdge: 'auto' },
   ios: { path: 'platforms/ios' },
   plugins: {
     // The app takes it away once its first page stands.
     SplashScreen: { launchAutoHide: false, backgroundColor: '#fdfdfb' },
     PushNotifications: { presentationOptions: ['badge', 'sound', 'alert'] },
-    LocalNotifications: { smallIcon: 'ic_notification', iconColor: '#2c4b5f' },
+    LocalNotifications: { smallIcon: 'ic_notification', iconColor: '#3f5e71' },
   },
 };
 

@@ -1,0 +1,76 @@
+// What our app needs in the files of a new Android project.
+import { writeFile } from 'node:fs/promises';
+import { complete } from './complete.mjs';
+
+const permissions = [
+  'ACCESS_COARSE_LOCATION',
+  'ACCESS_FINE_LOCATION',
+  'ACCESS_BACKGROUND_LOCATION',
+  'FOREGROUND_SERVICE',
+  'FOREGROUND_SERVICE_LOCATION',
+  'POST_NOTIFICATIONS',
+].map((name) => `    <uses-permission android:name="android.permission.${name}" />\n`);
+
+const notifications = `    <meta-data
+            android:name="com.google.firebase.messaging.default_notification_icon"
+            android:resource="@drawable/ic_notification" />
+        <meta-data
+            android:name="com.google.firebase.messaging.default_notification_color"
+            android:resource="@color/colorPrimary" />
+    </application>`;
+
+const colours = `<?xml version="1.0" encoding="utf-8"?>
+<resources>
+    <color name="colorPrimary">#3f5e71</color>
+    <color name="colorPrimaryDark">#224052</color>
+    <color name="colorAccent">#3f5e71</color>
+</resources>
+`;
+
+/** The brand's egg; the phone takes its form alone. */
+const notificationIcon = `<?xml version="1.0" encoding="utf-8"?>
+<vector xmlns:android="http://schemas.android.com/apk/res/android"
+    android:width="24dp"
+    android:height="24dp"
+    android:viewportWidth="32"
+    android:viewportHeight="32">
+    <path
+        android:fillColor="#ffffff"
+        android:fillType="evenOdd"
+        android:pathData="M16 0c7.2 0 13 9.3 13 18.5C29 26.5 23.4 32 16 32S3 26.5 3 18.5C3 9.3 8.8 0 16 0zM16 3.6c5 0 9.4 7.6 9.4 14.7 0 6-3.9 10.1-9.4 10.1s-9.4-4.1-9.4-10.1C6.6 11.2 11 3.6 16 3.6zM10.4 18.5a5.6 5.6 0 1 0 11.2 0a5.6 5.6 0 1 0-11.2 0z" />
+</vector>
+`;
+
+export async function completeAndroid(project, { hosts, scheme }) {
+  const pages = hosts.map((host) => `<data android:scheme="https" android:host="${host}" />`);
+  const links = [
+    opens(' android:autoVerify="true"', pages),
+    opens('', [`<data android:scheme="${scheme}" />`]),
+  ];
+  await complete(`${project}/AndroidManifest.xml`, {
+    '</manifest>': `${permissions.join('')}</manifest>`,
+    '</activity>': `${links.join('')}</activity>`,
+    '</application>': notifications,
+  });
+
+  const resources = `${project}/res`;
+  await complete(`${resources}/values/ic_launcher_background.xml`, { '#FFFFFF': '#fdfdfb' });
+  const noBackground = '<item name="android:background">@null</item>';
+  await complete(`${resources}/values/styles.xml`, {
+    // It lies behind the system's bars, which write in dark letters.
+    [noBackground]: `${noBackground}
+        <item name="android:windowBackground">@color/ic_launcher_background</item>`,
+  });
+  await writeFile(`${resources}/values/colors.xml`, colours);
+  await writeFile(`${resources}/drawable/ic_notification.xml`, notificationIcon);
+}
+
+function opens(attributes, addresses) {
+  return `    <intent-filter${attributes}>
+                <action android:name="android.intent.action.VIEW" />
+                <category android:name="android.intent.category.DEFAULT" />
+                <category android:name="android.intent.category.BROWSABLE" />
+                ${addresses.join('\n                ')}
+            </intent-filter>
+        `;
+}
