@@ -48,11 +48,14 @@ export class InAppChallenge {
 
   private async keep(clearance: URLSearchParams): Promise<void> {
     const {
-      ['user-agent']: userAgent = '',
+      ['user-agent']: userAgent,
       ['extra-headers']: headers,
       ...cookies
     } = Object.fromEntries(clearance);
-    keepClearance({ userAgent, headers: JSON.parse(headers || '{}') });
+    keepClearance({
+      ...(userAgent && { 'User-Agent': userAgent }),
+      ...JSON.parse(headers || '{}'),
+    });
     for (const [key, value] of Object.entries(cookies)) {
       await CapacitorCookies.setCookie({ url: this.platform, key, value });
     }

@@ -1,19 +1,15 @@
 import { readStored, writeStored } from '../../core/browser-storage';
 
-/** What the bot protection wants to see again from a guest who has passed its challenge. */
-export interface Clearance {
-  userAgent: string;
-  headers: Record<string, string>;
-}
-
 const key = 'http_native_clearance';
 
-/** Lasts until the app is closed. */
-export function keepClearance(clearance: Clearance): void {
-  writeStored('sessionStorage', key, JSON.stringify(clearance));
+/**
+ * The headers that the bot protection wants to see again from a guest who has passed its challenge.
+ * They last until the app is closed.
+ */
+export function keepClearance(headers: Record<string, string>): void {
+  writeStored('sessionStorage', key, JSON.stringify(headers));
 }
 
-export function readClearance(): Clearance | undefined {
-  const stored = readStored('sessionStorage', key);
-  return stored ? (JSON.parse(stored) as Clearance) : undefined;
+export function readClearance(): Record<string, string> {
+  return JSON.parse(readStored('sessionStorage', key) ?? '{}') as Record<string, string>;
 }

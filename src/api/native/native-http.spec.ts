@@ -11,7 +11,8 @@ describe("the phone's own HTTP", () => {
   it.each([
     { what: 'JSON', data: { id: 1 }, body: { id: 1 } },
     { what: 'JSON that calls itself text', data: '{"id":1}', body: { id: 1 } },
-    { what: 'a page', data: '<h1>Hello</h1>', body: '<h1>Hello</h1>' },
+    { what: 'a text', data: 'Hello', body: 'Hello' },
+    { what: 'nothing', data: '', body: null },
   ])('brings $what, and the same from a refusal', async ({ data, body }) => {
     phone.request.mockResolvedValue({ status: 200, headers: { 'X-Trace': 'a' }, url, data });
     const response = await new NativeHttp().send(read);
@@ -20,6 +21,11 @@ describe("the phone's own HTTP", () => {
 
     phone.request.mockResolvedValue({ status: 404, headers: {}, url, data });
     await expect(new NativeHttp().send(read)).rejects.toMatchObject({ status: 404, error: body });
+  });
+
+  it('takes no page of a proxy for an answer', async () => {
+    phone.request.mockResolvedValue({ status: 200, headers: {}, url, data: ' <html>Welcome' });
+    await expect(new NativeHttp().send(read)).rejects.toMatchObject({ error: ' <html>Welcome' });
   });
 
   it('fails without a connection as a browser does', async () => {

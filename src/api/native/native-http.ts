@@ -24,7 +24,11 @@ export class NativeHttp {
     const { status, data } = answer;
     const body = parse(data);
     const response = { status, headers: new HttpHeaders(answer.headers), url: answer.url };
-    if (status < 200 || status >= 300) throw new HttpErrorResponse({ ...response, error: body });
+    // Whatever stands between us and the server may answer with a page, and call that a success.
+    const isPage = typeof body === 'string' && /^\s*</.test(body);
+    if (status < 200 || status >= 300 || isPage) {
+      throw new HttpErrorResponse({ ...response, error: body });
+    }
     return new HttpResponse({ ...response, body });
   }
 }
@@ -36,14 +40,13 @@ function headersOf(request: HttpRequest<unknown>): Record<string, string> {
   const type = request.detectContentTypeHeader();
   if (type && !headers.has('Content-Type')) own['Content-Type'] = type;
 
-  const clearance = readClearance();
-  if (!clearance) return own;
-  return { ...own, 'User-Agent': clearance.userAgent, ...clearance.headers };
+  return { ...own, ...readClearance() };
 }
 
 /** Phones read JSON themselves only where it is announced as such. */
 function parse(data: unknown): unknown {
   if (typeof data !== 'string') return data;
+  if (!data) return null;
   try {
     return JSON.parse(data);
   } catch {
