@@ -1,7 +1,9 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
+import { loadAzureGuard } from '../app/area-doors';
 import { AuthenticationGuard } from '../app/guards/sign-in.guards';
-import { libraryEnvironment } from '../core/config/environment';
+import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
+import { lazy } from '../core/lazy';
 import { SignInPageComponent } from './sign-in/sign-in-page.component';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { WayBack } from './sign-in/way-back.service';
@@ -11,6 +13,18 @@ const { vendorName } = libraryEnvironment;
 function describe(name: string, description?: string, robots?: string): Route['data'] {
   return { title: `${name} | ${vendorName}`, metatags: { description, robots } };
 }
+
+/** Where guests have no accounts, or have them elsewhere, nobody gets to our forms. */
+const signsInHere: CanActivateFn = ({ firstChild }) => {
+  const { guestOnly, azure } = inject(ENVIRONMENT);
+  if (guestOnly) return inject(Router).parseUrl('/');
+  if (!azure) return true;
+  const azureGuard = lazy(loadAzureGuard);
+  return azureGuard().then((guard) => {
+    void guard.signIn(firstChild?.routeConfig?.path === 'signup');
+    return false;
+  });
+};
 
 /** Whoever comes to the first form begins anew. */
 const begins: CanActivateFn = () => {
@@ -62,6 +76,7 @@ export const accountRoutes: Routes = [
   {
     path: '',
     component: SignInPageComponent,
+    canActivate: [signsInHere],
     children: [
       {
         path: 'get-started',

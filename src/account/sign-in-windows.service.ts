@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import type { KnownDetails } from '../app/account/account.service';
 import { phoneDigits } from '../app/forms/phone';
 import { OverlayService } from '../app/overlays/overlay.service';
+import { ENVIRONMENT } from '../core/config/environment';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
@@ -21,6 +22,7 @@ export class SignInWindows {
   private readonly signIn = inject(SignInService);
   private readonly progress = inject(SignInProgress);
   private readonly events = inject(SignInEvents);
+  private readonly isAzure = inject(ENVIRONMENT).azure;
   /** A second tap waits for the same window. */
   private opened?: Promise<boolean>;
 
@@ -28,6 +30,7 @@ export class SignInWindows {
   open(): Promise<boolean> {
     return this.onlyOnce(async () => {
       this.progress.startAnew();
+      if (this.isAzure) return this.leaveForAzure('get-started');
       return this.show({ location: this.store.getValue().appState.selectedLocation });
     });
   }
@@ -36,6 +39,7 @@ export class SignInWindows {
   openFor(phone: string, details: KnownDetails): Promise<boolean> {
     return this.onlyOnce(async () => {
       this.progress.startAnew();
+      if (this.isAzure) return this.leaveForAzure('signup');
       const answer = await this.signIn.submitPhone(phoneDigits(phone));
       // Nobody has asked for a window here, so nobody misses one.
       if (this.progress.state() === 'nothing') return false;
@@ -57,7 +61,7 @@ export class SignInWindows {
 
   private async show(known: KnownDetails): Promise<boolean> {
     // Apple and Google lead away from the page, and back to it.
-    this.store.dispatch(setRedirect(this.router.url));
+    this.rememberPage();
     await this.overlays.show(SignInWindowComponent, { known }, { backdropDismiss: false });
     if (this.progress.state() !== 'signed-in') {
       this.progress.startAnew();
@@ -65,6 +69,17 @@ export class SignInWindows {
     }
     await this.completeProfile(known.location);
     return true;
+  }
+
+  /** The guard of these pages leads there. */
+  private async leaveForAzure(form: 'get-started' | 'signup'): Promise<boolean> {
+    this.rememberPage();
+    await this.router.navigateByUrl(`/account/${form}`);
+    return false;
+  }
+
+  private rememberPage(): void {
+    this.store.dispatch(setRedirect(this.router.url));
   }
 
   private onlyOnce(open: () => Promise<boolean>): Promise<boolean> {

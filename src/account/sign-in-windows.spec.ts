@@ -4,9 +4,12 @@ import { walkFlows } from '../api/store-actions/testing/walk-flows';
 import { AccountService } from '../app/account/account.service';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { openScreen, Screen } from '../app/testing/open-screen';
+import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { accountRoutes } from './account.routes';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
+import { ProviderPage } from './sign-in/provider-page.service';
 import { WayBack } from './sign-in/way-back.service';
 import { SignInWindowComponent } from './sign-in/sign-in-window.component';
 
@@ -66,6 +69,34 @@ describe('signing in over a page', () => {
   it('is left with one tap by who does not want an account', async () => {
     guest.set(SignInWindowComponent, (screen) => screen.press('Cancel'));
     await expect(account().initiateSignup('confirmation', '2175554711')).resolves.toBe(false);
+  });
+
+  it('leads to the pages of Azure where the accounts are there', async () => {
+    const azure = {
+      azure: true,
+      azureEndpoint: 'https://id.example/in?p=1',
+      azureSignupEndpoint: 'https://id.example/up?p=1',
+      azureLogoutEndpoint: 'https://id.example/out?p=1',
+    };
+    const pages: string[] = [];
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: 'account', children: accountRoutes }]),
+        { provide: ENVIRONMENT, useValue: { ...libraryEnvironment, ...azure } },
+        {
+          provide: ProviderPage,
+          useValue: { open: async (page: string) => void pages.push(page) },
+        },
+      ],
+    });
+    await expect(account().openGetStartedModal('group order')).resolves.toBe(false);
+    await expect(account().initiateSignup('waitlist', '2175554711')).resolves.toBe(false);
+    await account().signOut();
+    expect(pages).toEqual([
+      expect.stringMatching(/in\?p=1/),
+      expect.stringMatching(/up\?p=1/),
+      expect.stringMatching(/out\?p=1/),
+    ]);
   });
 
   it('has a new guest finish what is known, and keeps their restaurant and birthday', async () => {

@@ -3,6 +3,8 @@ export const loadTimeSelection = () =>
   import('../handoff/shared-component.service').then((file) => file.SharedComponentService);
 export const loadSignIn = () =>
   import('../account/sign-in-windows.service').then((file) => file.SignInWindows);
+export const loadAzureGuard = () =>
+  import('../account/azure-guard.service').then((file) => file.AzureGuardService);
 export const loadWaitlistWatch = () =>
   import('../waitlist/news/waitlist-status-changes').then((file) => file.WaitlistStatusChanges);
 export const loadWaitlist = () =>

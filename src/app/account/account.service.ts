@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SignalsService } from '../../core/signals/signals.service';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { loadSignIn } from '../area-doors';
+import { loadAzureGuard, loadSignIn } from '../area-doors';
 import { OverlayService } from '../overlays/overlay.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { ToastService } from '../toasts/toast.service';
@@ -39,6 +40,8 @@ export class AccountService {
     import('../../api/store-actions/session-actions').then((file) => file.SessionActions),
   );
   private readonly signInWindows = lazy(loadSignIn);
+  private readonly azureGuard = lazy(loadAzureGuard);
+  private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
   /**
@@ -89,5 +92,7 @@ export class AccountService {
     this.localAppStateActions.setTrackingEvent(null);
     this.localAppStateActions.setWaitlistDetails(null);
     this.localAppStateActions.clearGroupOrder();
+    // Else the next one at this device would sign in as the last one there.
+    if (this.isAzure) await (await this.azureGuard()).logout();
   }
 }

@@ -1,0 +1,18 @@
+import { inject, Injectable } from '@angular/core';
+import { AzureService } from '../api/identity/azure.service';
+import { ProviderPage } from './sign-in/provider-page.service';
+
+/** For brands whose guests have their accounts at Azure AD B2C: its pages in place of our own. */
+@Injectable({ providedIn: 'root' })
+export class AzureGuardService {
+  private readonly azureService = inject(AzureService);
+  private readonly providerPage = inject(ProviderPage);
+
+  signIn(isSignUp = false): Promise<void> {
+    return this.providerPage.open(this.azureService.redirectUri(isSignUp));
+  }
+
+  logout(): Promise<void> {
+    return this.providerPage.open(this.azureService.logout());
+  }
+}
