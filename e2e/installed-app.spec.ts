@@ -6,6 +6,8 @@ test('greets new guests once', async ({ page, topPage, phone }) => {
   await page.goto('/');
   await expect(page).toHaveURL(/\/home\/onboarding$/);
   await expect.poll(() => phone.calls('SplashScreen', 'hide')).toHaveLength(1);
+  await phone.pressBack();
+  await expect.poll(() => phone.calls('App', 'minimizeApp')).toHaveLength(1);
   await topPage.getByRole('link', { name: 'Continue as guest' }).click();
   await expect(topPage.getByRole('heading', { name: 'Good Morning!' })).toBeVisible();
 
@@ -17,10 +19,17 @@ test('greets new guests once', async ({ page, topPage, phone }) => {
   await expect.poll(() => phone.calls('ScreenBrightness', 'setBrightness')).toHaveLength(1);
 });
 
-test('follows a link to a dish', async ({ page, topPage, phone }) => {
+test('follows a link to a dish, whatever the guest is asked just then', async ({
+  page,
+  topPage,
+  phone,
+}) => {
   await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: `ravelli://open${dish}-of-last-year` });
+  await expect(page.getByText('We could not find the product')).toBeVisible();
   await phone.send('App', 'appUrlOpen', { url: new URL(dish, page.url()).href });
   await expect(topPage.getByRole('heading', { name: 'Steak & Eggs' })).toBeVisible();
+  await expect(page.getByText('We could not find the product')).toBeHidden();
 
   // Nothing but pages of ours.
   await phone.send('App', 'appUrlOpen', { url: `https://elsewhere.example${dish}` });

@@ -70,6 +70,11 @@ export class PlayedPhone {
     );
   }
 
+  /** Android's own button, below the app or at the edge of the screen. */
+  async pressBack(): Promise<void> {
+    await this.page.evaluate(() => window.Capacitor.triggerEvent('backbutton', 'document'));
+  }
+
   private async take(plugin: string, method: string, options: Options): Promise<object> {
     this.received.set(plugin, [...this.calls(plugin), { method, options }]);
     const answer = this.answers.get(`${plugin}.${method}`) ?? usual[`${plugin}.${method}`];
@@ -132,6 +137,7 @@ interface NativeCall {
 
 declare global {
   interface Window {
+    Capacitor: { triggerEvent(event: string, target: string): void };
     askPhone(plugin: string, method: string, options: Options): Promise<object>;
     playedPhone: {
       isHeard(plugin: string, event: string): boolean;

@@ -3,6 +3,7 @@ import {
   provideRouter,
   Router,
   RouteReuseStrategy,
+  withDisabledInitialNavigation,
   withInMemoryScrolling,
   withNavigationErrorHandler,
   withRouterConfig,
@@ -44,6 +45,8 @@ export const appConfig: ApplicationConfig = {
         );
       }),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
+      // The phone app chooses its first page by itself, and nothing may lie below that.
+      ...(libraryEnvironment.isMobileApp ? [withDisabledInitialNavigation()] : []),
     ),
     provideAppStore(),
     // The next one at a kiosk is another guest.

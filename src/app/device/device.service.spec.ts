@@ -68,7 +68,7 @@ describe('the device service', () => {
     await device().subscribeToPause();
     plugins.brightness = 1;
     phone.pause.next();
-    expect(plugins.brightness).toBe(0.4);
+    await vi.waitFor(() => expect(plugins.brightness).toBe(0.4));
 
     device().updateRequired = true;
     phone.resume.next();

@@ -1,4 +1,4 @@
-import { DestroyRef, DOCUMENT, inject, Injectable, signal } from '@angular/core';
+import { DestroyRef, DOCUMENT, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { firstValueFrom } from 'rxjs';
@@ -7,7 +7,7 @@ import { AlertActions } from '../../api/store-actions/alert-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { AlertContent } from '../../core/content/alert-content';
 import { LoggerService } from '../../core/logger/logger.service';
-import { declinedToOpenApp, mobileAppSettings } from '../../core/state/app-state/app-state.actions';
+import { mobileAppSettings } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
@@ -26,15 +26,12 @@ export class DeviceService {
 
   private readonly logger = new LoggerService('DeviceService');
 
-  private readonly softKeyboardVisible = signal(false);
-  readonly keyboardOpen = this.softKeyboardVisible.asReadonly();
-
   /** The installed version is too old to order with. */
   updateRequired = false;
   private asksForUpdate = false;
 
   constructor() {
-    if (this.isNative) void this.subscribeToKeyboard();
+    if (this.isNative && this.platform.is('ios')) void this.keepFieldInSight();
   }
 
   /** Keeps the phone as its owner has set it while another app is in front; for the root, once. */
@@ -44,10 +41,12 @@ export class DeviceService {
       import('@capacitor-community/screen-brightness'),
       import('@capacitor/keyboard'),
     ]);
-    const normal = await ScreenBrightness.getBrightness().catch(() => undefined);
+    const brightness = ScreenBrightness.getBrightness().catch(() => undefined);
 
     this.platform.pause.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => {
-      if (normal) void ScreenBrightness.setBrightness(normal).catch(() => undefined);
+      void brightness
+        .then((normal) => normal && ScreenBrightness.setBrightness(normal))
+        .catch(() => undefined);
       void Keyboard.hide().catch(() => undefined);
     });
     this.platform.resume.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => {
@@ -122,26 +121,6 @@ export class DeviceService {
     });
   }
 
-  /** Offers visitors of the web site the installed app. */
-  async askAboutApp(): Promise<void> {
-    const agreed = await this.ask({
-      title: 'HEY!',
-      description: 'Would you like to open the app?',
-      button: 'Yes',
-      closeButton: 'No',
-      hasCloseButton: true,
-      name: 'suggest-app',
-      once: true,
-    });
-    if (!agreed) {
-      this.store.dispatch(declinedToOpenApp(true));
-      return;
-    }
-    this.window.location.assign('ravelli://open');
-    // Where the app is installed, it has taken over by then.
-    setTimeout(() => this.window.open(this.storePage, '_blank', 'noopener,noreferrer'), 50);
-  }
-
   /** Opens a web page, or what the device has for an address such as "tel:…". */
   launchBrowser(address: string, forceInApp = false): void {
     const isPage = /^https?:/i.test(address);
@@ -159,7 +138,8 @@ export class DeviceService {
 
   /** The app's own page in the store of the phone's system. */
   openStorePage(): void {
-    this.launchBrowser(this.storePage);
+    const { iosAppLink, androidAppLink } = this.environment;
+    this.launchBrowser(this.platform.is('ios') ? iosAppLink : androidAppLink);
   }
 
   /** Keeps what the loyalty service wants to hear of this phone in the headers of its calls. */
@@ -170,17 +150,10 @@ export class DeviceService {
     await this.keepPunchhHeader('punchhUserAgent', () => PunchhHelper.getUserAgent());
   }
 
-  private get storePage(): string {
-    const { iosAppLink, androidAppLink } = this.environment;
-    return this.platform.is('ios') ? iosAppLink : androidAppLink;
-  }
-
-  private async subscribeToKeyboard(): Promise<void> {
+  /** Its keyboard lies over the page. */
+  private async keepFieldInSight(): Promise<void> {
     const { Keyboard } = await import('@capacitor/keyboard');
-    await Keyboard.addListener('keyboardWillHide', () => this.softKeyboardVisible.set(false));
     await Keyboard.addListener('keyboardWillShow', () => {
-      this.softKeyboardVisible.set(true);
-      if (!this.platform.is('ios')) return;
       const field = this.window.document.activeElement;
       setTimeout(() => scrollToMiddle(field), 800);
     });

@@ -3,11 +3,13 @@ import { Router } from '@angular/router';
 import { App } from '@capacitor/app';
 import { Browser } from '@capacitor/browser';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { OverlayService } from '../overlays/overlay.service';
 
 /** Opens the pages to which other apps and messages lead. */
 @Injectable({ providedIn: 'root' })
 export class AppLinks {
   private readonly router = inject(Router);
+  private readonly overlays = inject(OverlayService);
   private readonly webSite = new URL(inject(ENVIRONMENT).frontendBaseUrl).origin;
 
   /** For the start of the app, once; also opens the link that has started it. */
@@ -17,8 +19,14 @@ export class AppLinks {
       if (!page) return;
       // The guest may come from a page over the app. Android closes it by itself, and has no such call.
       Browser.close().catch(() => undefined);
-      void this.router.navigateByUrl(page);
+      void this.open(page);
     });
+  }
+
+  /** Wherever the guest is, and whatever they are asked there. */
+  async open(page: string): Promise<void> {
+    await this.overlays.closeAll();
+    await this.router.navigateByUrl(page);
   }
 
   /** The pages of the web site are the app's own, and so are those of its own kind of address. */

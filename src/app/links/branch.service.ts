@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
 import { BranchDeepLinks, BranchReferringParams } from 'capacitor-branch-deep-links';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { loadWaitlist } from '../area-doors';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
+import { AppLinks } from './app-links';
 
 const logger = new LoggerService('BranchService');
 
 /** Follows Branch links, which lead guests into the app by way of the store if need be. */
 @Injectable({ providedIn: 'root' })
 export class BranchService {
-  private readonly router = inject(Router);
+  private readonly appLinks = inject(AppLinks);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly waitlistService = lazy(loadWaitlist);
   private readonly locationActions = lazy(() =>
@@ -67,10 +67,10 @@ export class BranchService {
       email,
       location,
     });
-    await this.router.navigateByUrl('/waitlist');
+    await this.appLinks.open('/waitlist');
   }
 
-  private routeToGroupOrder({ order_id }: BranchReferringParams): Promise<boolean> {
-    return this.router.navigate(['/order/group-order', `${order_id}`]);
+  private routeToGroupOrder({ order_id }: BranchReferringParams): Promise<void> {
+    return this.appLinks.open(`/order/group-order/${encodeURIComponent(`${order_id}`)}`);
   }
 }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { CuvelPushProviders, PushProvider } from '../../core/push/push-provider';
 import { PlayedPhone } from '../device/testing/played-phone';
 import { LocalNotificationService } from './local-notification.service';
 import { PushNotificationService } from './push-notification.service';
@@ -53,16 +54,31 @@ describe('notifications', () => {
       system: 'android',
       tokens: { gcmToken: 'token-1', fcmToken: 'token-1', gcmTokenReadability: true },
     },
-  ] as const)('have an address on $system', async ({ system, tokens }) => {
-    const phone = new PlayedPhone(system);
-    await TestBed.inject(PushNotificationService).start();
-    expect(plugins.register).toHaveBeenCalled();
+  ] as const)(
+    'have an address on $system, and reach the services that send them',
+    async ({ system, tokens }) => {
+      const phone = new PlayedPhone(system);
+      const provider = new PushProvider();
+      const received = vi.spyOn(provider, 'onPushNotificationReceived');
+      const opened = vi.spyOn(provider, 'pushNotificationActionPerformed');
+      TestBed.configureTestingModule({
+        providers: [{ provide: CuvelPushProviders, useValue: [provider] }],
+      });
+      await TestBed.inject(PushNotificationService).start();
+      expect(plugins.register).toHaveBeenCalled();
 
-    plugins.listeners.get('registration')?.({ value: 'token-1' });
-    expect(phone.state.pushTokens).toMatchObject(tokens);
+      const news = { title: 'Pancakes are back' };
+      plugins.listeners.get('pushNotificationReceived')?.(news);
+      expect(received).toHaveBeenCalledWith(news);
+      plugins.listeners.get('pushNotificationActionPerformed')?.({ notification: news });
+      expect(opened).toHaveBeenCalledWith({ notification: news });
 
-    plugins.clearTray.mockClear();
-    phone.resume.next();
-    await vi.waitFor(() => expect(plugins.clearTray).toHaveBeenCalledOnce());
-  });
+      plugins.listeners.get('registration')?.({ value: 'token-1' });
+      expect(phone.state.pushTokens).toMatchObject(tokens);
+
+      plugins.clearTray.mockClear();
+      phone.resume.next();
+      await vi.waitFor(() => expect(plugins.clearTray).toHaveBeenCalledOnce());
+    },
+  );
 });

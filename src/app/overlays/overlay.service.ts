@@ -61,7 +61,7 @@ export class OverlayService {
   );
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
-  private readonly open: { dismissible: boolean; close: () => void }[] = [];
+  private readonly open: { dismissible: boolean; close: () => Promise<unknown> }[] = [];
   /** The questions on the screen. */
   private readonly asked = new Set<string>();
 
@@ -144,8 +144,7 @@ export class OverlayService {
     inputsWith: (close: (answer?: Answer) => void) => object,
   ): Promise<Answer | undefined> {
     this.holdFirstPage();
-    const close = (answer?: Answer) =>
-      void presented.then((modal) => modal?.dismiss(answer, 'close'));
+    const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
     const presented = Promise.all([this.presenter(), window]).then(([presenter, component]) =>
       presenter.present({
         component,
@@ -168,8 +167,13 @@ export class OverlayService {
   /** Answers whether a window was open, which then took the step back for itself. */
   stepBack(): boolean {
     const top = this.open.at(-1);
-    if (top?.dismissible) top.close();
+    if (top?.dismissible) void top.close();
     return top !== undefined;
+  }
+
+  /** For guests who are led to another page: what was asked on this one is left open. */
+  async closeAll(): Promise<void> {
+    await Promise.all(this.open.map(({ dismissible, close }) => dismissible && close()));
   }
 
   /** What else knows the key, such as an open list in a window, keeps it from getting here. */

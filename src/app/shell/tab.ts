@@ -15,6 +15,10 @@ export type Tab = (typeof Tab)[keyof typeof Tab];
 
 const screensWithoutTabs = /\/(onboarding|my-bag|checkout|game)/;
 
+export function isHomePage(address: string): boolean {
+  return /^\/home(\/guest)?([?#]|$)/.test(address);
+}
+
 export function isProductPage(address: string): boolean {
   return /\/menu\/[^/?#]+\/[^/?#]+/.test(address);
 }

@@ -5,6 +5,7 @@ import { App } from '@capacitor/app';
 import { registerPlugin } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -16,16 +17,21 @@ import { AttProvider } from '../device/att-provider';
 import { DeviceService } from '../device/device.service';
 import { PushNotificationService } from '../notifications/push-notification.service';
 import { loadWaitlistWatch } from '../area-doors';
+import { isHomePage } from '../shell/tab';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
 const RemoteConfig = registerPlugin<FirebaseRemoteConfigPlugin>('FirebaseRemoteConfig');
 const logger = new LoggerService('InstalledApp');
+
+/** Before the framework's own step back, which stops at the first page. */
+const pageBackPriority = 1;
 
 /** What only the app on a phone does when it starts. Nothing of it may keep the app from starting. */
 @Injectable({ providedIn: 'root' })
 export class InstalledApp {
   private readonly router = inject(Router);
   private readonly platform = inject(Platform);
+  private readonly navController = inject(NavController);
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
   private readonly attProvider = inject(AttProvider);
@@ -48,8 +54,9 @@ export class InstalledApp {
     void this.pushNotifications.start();
     if (this.platform.is('ios')) void this.attProvider.requestTrackingPermission();
     void this.askForUpdate().catch(() => undefined);
+    this.platform.backButton.subscribeWithPriority(pageBackPriority, () => this.stepBack());
 
-    await this.router.navigateByUrl(this.firstPage());
+    await this.router.navigateByUrl(this.firstPage(), { replaceUrl: true });
     await SplashScreen.hide().catch(() => undefined);
     for (const follower of this.followers) {
       follower()
@@ -57,6 +64,12 @@ export class InstalledApp {
         .catch((failure) => logger.error('the app goes on without this: ', failure));
     }
     await this.reportOpening();
+  }
+
+  /** From home, a guest of an Android phone steps back out of the app. */
+  private async stepBack(): Promise<void> {
+    const wentBack = !isHomePage(this.router.url) && (await this.navController.pop());
+    if (!wentBack) await App.minimizeApp();
   }
 
   private async setStatusBar(): Promise<void> {

@@ -14,6 +14,7 @@ import {
 } from 'rxjs';
 import { LocalNotificationService } from '../../app/notifications/local-notification.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { isHomePage } from '../../app/shell/tab';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
@@ -145,9 +146,9 @@ export class WaitlistStatusChanges {
 
   /** Who waits wants to see their place; who is choosing dishes does not want to lose theirs. */
   private comeBack(): void {
-    const isAtHome = /^\/home(\/guest)?([?#]|$)/.test(this.router.url);
     const { party } = this;
-    if (isAtHome && isListed(party) && !party.deleted_at) void this.open('/waitlist/info');
+    if (isHomePage(this.router.url) && isListed(party) && !party.deleted_at)
+      void this.open('/waitlist/info');
   }
 
   private react(news: PartyNews | undefined): void {
