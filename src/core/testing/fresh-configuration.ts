@@ -1,4 +1,7 @@
 import { libraryEnvironment } from '../config/environment';
+import { loadCipher } from '../encryption/cipher';
+
+await loadCipher();
 
 // The played browser knows no media queries; here it is a phone without wishes of its own.
 Object.assign(globalThis, { matchMedia: () => ({ matches: false }) });

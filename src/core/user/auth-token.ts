@@ -1,4 +1,4 @@
-import { decrypt, encrypt } from '../encryption/encryption';
+import { cipher } from '../encryption/cipher';
 import { BaseModel, DataOf } from '../record/base-model';
 
 export interface AuthTokenData extends DataOf<AuthToken> {
@@ -21,7 +21,8 @@ export class AuthToken extends BaseModel {
       if (!data.token && data.authToken) data.token = data.authToken;
       if (!data.expiresAt && data.authExpiresAt) data.expiresAt = data.authExpiresAt;
       if (data.refreshToken && !data.ready) {
-        data.refreshToken = encrypt(data.refreshToken, passPhraseOf(data.token));
+        // Without the cipher the guest signs in again when the token ends.
+        data.refreshToken = cipher()?.encrypt(data.refreshToken, passPhraseOf(data.token));
         data.ready = true;
       }
     }
@@ -30,9 +31,10 @@ export class AuthToken extends BaseModel {
 
   /** Null as well when the refresh token belongs to another access token. */
   getRefreshToken(): string | null {
-    if (!this.refreshToken || !this.token) return null;
+    const encryption = cipher();
+    if (!this.refreshToken || !this.token || !encryption) return null;
     try {
-      return decrypt(this.refreshToken, passPhraseOf(this.token));
+      return encryption.decrypt(this.refreshToken, passPhraseOf(this.token));
     } catch {
       return null;
     }

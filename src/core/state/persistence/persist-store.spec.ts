@@ -10,7 +10,7 @@ import * as local from '../local-app-state/local-app-state.actions';
 import { provideAppStore } from '../provide-app-store';
 import { StoreHandle } from '../root-state';
 import { provideSavedState } from './persist-store';
-import { loadCipher, SavedState } from './saved-state';
+import { SavedState } from './saved-state';
 
 const storageKey = 'reduxStore';
 const leavePage = () => dispatchEvent(new Event('pagehide'));
@@ -24,7 +24,6 @@ function start(): StoreHandle {
 }
 
 describe('the saved state', () => {
-  beforeAll(loadCipher);
   beforeEach(() => localStorage.clear());
   afterEach(() => {
     vi.restoreAllMocks();

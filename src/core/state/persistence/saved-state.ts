@@ -1,6 +1,7 @@
 import { parse, stringify } from 'flatted';
 import { readStored, writeStored } from '../../browser-storage';
 import { libraryEnvironment } from '../../config/environment';
+import { cipher, loadCipher } from '../../encryption/cipher';
 import { LoggerService } from '../../logger/logger.service';
 import type { RootState } from '../root-state';
 import { reviveStoreModels } from './revive-store-models';
@@ -11,13 +12,6 @@ const passPhrase = libraryEnvironment.apiClientId;
 const logger = new LoggerService('SavedState');
 
 type SavedTexts = Partial<Record<string, string>>;
-
-let cipher: typeof import('../../encryption/encryption') | undefined;
-
-/** The cipher is as heavy as a page: first visits don't wait for it, as they have nothing to read. */
-export async function loadCipher(): Promise<void> {
-  cipher ??= await import('../../encryption/encryption');
-}
 
 /** For the start of the app, before there is a store. */
 export async function prepareSavedState(): Promise<void> {
@@ -75,7 +69,8 @@ export class SavedState {
     };
     for (const { slice, name } of savedFields) {
       const text = texts[name];
-      if (text) Object.assign(merged[slice], { [name]: parse(cipher!.decrypt(text, passPhrase)) });
+      if (text)
+        Object.assign(merged[slice], { [name]: parse(cipher()!.decrypt(text, passPhrase)) });
     }
     reviveStoreModels(merged);
     this.saved = merged;
@@ -85,7 +80,8 @@ export class SavedState {
   private saveNow(): void {
     const state = this.unsaved;
     if (!state) return;
-    if (!cipher) {
+    const encryption = cipher();
+    if (!encryption) {
       loadCipher().then(
         () => this.saveNow(),
         (failure) => {
@@ -97,11 +93,11 @@ export class SavedState {
       return;
     }
     this.unsaved = undefined;
-    this.save(state, cipher);
+    this.save(state, encryption);
   }
 
   /** What has not changed in this tab stays as it is: another one may have written it since. */
-  private save(state: RootState, { encrypt }: NonNullable<typeof cipher>): void {
+  private save(state: RootState, { encrypt }: NonNullable<ReturnType<typeof cipher>>): void {
     const { saved } = this;
     try {
       const texts: SavedTexts = JSON.parse(localStorage.getItem(storageKey) ?? '{}');
