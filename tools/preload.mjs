@@ -25,6 +25,10 @@ export async function preloadFirstPage(folder) {
     return [address, [...needed].filter((script) => !first.has(script))];
   });
 
+  // Chromium then compiles it while it arrives, in place of each function when the page needs it.
+  const script = path.join(folder, main);
+  await writeFile(script, `//# allFunctionsCalledOnLoad\n${await readFile(script, 'utf8')}`);
+
   const page = path.join(folder, 'index.html');
   const html = await readFile(page, 'utf8');
   await writeFile(
