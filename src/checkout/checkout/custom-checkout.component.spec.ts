@@ -5,7 +5,7 @@ import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
-import { openScreen } from '../../app/testing/open-screen';
+import { openScreen, Screen } from '../../app/testing/open-screen';
 import { PaymentData } from '../../core/order/payment-data';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
@@ -80,6 +80,17 @@ describe('checkout', () => {
       guestoptin: false,
     });
     expect(questions).toEqual([]);
+  });
+
+  it('places the order of a quick guest, who presses before the cards are there', async () => {
+    await signInDana();
+    await fillBag(bacon);
+    flows.delay('GET /olo/baskets/*/billingschemes', 500);
+    const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
+    void checkout.comeBack();
+    await vi.waitFor(() => checkout.find('Place Order')!.click());
+    expect(checkout.text()).not.toContain('ending in');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
   it('says why an order is refused, and takes it at the next try', async () => {

@@ -144,6 +144,8 @@ export class CustomCheckoutComponent {
     { initialValue: false },
   );
 
+  private entered = Promise.resolve();
+
   private readonly isOnTop = whileOnTop(() => {
     this.seoService.addSeoData(this.route);
     return () => {
@@ -157,7 +159,7 @@ export class CustomCheckoutComponent {
     // Whoever signs in or out here has other cards and another name.
     effect(() => {
       userId();
-      if (this.isOnTop()) untracked(() => void this.enter());
+      if (this.isOnTop()) untracked(() => (this.entered = this.enter()));
     });
   }
 
@@ -224,6 +226,7 @@ export class CustomCheckoutComponent {
   }
 
   protected async submit(): Promise<void> {
+    await this.untilEntered();
     if (!this.knowsGuest()) return;
     const missing = this.paymentLines.check();
     if (missing) {
@@ -231,6 +234,13 @@ export class CustomCheckoutComponent {
       return;
     }
     await this.place(() => this.preparePayment());
+  }
+
+  /** Quick guests press before their name and cards are there. */
+  private async untilEntered(): Promise<void> {
+    this.localAppStateActions.setLoading(true);
+    await this.entered;
+    this.localAppStateActions.setLoading(false);
   }
 
   private async place(prepare: () => Promise<Payment | undefined>): Promise<void> {
