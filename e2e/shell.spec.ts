@@ -65,7 +65,7 @@ test('says when the connection is gone, and when it is back', async ({ page, con
 });
 
 test('says when the first page cannot be loaded, and how to go on', async ({ page }) => {
-  for (const lost of ['**/main-*.js', '**/chunk-*.js']) {
+  for (const lost of ['**/main-*.js', '**/pages-*.js']) {
     await page.route(lost, (route) => route.abort());
     await page.goto('/order');
     await expect(page.getByRole('alert')).toContainText('This page could not be loaded.');

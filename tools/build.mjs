@@ -6,19 +6,18 @@ install();
 
 const { run } = await import('./processes.mjs');
 const { defineSettings } = await import('./settings.mjs');
-const { preloadFirstPage } = await import('./preload.mjs');
+const { joinScripts } = await import('./join-scripts.mjs');
 const { pickTexts } = await import('./texts.mjs');
 
 const [build] = process.argv.slice(2);
 await pickTexts();
 const configuration = ['--configuration', `production,${build}`];
-const done = await run(
-  'npx',
-  ['ng', 'build', '--stats-json', ...configuration, ...defineSettings()],
-  {
-    // Joins the many small files that lazy loading leaves: half the requests of a first visit.
-    env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' },
-  },
-);
+const done = await run('npx', [
+  'ng',
+  'build',
+  '--stats-json',
+  ...configuration,
+  ...defineSettings(),
+]);
 if (!done) fail(`The ${build} build failed: see above.`);
-await preloadFirstPage(`dist/${build}`);
+await joinScripts(`dist/${build}`);
