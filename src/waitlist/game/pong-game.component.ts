@@ -2,6 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import {
   ChangeDetectionStrategy,
   Component,
+  computed,
   effect,
   ElementRef,
   inject,
@@ -21,6 +22,8 @@ import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { WaitlistStatusChanges } from '../news/waitlist-status-changes';
 import { EggPong } from './egg-pong';
 import { PongGameState } from './pong-game-state';
+
+type Message = [before: string, news: string, after: string];
 
 const newsTime = 5000;
 const frame = 1000 / 60;
@@ -47,9 +50,8 @@ export class PongGameComponent {
   private game?: EggPong;
 
   protected readonly state = inject(PongGameState);
-  protected readonly infoMessage = signal<[before: string, news: string, after: string] | null>(
-    null,
-  );
+  protected readonly infoMessage = signal<Message | null>(null);
+  private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
     whileOnTop(() => {
@@ -57,16 +59,23 @@ export class PongGameComponent {
       return () => this.stop();
     });
 
-    effect((onCleanup) => {
-      const { status, waitlist_position: place } = this.party() ?? {};
-      if (!this.user() || !status) return;
-      if (status === WaitlistStatus.CheckedIn) this.infoMessage.set(["You're ", 'Checked In', '!']);
-      else if (status === WaitlistStatus.TableReady)
-        this.infoMessage.set(['Your table is ', 'Ready', '!']);
-      else if (place) this.infoMessage.set(["You're now ", ordinal(place), ' in line!']);
-      const timer = setTimeout(() => this.infoMessage.set(null), newsTime);
-      onCleanup(() => clearTimeout(timer));
+    const place = computed(() => this.party()?.waitlist_position);
+    const status = computed(() => this.party()?.status);
+    effect(() => {
+      const number = place();
+      if (number) this.tell(["You're now ", ordinal(number), ' in line!']);
     });
+    effect(() => {
+      if (status() === WaitlistStatus.CheckedIn) this.tell(["You're ", 'Checked In', '!']);
+      if (status() === WaitlistStatus.TableReady) this.tell(['Your table is ', 'Ready', '!']);
+    });
+  }
+
+  private tell(message: Message): void {
+    if (!this.user()) return;
+    this.infoMessage.set(message);
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => this.infoMessage.set(null), newsTime);
   }
 
   protected start(): void {
