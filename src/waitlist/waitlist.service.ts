@@ -6,12 +6,13 @@ import { phoneDigits } from '../app/forms/phone';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { clock } from '../core/time/clock';
 import {
+  isOver,
   ListedParty,
   PartyContact,
   WaitlistPartyAnswer,
   WaitlistStatus,
 } from '../core/waitlist/waitlist-party';
-import { SpecialRequest, toStored } from './special-requests';
+import { SpecialRequest, specialRequests, toStored } from './special-requests';
 
 /** What the form asks for. */
 export interface WaitlistJoinRequest extends PartyContact {
@@ -48,7 +49,9 @@ export class WaitlistService extends ApiClient {
       phone: `+1${phoneDigits(phone)}`,
       email,
       party_size,
-      specialRequests: Object.fromEntries(requests.map((name) => [name, true])),
+      specialRequests: Object.fromEntries(
+        specialRequests.map(({ name }) => [name, requests.includes(name)]),
+      ),
       ...(requests.length && { custom_fields: { special_request: toStored(requests) } }),
       merchant_id: cuvel?.oloEngageMerchantId,
     };
@@ -63,7 +66,10 @@ export class WaitlistService extends ApiClient {
     return whole(await this.direct<PartyAnswer>('patch', url, { body: changes }), 'party').party;
   }
 
-  /** A party that the platform has forgotten counts as taken off the list just now. */
+  /**
+   * A party that the platform has forgotten counts as taken off the list just now, unless it was
+   * called to its table or has waited longer than anybody does: that one had its brunch.
+   */
   async getWaitlist(party: ListedParty): Promise<WaitlistPartyAnswer> {
     const { id, location } = party;
     const params = {
@@ -75,13 +81,22 @@ export class WaitlistService extends ApiClient {
       return placed(await this.direct<PartyAnswer>('get', this.party`/${id}`, { params }));
     } catch (failure) {
       if (!(failure instanceof HttpErrorResponse) || failure.status !== 404) throw failure;
+      const { TableReady, Seated, Canceled } = WaitlistStatus;
+      const known = { id, party_size: party.party_size };
+      if (party.status === TableReady || isOver(party)) return { ...known, status: Seated };
       const deleted_at = new Date(clock.now()).toISOString();
-      return { id, party_size: party.party_size, status: WaitlistStatus.Canceled, deleted_at };
+      return { ...known, status: Canceled, deleted_at };
     }
   }
 
-  async cancelWaitlist(id: string): Promise<void> {
-    await this.direct('delete', this.party`/${id}`);
+  async cancelWaitlist(party: ListedParty): Promise<void> {
+    try {
+      await this.direct('delete', this.party`/${party.id}`);
+    } catch (failure) {
+      // The host may have been faster, or the answer got lost.
+      const answer = await this.getWaitlist(party).catch(() => party);
+      if (!isOver(answer)) throw failure;
+    }
   }
 }
 

@@ -74,7 +74,7 @@ describe('the form of the wait list', () => {
         phone: '+12175550143',
         email: 'mk@example.com',
         party_size: 3,
-        specialRequests: { highChair: true },
+        specialRequests: { wheelchairAccessible: false, highChair: true, patioSeating: false },
         custom_fields: { special_request: ['Highchair'] },
         merchant_id: 'm-1',
       },
