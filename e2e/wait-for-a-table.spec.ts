@@ -47,5 +47,15 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await topPage.getByRole('button', { name: 'Cancel Wait' }).click();
   await page.getByRole('button', { name: 'Yes, Cancel Wait' }).click();
   await expect(page).toHaveURL(/\/waitlist\/form$/);
+  await expect(page.getByText("You're no longer on the waitlist.")).toBeVisible();
   await expect(topPage.getByLabel('First Name')).toHaveValue('Eva');
+
+  // The next party has its brunch while the phone lies on the table.
+  const joined = page.waitForResponse('**/guest/waitlist');
+  await topPage.getByRole('button', { name: 'Get In Line' }).click();
+  const { party } = (await (await joined).json()) as { party: { id: string } };
+  await expect(page).toHaveURL(/\/waitlist\/confirm$/);
+  platform.waitlist.change(party.id, { status: 'SEATED' });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page).toHaveURL(/\/waitlist\/form$/);
 });

@@ -48,3 +48,57 @@ test('the app follows a party from the sofa to the table', async ({
     'waitlist_checkin',
   ]);
 });
+
+test('the app tells who is on the way what they have to know', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+  signInAs,
+}) => {
+  const party = '/api/olo-engage/guest/waitlist/*';
+  const noted = () =>
+    phone
+      .calls('LocalNotifications', 'schedule')
+      .flatMap(({ options }) => options['notifications'] as { body: string }[]);
+  const arrive = (where: string) =>
+    phone.send('Radar', 'events', { events: [{ type: `user.arrived_at_${where}destination` }] });
+  const putAway = () => phone.send('App', 'appStateChange', { isActive: false });
+  const takeOut = () => phone.send('App', 'appStateChange', { isActive: true });
+
+  await signInAs(dana);
+  await page.goto('/');
+  await topPage.getByRole('link', { name: 'Continue as guest' }).click();
+  await page.getByText('WaitList', { exact: true }).click();
+  await page.getByRole('button', { name: 'Get in Line' }).click();
+  await topPage.getByRole('button', { name: 'Get In Line' }).click();
+  await expect.poll(() => phone.calls('Radar', 'startTrip')).toHaveLength(1);
+  await arrive('wrong_trip_');
+  await expect(page.getByText('at the wrong Mornvale location')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+
+  // Whoever comes back to the home page wants to see the place in line.
+  await page.getByText('Home', { exact: true }).click();
+  await expect(topPage.getByRole('link', { name: 'Waitlist details' })).toBeVisible();
+  await putAway();
+  await arrive('wrong_trip_');
+  await expect.poll(noted).toHaveLength(1);
+  await takeOut();
+  await expect(page).toHaveURL(/\/waitlist\/info$/);
+
+  // Others find their dish where they have left it, unless they follow the notification.
+  await topPage.getByRole('link', { name: 'Browse Full Menu' }).click();
+  await expect(page).toHaveURL(/\/menu$/);
+  await putAway();
+  platform.faults.add({ method: 'PATCH', path: party, status: 500, times: 1 });
+  await arrive('trip_');
+  await expect.poll(noted).toHaveLength(2);
+  expect(noted()[1]?.body).toContain('check in with the host');
+  await takeOut();
+  await expect(page).toHaveURL(/\/menu$/);
+  await phone.send('LocalNotifications', 'localNotificationActionPerformed', {
+    notification: noted()[1],
+  });
+  await expect(page).toHaveURL(/\/waitlist\/info$/);
+  await expect(topPage).toContainText("You'll need to check in with the host");
+});

@@ -17,21 +17,27 @@ export class PartyRenewal {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly isInstalled = inject(UtilitiesService).isMobileAppPlatform();
 
-  /** Forgets a party that is over; its details are kept for the next time. */
-  async renew(): Promise<void> {
+  /**
+   * Forgets a party that is over; its details are kept for the next time. Answers whether the guest
+   * could not know of it.
+   */
+  async renew(): Promise<boolean> {
     const { party } = this;
-    if (this.isInstalled || !isListed(party)) return;
-    if (isOver(party)) return this.keep(party);
-    try {
-      const answer = await this.waitlistService.getWaitlist(party);
-      if (this.party === party) this.keep(learn(party, answer) ?? party);
-    } catch (failure) {
-      logger.error('not renewed: ', failure);
-    }
+    if (this.isInstalled || !isListed(party)) return false;
+    const isOld = isOver(party);
+    const news = isOld ? party : await this.ask(party);
+    if (!news || this.party !== party) return false;
+    this.localAppStateActions.setWaitlistDetails(isOver(news) ? formerParty(news) : news);
+    return !isOld && isOver(news);
   }
 
-  private keep(party: ListedParty): void {
-    this.localAppStateActions.setWaitlistDetails(isOver(party) ? formerParty(party) : party);
+  private async ask(party: ListedParty): Promise<ListedParty | undefined> {
+    try {
+      return learn(party, await this.waitlistService.getWaitlist(party));
+    } catch (failure) {
+      logger.error('not renewed: ', failure);
+      return undefined;
+    }
   }
 
   private get party() {

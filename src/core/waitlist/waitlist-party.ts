@@ -51,6 +51,8 @@ export interface WaitlistParty extends PartyContact, Partial<WaitlistPartyAnswer
   /** The guest has been told of it already. */
   checkedInModalShown?: boolean;
   tableReadyModalShown?: boolean;
+  /** The app cannot check them in when they arrive. */
+  checksInWithHost?: boolean;
 }
 
 /** A party that is on a list, or was until now. */

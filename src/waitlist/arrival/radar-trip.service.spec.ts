@@ -70,6 +70,7 @@ describe('the way to the restaurant', () => {
     await trips.completeTrip();
     expect(calls.made.at(-1)).toBe('stopTracking');
     expect(state().activeTrip).toBeUndefined();
+    expect(!!state().waitlistDetails?.checksInWithHost).toBe(fail === 'startTrip');
   });
 
   it('ends at once for a party that has left meanwhile', async () => {

@@ -57,8 +57,16 @@ export class RadarTripService {
       await this.radar.startTrackingContinuous();
     } catch (failure) {
       this.logger.error('startTrip error: ', failure);
+      this.leaveToHost(party);
       await this.stopTracking();
     }
+  }
+
+  /** The guest must not rely on the app to check them in. */
+  leaveToHost({ id }: ListedParty): void {
+    const { waitlistDetails: party } = this.store.getValue().localAppState;
+    if (party?.id !== id) return;
+    this.localAppStateActions.setWaitlistDetails({ ...party, checksInWithHost: true });
   }
 
   completeTrip(): Promise<void> {

@@ -14,6 +14,7 @@ import { User } from '../../core/user/user';
 import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
 import { RadarTripService } from '../arrival/radar-trip.service';
 import { PongGameState } from '../game/pong-game-state';
+import { PartyActions } from '../party-actions';
 import { WaitlistStatusChanges } from './waitlist-status-changes';
 
 vi.mock('@capacitor/local-notifications', () => ({
@@ -32,9 +33,14 @@ const call = '/olo-engage/guest/waitlist/pa-1';
 describe('the watch over a party', () => {
   let server: PlayedServer;
   const arrival = new Subject<void>();
-  const trips = { arrival, start: vi.fn(), completeTrip: vi.fn(), cancelTrip: vi.fn() };
+  const trips = {
+    ...{ arrival, start: vi.fn(), completeTrip: vi.fn(), cancelTrip: vi.fn() },
+    leaveToHost: vi.fn(),
+  };
   const notifyAway = vi.fn(async (_notification: { message: string }) => undefined);
+  const sendCustomNotification = vi.fn(notifyAway);
   const show = vi.fn(async (): Promise<unknown> => undefined);
+  const ask = vi.fn(async () => true);
 
   beforeEach(async () => {
     vi.useFakeTimers();
@@ -48,11 +54,12 @@ describe('the watch over a party', () => {
         { provide: Platform, useValue: platform },
         { provide: DeviceService, useValue: { hasLocationPermission: async () => true } },
         { provide: RadarTripService, useValue: trips },
-        { provide: LocalNotificationService, useValue: { notifyAway } },
-        { provide: OverlayService, useValue: { show } },
+        { provide: LocalNotificationService, useValue: { notifyAway, sendCustomNotification } },
+        { provide: OverlayService, useValue: { show, ask } },
       ],
     });
     signInAs(new User({ firstName: 'Eva' }));
+    answer({});
     hold(party);
     void TestBed.inject(WaitlistStatusChanges).start();
   });
@@ -86,7 +93,7 @@ describe('the watch over a party', () => {
     arrival.next();
     await vi.advanceTimersByTimeAsync(100);
     expect(state().waitlistDetails?.status).toBe('WAITING');
-    expect(notifyAway.mock.lastCall?.[0].message).toContain('check in with the host');
+    expect(sendCustomNotification.mock.lastCall?.[0].message).toContain('check in with the host');
 
     server.answer(`PATCH ${call}`, { party: { ...party, status: 'CHECKED_IN' } });
     arrival.next();
@@ -102,13 +109,32 @@ describe('the watch over a party', () => {
     expect(server.requests).toHaveLength(sent);
   });
 
-  it('does not bring back a party that has left while an answer was on its way', async () => {
+  it('asks at once about a party from an earlier visit, and brings back none that has left', async () => {
     answer({ status: 'CHECKED_IN' });
-    await vi.advanceTimersByTimeAsync(10_000);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(server.count(`GET ${call}`)).toBe(1);
+    expect(state().waitlistDetails?.status).toBe('WAITING');
     hold({ ...party, id: undefined });
     await nextPoll();
     expect(state().waitlistDetails?.id).toBeUndefined();
     expect(server.count(`GET ${call}`)).toBe(1);
+    expect(trips.cancelTrip).toHaveBeenCalledOnce();
+  });
+
+  it('tells nobody who is leaving that they were removed', async () => {
+    server.leaveOpen(`DELETE ${call}`);
+    void TestBed.inject(PartyActions).showCancelWaitlistModal();
+    answer({ deleted_at: new Date(clock.now()).toISOString() });
+    await nextPoll();
+    expect(show).not.toHaveBeenCalled();
+  });
+
+  it('has seated a party that was called and that the platform has forgotten', async () => {
+    hold({ ...party, status: 'NOTIFIED', tableReadyModalShown: true });
+    server.answer(`GET ${call}`, {}, 404);
+    await nextPoll();
+    expect(state().waitlistDetails).toBeUndefined();
+    expect(show).not.toHaveBeenCalled();
   });
 
   it('keeps its news until the end of a game', async () => {

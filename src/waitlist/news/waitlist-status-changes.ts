@@ -7,6 +7,7 @@ import {
   exhaustMap,
   map,
   merge,
+  Observable,
   pairwise,
   startWith,
   switchMap,
@@ -28,6 +29,7 @@ import {
 } from '../../core/waitlist/waitlist-party';
 import { RadarTripService } from '../arrival/radar-trip.service';
 import { PongGameState } from '../game/pong-game-state';
+import { PartyActions } from '../party-actions';
 import { WaitlistEvents } from '../waitlist-events';
 import { WaitlistService } from '../waitlist.service';
 import { learn, newsOf, PartyNews } from './party-news';
@@ -49,6 +51,7 @@ export class WaitlistStatusChanges {
   private readonly platform = inject(Platform);
   private readonly overlays = inject(OverlayService);
   private readonly waitlistService = inject(WaitlistService);
+  private readonly partyActions = inject(PartyActions);
   private readonly events = inject(WaitlistEvents);
   private readonly trips = inject(RadarTripService);
   private readonly game = inject(PongGameState);
@@ -67,15 +70,11 @@ export class WaitlistStatusChanges {
       .pipe(startWith(undefined), pairwise())
       .subscribe(([before, party]) => this.react(newsOf(party, before)));
 
-    const watched = this.parties.pipe(
-      map((party) => isListed(party) && !party.deleted_at && party.id),
-      distinctUntilChanged(),
-    );
-    watched
+    this.parties
       .pipe(
-        switchMap((id) =>
-          id ? merge(timer(pollingInterval, pollingInterval), this.platform.resume) : EMPTY,
-        ),
+        map((party) => isListed(party) && !party.deleted_at && party.id),
+        distinctUntilChanged(),
+        switchMap((id, index) => (id ? this.pollingTimes(index === 0) : this.endTrip())),
         exhaustMap(() => this.pollWaitlistStatus()),
       )
       .subscribe();
@@ -84,6 +83,17 @@ export class WaitlistStatusChanges {
     this.trips.arrival.subscribe(() => void this.checkIn());
     await this.trips.start().catch((failure) => logger.error('no arrivals: ', failure));
     await this.openNotifications().catch((failure) => logger.error('notifications: ', failure));
+  }
+
+  /** What an earlier run of the app has kept may have changed long ago. */
+  private pollingTimes(isKept: boolean): Observable<unknown> {
+    return merge(timer(isKept ? 0 : pollingInterval, pollingInterval), this.platform.resume);
+  }
+
+  /** Also who signs out is followed no longer. */
+  private endTrip(): Observable<never> {
+    void this.trips.cancelTrip();
+    return EMPTY;
   }
 
   private get party(): WaitlistParty | undefined {
@@ -96,7 +106,7 @@ export class WaitlistStatusChanges {
     try {
       const answer = await this.waitlistService.getWaitlist(party);
       // Since then it has been changed or has gone; the next answer counts.
-      if (this.party !== party) return;
+      if (this.party !== party || this.partyActions.isLeaving) return;
       const learned = learn(party, answer);
       if (!learned) return;
       this.localAppStateActions.setWaitlistDetails(learned);
@@ -112,7 +122,7 @@ export class WaitlistStatusChanges {
   private async checkIn(): Promise<void> {
     const { party } = this;
     if (!isListed(party) || party.status !== WaitlistStatus.Waiting) return;
-    const title = 'You have arrived!';
+    const notification = { header: 'You have arrived!', actionTypeId: arrivalNotification };
     try {
       const answer = await this.waitlistService.updateWaitlist(party.id, {
         status: WaitlistStatus.CheckedIn,
@@ -122,19 +132,16 @@ export class WaitlistStatusChanges {
       const checkedIn = { ...current, ...answer } as ListedParty;
       this.localAppStateActions.setWaitlistDetails(checkedIn);
       void this.events.checkedIn(checkedIn, 'auto');
-      await this.notify(
-        title,
-        'You’ve been checked in at Mornvale! Open the app to check your place in line.',
-      );
+      await this.notifications.notifyAway({
+        ...notification,
+        message: 'You’ve been checked in at Mornvale! Open the app to check your place in line.',
+      });
     } catch (failure) {
       logger.error('not checked in: ', failure);
-      await this.notify(title, translate('Waitlist.check_in_with_host'));
+      this.trips.leaveToHost(party);
+      const message = translate('Waitlist.check_in_with_host');
+      await this.notifications.sendCustomNotification({ ...notification, message });
     }
-  }
-
-  private notify(header: string, message: string): Promise<void> {
-    const actionTypeId = arrivalNotification;
-    return this.notifications.notifyAway({ header, message, actionTypeId });
   }
 
   private async openNotifications(): Promise<void> {
@@ -153,8 +160,7 @@ export class WaitlistStatusChanges {
 
   private react(news: PartyNews | undefined): void {
     if (!news) return;
-    const hasArrived = news === 'checked-in' || news === 'table-ready';
-    void (hasArrived ? this.trips.completeTrip() : this.trips.cancelTrip());
+    if (news === 'checked-in' || news === 'table-ready') void this.trips.completeTrip();
     if (news === 'forgotten') this.localAppStateActions.setWaitlistDetails(null);
     else if (news === 'seated') this.leave();
     // The game tells it at its end.
@@ -204,7 +210,8 @@ export class WaitlistStatusChanges {
     return this.router.url.startsWith('/waitlist/game');
   }
 
+  /** A step back does not lead to what was true of the party before. */
   private open(address: string): Promise<boolean> {
-    return this.router.navigateByUrl(address);
+    return this.router.navigateByUrl(address, { replaceUrl: this.isInWaitlist });
   }
 }

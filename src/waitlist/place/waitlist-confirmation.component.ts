@@ -1,18 +1,20 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DOCUMENT, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { fromEvent } from 'rxjs';
 import { renderSVG } from 'uqr';
 import { SeoService } from '../../app/document/seo.service';
 import { UtilitiesService } from '../../app/platform/utilities.service';
-import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
-import { isListed } from '../../core/waitlist/waitlist-party';
+import { translate } from '../../core/texts/translate';
 import { PartyRenewal } from '../party-renewal';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
+import { whileInLine } from './while-in-line';
 
 /** Tells guests in a browser that they are in line, and invites them to follow it in the app. */
 @Component({
@@ -23,7 +25,7 @@ import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.componen
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistConfirmationComponent {
-  private readonly router = inject(Router);
+  private readonly toasts = inject(ToastService);
   private readonly renewal = inject(PartyRenewal);
   private readonly branchUrl = inject(ENVIRONMENT).branch.branchUrl;
   private readonly party = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
@@ -50,13 +52,20 @@ export class WaitlistConfirmationComponent {
 
   constructor() {
     const [route, seoService] = [inject(ActivatedRoute), inject(SeoService)];
-    const isOnTop = whileOnTop(() => {
+    const document = inject(DOCUMENT);
+    whileInLine(() => {
       seoService.addSeoData(route);
-      void this.renewal.renew();
+      void this.renew();
+      // Guests put their phone away while they wait, or leave the line in another tab.
+      const shown = fromEvent(document, 'visibilitychange').subscribe(
+        () => document.hidden || void this.renew(),
+      );
+      return () => shown.unsubscribe();
     });
-    effect(() => {
-      // It is over, or another tab has left the line.
-      if (isOnTop() && !isListed(this.party())) void this.router.navigateByUrl('/waitlist');
-    });
+  }
+
+  private async renew(): Promise<void> {
+    const hasEnded = await this.renewal.renew();
+    if (hasEnded) this.toasts.presentToast(translate('Waitlist.left'));
   }
 }

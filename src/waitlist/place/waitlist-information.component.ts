@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
@@ -11,7 +18,6 @@ import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { PushNotificationService } from '../../app/notifications/push-notification.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
-import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LoggerService } from '../../core/logger/logger.service';
 import { hasEntry } from '../../core/menu/metadata-entry';
@@ -22,6 +28,7 @@ import { CustomCategoryCardComponent } from '../../menu/cards/custom-category-ca
 import { PartyActions } from '../party-actions';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
+import { whileInLine } from './while-in-line';
 
 const logger = new LoggerService('WaitlistInformation');
 const untilQuestion = 2000;
@@ -47,6 +54,8 @@ const loadQuestion = () =>
     WaitlistEggwalkCycleComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  // Earlier, a page that comes back is still hidden, and does not scroll.
+  host: { '(ionViewWillEnter)': 'content().scrollToTop()' },
 })
 export class WaitlistInformationComponent {
   private readonly device = inject(DeviceService);
@@ -58,6 +67,7 @@ export class WaitlistInformationComponent {
   private readonly partyActions = inject(PartyActions);
   private readonly selectors = inject(AppStateSelectors);
 
+  protected readonly content = viewChild.required(IonContent);
   private readonly party = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
   protected readonly user = toSignal(this.selectors.authentication);
   protected readonly restaurant = toSignal(this.selectors.selectedLocation);
@@ -71,11 +81,12 @@ export class WaitlistInformationComponent {
   /** Unknown until the phone has answered. */
   protected readonly hasLocationPermission = signal<boolean | undefined>(undefined);
   protected readonly hasNotificationPermission = signal(true);
+  private wasAsked = false;
   /** The guest does not want to be asked for notifications. */
   protected readonly isDismissed = signal(false);
 
   protected readonly checkIn = computed(() => {
-    const { status } = this.party() ?? {};
+    const { status, checksInWithHost } = this.party() ?? {};
     if (status === WaitlistStatus.TableReady) {
       return {
         mode: 'success',
@@ -85,14 +96,14 @@ export class WaitlistInformationComponent {
     if (status === WaitlistStatus.CheckedIn) {
       return { mode: 'success', text: 'Waitlist.you_are_checked_in' };
     }
-    return this.hasLocationPermission() === false
+    return checksInWithHost || this.hasLocationPermission() === false
       ? { mode: 'error', text: 'Waitlist.check_in_with_host' }
       : { mode: 'info', text: 'Waitlist.we_will_check_you_in' };
   });
 
   constructor() {
     const [route, seoService] = [inject(ActivatedRoute), inject(SeoService)];
-    whileOnTop(() => {
+    whileInLine(() => {
       seoService.addSeoData(route);
       void this.readPermissions();
       void this.loadMenu();
@@ -125,7 +136,8 @@ export class WaitlistInformationComponent {
 
   private async offerCheckIn(): Promise<void> {
     const isWaiting = this.party()?.status === WaitlistStatus.Waiting;
-    if (this.hasLocationPermission() !== false || !isWaiting) return;
+    if (this.hasLocationPermission() !== false || !isWaiting || this.wasAsked) return;
+    this.wasAsked = true;
     const ask = () => this.turnOnCheckIn();
     await this.overlays.show(loadQuestion(), { ask });
   }
