@@ -15,3 +15,17 @@ test('a user orders at the favourite restaurant without looking for it', async (
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page).toHaveURL(/\/location\/market-street\/menu$/);
 });
+
+test('home asks for the restaurant, too, and a step back answers with no', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/');
+  await page.getByRole('link', { name: 'Order Now' }).first().click();
+  const question = page.getByRole('heading', { name: 'Confirm Pickup Location' });
+  await expect(question).toBeVisible();
+  await page.goBack();
+  await expect(question).toBeHidden();
+  await expect(page).toHaveURL('/home');
+});

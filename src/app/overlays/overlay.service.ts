@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
-import { NavigationSkipped, Router } from '@angular/router';
+import { NavigationCancel, NavigationEnd, NavigationSkipped, Router } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
 import { readFailure } from '../../api/failure';
 import { lazy } from '../../core/lazy';
@@ -79,6 +79,9 @@ export class OverlayService {
     });
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationSkipped) this.stepBackOnFirstPage();
+      else if (event instanceof NavigationCancel || event instanceof NavigationEnd) {
+        if (this.open.length && !this.isSteppingBack()) this.holdFirstPage();
+      }
     });
   }
 
@@ -143,7 +146,8 @@ export class OverlayService {
     { cssClass, dismissible = true, backdropDismiss = dismissible }: WindowOpening = {},
     inputsWith: (close: (answer?: Answer) => void) => object,
   ): Promise<Answer | undefined> {
-    this.holdFirstPage();
+    // A guard may ask before its page opens: the router would take our entry of the history back.
+    if (!this.router.currentNavigation()) this.holdFirstPage();
     const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
     const presented = Promise.all([this.presenter(), window]).then(([presenter, component]) =>
       presenter.present({
@@ -190,9 +194,13 @@ export class OverlayService {
   }
 
   private stepBackOnFirstPage(): void {
-    if (this.router.currentNavigation()?.trigger !== 'popstate' || !isFirstPage()) return;
+    if (!this.isSteppingBack() || !isFirstPage()) return;
     if (!this.stepBack()) history.back();
     else if (this.open.length > 1) this.holdFirstPage();
+  }
+
+  private isSteppingBack(): boolean {
+    return this.router.currentNavigation()?.trigger === 'popstate';
   }
 }
 
