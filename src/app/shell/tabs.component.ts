@@ -23,6 +23,7 @@ import { CustomNavbarComponent } from './navbar/custom-navbar.component';
 import { navigationClick, orderingAddress, pageAddress } from './navigation-links';
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
+import { PageFocus } from './page-focus';
 import { PageStack } from './page-stack';
 import { hasTabBar, isProductPage, Tab, tabOf } from './tab';
 
@@ -45,6 +46,7 @@ export class TabsComponent {
   protected readonly navbarHidden = inject(NavigationService).navbarHidden;
   protected readonly connected = inject(NetworkService).connected;
   protected readonly pageStack = inject(PageStack);
+  protected readonly pageFocus = inject(PageFocus);
 
   protected readonly entries = [
     { tab: Tab.Home, label: this.isMobileWebPlatform ? 'My MV' : 'Home' },
