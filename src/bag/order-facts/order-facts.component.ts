@@ -34,7 +34,7 @@ export class OrderFactsComponent {
       ? { name: to?.streetaddress, town: to && `${to.city}, ${to.state ?? ''} ${to.zipcode}` }
       : {
           name: restaurant?.name,
-          street: restaurant?.streetaddress,
+          street: restaurant && `${restaurant.streetaddress},`,
           town: restaurant && `${restaurant.city}, ${restaurant.state} ${restaurant.zip}`,
         };
   });
