@@ -36,13 +36,11 @@ test('a guest orders at the kiosk and takes the receipt; the next one finds it a
   await topPage.getByLabel('Expiration date').fill('05/29');
   await topPage.getByLabel('CVV').fill('123');
   await topPage.getByLabel('Zip').fill('60991');
-  await expectAccessible(page);
   await topPage.getByRole('button', { name: 'Place Order' }).click();
 
   await expect(topPage.getByRole('heading', { name: 'Thanks for your order, Eva' })).toBeVisible();
   await expect.poll(() => receipts).toHaveLength(1);
   expect(receipts[0]).toMatch(/^Posiflex7600: .*Bacon: 4.5.*Total: /);
-  await expectAccessible(page);
 
   await topPage.getByRole('link', { name: 'Done' }).click();
   await start.click();

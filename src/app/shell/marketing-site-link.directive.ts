@@ -1,10 +1,27 @@
 import { computed, Directive, inject, input } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { OverlayService } from '../overlays/overlay.service';
 import { MarketingSite } from './marketing-site';
 
+const loadWindow = () =>
+  import('../kiosk/outside-page.component').then((file) => file.OutsidePageComponent);
+
 /** `<a marketingSiteLink="contact">` leads to that page of the brand's marketing site. */
-@Directive({ selector: 'a[marketingSiteLink]', host: { '[attr.href]': 'address()' } })
+@Directive({
+  selector: 'a[marketingSiteLink]',
+  host: { '[attr.href]': 'address()', '(click)': 'stayAtKiosk($event)' },
+})
 export class MarketingSiteLinkDirective {
   private readonly site = inject(MarketingSite);
+  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
+  private readonly overlays = inject(OverlayService);
   readonly marketingSiteLink = input.required<string>();
   protected readonly address = computed(() => this.site.linkTo(this.marketingSiteLink()));
+
+  protected stayAtKiosk(click: Event): void {
+    if (!this.isKiosk) return;
+    click.preventDefault();
+    const title = (click.currentTarget as HTMLElement).textContent.trim();
+    void this.overlays.show(loadWindow(), { address: this.address(), title });
+  }
 }

@@ -21,7 +21,7 @@ export class OrderFactsComponent {
   protected readonly windows = inject(SharedComponentService);
   protected readonly bagService = inject(BagService);
 
-  /** Its guests are at the restaurant. */
+  /** Its guests are at the restaurant, and take the food there. */
   protected readonly isKiosk = inject(ENVIRONMENT).isKiosk;
 
   readonly basket = input.required<Basket>();

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, defer, distinctUntilChanged, map, of, switchMap } from 'rxjs';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
+import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
 import { MarketingSite } from '../../app/shell/marketing-site';
 import { navigationClick } from '../../app/shell/navigation-links';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -15,10 +16,13 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
     @if (disclaimer(); as disclaimer) {
       <p class="p2">
         {{ disclaimer }}&nbsp;
-        @let link = moreInformation();
-        <a target="_blank" rel="noopener" [href]="link.address" [ga4Event]="link.event">{{
-          'Menu.view_info' | translate
-        }}</a>
+        <a
+          marketingSiteLink="nutrition-and-allergens"
+          target="_blank"
+          rel="noopener"
+          [ga4Event]="click()"
+          >{{ 'Menu.view_info' | translate }}</a
+        >
       </p>
     }
   `,
@@ -28,16 +32,16 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
       text-align: center;
     }
   `,
-  imports: [Ga4EventDirective, TranslatePipe],
+  imports: [Ga4EventDirective, MarketingSiteLinkDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AllergenLineComponent {
   private readonly marketingSite = inject(MarketingSite);
   private readonly oloOrderingService = inject(OloOrderingService);
 
-  protected readonly moreInformation = computed(() => {
+  protected readonly click = computed(() => {
     const address = this.marketingSite.linkTo('nutrition-and-allergens');
-    return { address, event: navigationClick('footer', 'view more information', address) };
+    return navigationClick('footer', 'view more information', address);
   });
 
   protected readonly disclaimer = toSignal(
