@@ -102,18 +102,16 @@ export class CustomProductService {
   private async tryToAdd(product: CategoryProduct): Promise<boolean> {
     const { basket, selectedLocation } = this.store.getValue().appState;
     if (!basket || !selectedLocation) return false;
-    // It covers the screen, so that a second tap adds no second one.
-    this.localAppStateActions.setLoading(true);
     try {
-      const options = await this.locationActions.getModifiers(selectedLocation, product, false);
-      if (options.length) return false;
-      await this.quickAdd.add(product);
-      return true;
+      return await this.localAppStateActions.covered(async () => {
+        const options = await this.locationActions.getModifiers(selectedLocation, product, false);
+        if (options.length) return false;
+        await this.quickAdd.add(product);
+        return true;
+      });
     } catch (failure) {
       void this.overlays.alertFailure(failure);
       return true;
-    } finally {
-      this.localAppStateActions.setLoading(false);
     }
   }
 

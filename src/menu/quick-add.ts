@@ -52,15 +52,13 @@ export class QuickAdd {
       recipient: this.participant.name,
       choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
     });
-    this.localAppStateActions.setLoading(true);
-    try {
-      const same = this.findSameLine(product, line);
+    const same = this.findSameLine(product, line);
+    await this.localAppStateActions.covered(() =>
       // The line in the bag stays as it is until the platform has agreed.
-      if (same) await this.basketActions.updateInBasket([raised(same, quantity)]);
-      else await this.basketActions.addToBasket([line]);
-    } finally {
-      this.localAppStateActions.setLoading(false);
-    }
+      same
+        ? this.basketActions.updateInBasket([raised(same, quantity)])
+        : this.basketActions.addToBasket([line]),
+    );
     this.recordAdded(product, line, options);
     return true;
   }

@@ -181,16 +181,14 @@ export class OrderService {
   private async covered(act: () => Promise<unknown>): Promise<boolean> {
     if (this.isBusy) return false;
     this.isBusy = true;
-    this.localAppStateActions.setLoading(true);
     try {
-      await act();
+      await this.localAppStateActions.covered(act);
       return true;
     } catch (failure) {
       void this.overlays.alertFailure(failure);
       return false;
     } finally {
       this.isBusy = false;
-      this.localAppStateActions.setLoading(false);
     }
   }
 }

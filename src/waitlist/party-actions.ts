@@ -39,7 +39,9 @@ export class PartyActions {
   async join(request: WaitlistJoinRequest, location: Restaurant): Promise<boolean> {
     if (!(await this.mayEmptyBag())) return false;
     const { firstName, lastName, phone, email } = request;
-    const answer = await this.whileBusy(() => this.waitlistService.joinWaitlist(request, location));
+    const answer = await this.localAppStateActions.covered(() =>
+      this.waitlistService.joinWaitlist(request, location),
+    );
     const party = { firstName, lastName, phone, email, ...answer, location };
     this.localAppStateActions.setWaitlistDetails(party);
     this.localAppStateActions.setUserEggmoji(null);
@@ -53,7 +55,7 @@ export class PartyActions {
   /** Answers once the platform has the new size and requests. */
   async edit(party: ListedParty, party_size: number, requests: SpecialRequest[]): Promise<void> {
     const custom_fields = { special_request: requests.length ? toStored(requests) : null };
-    const answer = await this.whileBusy(() =>
+    const answer = await this.localAppStateActions.covered(() =>
       this.waitlistService.updateWaitlist(party.id, { party_size, custom_fields }),
     );
     const current = this.store.getValue().localAppState.waitlistDetails;
@@ -78,7 +80,7 @@ export class PartyActions {
     if (!confirmed || !isListed(party)) return;
     this.isLeaving = true;
     try {
-      await this.whileBusy(() => this.waitlistService.cancelWaitlist(party));
+      await this.localAppStateActions.covered(() => this.waitlistService.cancelWaitlist(party));
     } catch (failure) {
       return this.overlays.alertFailure(failure);
     } finally {
@@ -111,14 +113,5 @@ export class PartyActions {
       okButtonText: 'Common.Labels.Get_In_Line',
       cancelButtonText: 'Order.new_bag.keep',
     });
-  }
-
-  private async whileBusy<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
-    this.localAppStateActions.setLoading(true);
-    try {
-      return await ask();
-    } finally {
-      this.localAppStateActions.setLoading(false);
-    }
   }
 }

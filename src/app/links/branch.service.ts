@@ -35,13 +35,10 @@ export class BranchService {
       logger.warn('this link leads nowhere');
       return;
     }
-    this.localAppStateActions.setLoading(true);
     try {
-      await open();
+      await this.localAppStateActions.covered(open);
     } catch (failure) {
       logger.error('the link could not be followed: ', failure);
-    } finally {
-      this.localAppStateActions.setLoading(false);
     }
   }
 

@@ -32,6 +32,16 @@ export class LocalAppStateActions extends doorTo(
   private readonly store = inject(StoreHandle);
   private readonly sharedComponentService = lazy(loadTimeSelection);
 
+  /** Covers the screen until the work is done, so that a second tap does nothing. */
+  async covered<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+    this.setLoading(true);
+    try {
+      return await work();
+    } finally {
+      this.setLoading(false);
+    }
+  }
+
   /** Waits for a window that a flow has opened, without the busy screen over it. */
   async uncovered<Answer>(window: Promise<Answer>): Promise<Answer> {
     const { loading } = this.store.getValue().localAppState;

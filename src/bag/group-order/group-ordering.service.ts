@@ -75,17 +75,17 @@ export class GroupOrdering {
   private async create(): Promise<boolean> {
     const { basket } = this.store.getValue().appState;
     if (!basket?.restaurant) return false;
-    this.localAppStateActions.setLoading(true);
+    const { id, restaurant } = basket;
+    const deadline = writeRestaurantTime(basket.getEarliestReadyTime().add(12, 'hour'));
     try {
-      const deadline = writeRestaurantTime(basket.getEarliestReadyTime().add(12, 'hour'));
-      this.localAppStateActions.setGroupOrder(
-        await this.groupOrdersService.createGroupOrder(basket.restaurant, deadline, basket.id),
-      );
-      await this.nameHostsLines();
+      await this.localAppStateActions.covered(async () => {
+        this.localAppStateActions.setGroupOrder(
+          await this.groupOrdersService.createGroupOrder(restaurant, deadline, id),
+        );
+        await this.nameHostsLines();
+      });
     } catch (failure) {
-      await this.localAppStateActions.uncovered(this.overlays.alertFailure(failure));
-    } finally {
-      this.localAppStateActions.setLoading(false);
+      await this.overlays.alertFailure(failure);
     }
     if (!this.groupOrder()) return false;
     this.localAppStateActions.setTrackingEvent({
@@ -152,21 +152,20 @@ export class GroupOrdering {
       cancelButtonText: 'CANCEL',
     });
     if (!isSure || !groupOrder) return;
-    this.localAppStateActions.setLoading(true);
     try {
-      await this.takeBackOwnLines();
-      this.localAppStateActions.clearGroupOrder();
-      this.store.dispatch(setLocation());
-      this.basketActions.clearBasket();
-      this.localAppStateActions.setTrackingEvent({
-        type: TrackingEventType.GroupOrderLeft,
-        details: { group_order_id: groupOrder.id },
+      await this.localAppStateActions.covered(async () => {
+        await this.takeBackOwnLines();
+        this.localAppStateActions.clearGroupOrder();
+        this.store.dispatch(setLocation());
+        this.basketActions.clearBasket();
+        this.localAppStateActions.setTrackingEvent({
+          type: TrackingEventType.GroupOrderLeft,
+          details: { group_order_id: groupOrder.id },
+        });
+        await this.router.navigateByUrl('/home');
       });
-      await this.router.navigateByUrl('/home');
     } catch (failure) {
-      await this.localAppStateActions.uncovered(this.overlays.alertFailure(failure));
-    } finally {
-      this.localAppStateActions.setLoading(false);
+      await this.overlays.alertFailure(failure);
     }
   }
 

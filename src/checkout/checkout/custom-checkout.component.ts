@@ -226,7 +226,8 @@ export class CustomCheckoutComponent {
   }
 
   protected async submit(): Promise<void> {
-    await this.untilEntered();
+    // Quick guests press before their name and cards are there.
+    await this.localAppStateActions.covered(() => this.entered);
     if (!this.knowsGuest()) return;
     const missing = this.paymentLines.check();
     if (missing) {
@@ -234,13 +235,6 @@ export class CustomCheckoutComponent {
       return;
     }
     await this.place(() => this.preparePayment());
-  }
-
-  /** Quick guests press before their name and cards are there. */
-  private async untilEntered(): Promise<void> {
-    this.localAppStateActions.setLoading(true);
-    await this.entered;
-    this.localAppStateActions.setLoading(false);
   }
 
   private async place(prepare: () => Promise<Payment | undefined>): Promise<void> {

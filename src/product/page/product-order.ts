@@ -34,17 +34,15 @@ export class ProductOrder {
 
   /** Where that fails, the guest learns why and is still at the product. */
   async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<void> {
-    // It covers the screen, so that a second tap adds no second one.
-    this.localAppStateActions.setLoading(true);
     try {
-      if (!(await this.globalService.canAddAt(restaurant))) return;
-      if (!(await this.nameParticipant(form))) return;
-      await this.productFormService.addToBag(form, method);
-      await this.goOn(form, restaurant, method);
+      await this.localAppStateActions.covered(async () => {
+        if (!(await this.globalService.canAddAt(restaurant))) return;
+        if (!(await this.nameParticipant(form))) return;
+        await this.productFormService.addToBag(form, method);
+        await this.goOn(form, restaurant, method);
+      });
     } catch (failure) {
-      await this.localAppStateActions.uncovered(this.overlays.alertFailure(failure, 'Error.title'));
-    } finally {
-      this.localAppStateActions.setLoading(false);
+      await this.overlays.alertFailure(failure, 'Error.title');
     }
   }
 
