@@ -28,6 +28,11 @@ export class TipService {
   private readonly percents = signal(this.environment.tipAmountPercents);
   private usedDollars?: boolean;
 
+  /** The restaurant has to take tips, and this order, too. */
+  readonly takesTip = computed(() => {
+    const basket = this.basket();
+    return !!basket?.allowstip && basket.restaurant?.supportstip !== false;
+  });
   /** What guests can choose from, with what it comes to now: dollars for small orders, else percentages. */
   readonly presets = computed(() => {
     const subtotal = this.basket()?.subtotal ?? 0;
@@ -72,7 +77,7 @@ export class TipService {
       await this.setTip(0);
       return;
     }
-    if (!basket.allowstip) return;
+    if (!this.takesTip()) return;
     if (this.environment.supportsDynamicCMSTips) await this.readPercents(basket);
 
     const usesDollars = this.usesDollars(basket.subtotal);

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
@@ -35,7 +35,10 @@ describe('the bag', () => {
       ],
     });
   });
-  afterEach(() => vi.unstubAllGlobals());
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    vi.useRealTimers();
+  });
 
   const quantities = () => flows.state.basket?.products.map(({ quantity }) => quantity);
   const updates = (requests: string[]) =>
@@ -100,6 +103,17 @@ describe('the bag', () => {
 
     await bag.press('Checkout');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+  });
+
+  it('takes out what is no longer served, and says so', async () => {
+    await fillBag(bacon, frenchToast);
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    await openScreen(CustomBagComponent);
+    flows.setTime(breakfast + 3 * 3_600_000);
+
+    await vi.waitFor(() => expect(questions).toHaveLength(1), 5000);
+    expect(questions[0]!.description).toContain('French Toast');
+    expect(quantities()).toEqual([1]);
   });
 
   it('lets the guest edit what has options, with or without a choice', async () => {

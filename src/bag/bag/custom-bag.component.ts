@@ -18,6 +18,7 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { CartViewedEvent, linesOf } from '../../core/state/event-state/event-payloads';
+import { AvailabilityService } from '../../handoff/availability.service';
 import { BagChanges } from '../bag-changes';
 import { BagService } from '../bag.service';
 import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
@@ -31,6 +32,7 @@ import { CustomPromosRewardsComponent } from '../promo/custom-promos-rewards.com
 import { isServiceWare } from '../service-ware';
 import { SuggestionsComponent } from '../suggestions/suggestions.component';
 import { CustomTipComponent } from '../tip/custom-tip.component';
+import { TipService } from '../tip.service';
 import { WayToCheckout } from '../way-to-checkout';
 import { OrderFactsComponent } from '../order-facts/order-facts.component';
 import { EditLinkComponent } from './edit-link.component';
@@ -78,6 +80,7 @@ export class CustomBagComponent {
 
   protected readonly connected = inject(NetworkService).connected;
   protected readonly updating = inject(BagChanges).underWay;
+  protected readonly takesTip = inject(TipService).takesTip;
   protected readonly basket = toSignal(inject(AppStateSelectors).basket);
   /** The bag's own restaurant, also while another one is selected. */
   protected readonly restaurant = computed(() => this.basket()?.restaurant);
@@ -101,6 +104,8 @@ export class CustomBagComponent {
   );
 
   constructor() {
+    // From then on it takes out what can't be had any more, also where a visit begins in the bag.
+    inject(AvailabilityService);
     whileOnTop(() => {
       this.seoService.addSeoData(this.route);
       this.reportView();

@@ -168,6 +168,8 @@ export class CustomImageLeftPdpComponent {
     const keep = await this.overlays.show(
       import('../widgets/modifier-modal.component').then((file) => file.ModifierModalComponent),
       { form, option },
+      // A stray tap would lose what has been chosen.
+      { backdropDismiss: false },
     );
     if (!keep) takeBack();
     else if (!option.groups.some((group) => group.chosen().length)) form.setQuantity(option, 0);
