@@ -1,5 +1,18 @@
-import { inject, Injectable } from '@angular/core';
-import { concatMap, EMPTY, map, merge, Observable, retry, skip, switchMap, tap, timer } from 'rxjs';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import {
+  concatMap,
+  EMPTY,
+  fromEvent,
+  map,
+  merge,
+  Observable,
+  retry,
+  skip,
+  startWith,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -21,11 +34,16 @@ export class BasketExpiry {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly period = inject(ENVIRONMENT).basketResetTimeoutHours * hour;
 
+  private readonly returns = fromEvent(inject(DOCUMENT), 'visibilitychange').pipe(
+    startWith(undefined),
+  );
   private readonly changes = inject(AppStateSelectors).basket.pipe(
     skip(1),
     tap(() => this.localAppStateActions.setBasketLastModifiedTimestamp(clock.now())),
   );
   private readonly expiries = inject(LocalAppStateSelectors).basketLastModifiedTimestamp.pipe(
+    // Timers stand still while a phone sleeps.
+    switchMap((time) => this.returns.pipe(map(() => time))),
     switchMap((lastModified = 0) => {
       if (!this.store.getValue().appState.basket) return EMPTY;
       return timer(Math.max(0, this.period - (clock.now() - lastModified)));
