@@ -1,9 +1,8 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { debounce, filter, fromEvent, merge, timer } from 'rxjs';
-import { lazy } from '../../core/lazy';
-import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { AccountService } from '../account/account.service';
 import { OverlayService } from '../overlays/overlay.service';
 
 const minute = 60_000;
@@ -17,9 +16,7 @@ export class KioskVisit {
   private readonly router = inject(Router);
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
-  private readonly sessionActions = lazy(() =>
-    import('../../api/store-actions/session-actions').then((file) => file.SessionActions),
-  );
+  private readonly accountService = inject(AccountService);
   private readonly unfinished: Promise<unknown>[] = [];
   private ending?: Promise<void>;
 
@@ -68,7 +65,8 @@ export class KioskVisit {
   private async beginAnew(): Promise<void> {
     // What is still under way has no screen to come back to; the first screen lies below.
     this.document.querySelector('app-root')?.remove();
-    const work = [this.signOut(), ...this.unfinished];
+    const { authentication } = this.store.getValue().appState;
+    const work = [authentication && this.accountService.signOut(), ...this.unfinished];
     await Promise.race([Promise.allSettled(work), after(5000)]);
     // Without a connection the browser would show a page of its own.
     while (!(await isAppThere())) {
@@ -76,12 +74,6 @@ export class KioskVisit {
       await after(3000);
     }
     location.replace('/');
-  }
-
-  private async signOut(): Promise<void> {
-    if (!this.store.getValue().appState.authentication) return;
-    this.store.dispatch(setBasket());
-    await (await this.sessionActions()).userLoggedOut();
   }
 }
 
