@@ -77,10 +77,12 @@ export class WayToCheckout {
   private lacksTime(): boolean {
     const { basket } = this;
     if (!basket) return false;
-    const mustBeLater =
-      (this.environment.deliveryMustBeAdvance && basket.isInHouseDelivery()) ||
-      basket.restaurant?.isDoneForToday();
-    return (basket.inLaterMode() && !basket.timewanted) || (!!mustBeLater && basket.inASAPMode());
+    const mustBeLater = this.environment.deliveryMustBeAdvance && basket.isInHouseDelivery();
+    return (
+      (basket.inLaterMode() && !basket.timewanted) ||
+      (mustBeLater && basket.inASAPMode()) ||
+      !!basket.getOpening()
+    );
   }
 
   private async leave(): Promise<void> {

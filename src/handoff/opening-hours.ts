@@ -4,7 +4,7 @@ import type { Restaurant } from '../core/restaurant/restaurant';
 import type { Dayjs } from '../core/time/dayjs';
 import { offsetOf, restaurantNow } from '../core/time/restaurant-time';
 
-// When restaurants serve guests. The first and the last minute of a range count.
+// When restaurants serve guests.
 
 /** Whether a basket of this handoff mode could be had at the restaurant at this time. */
 export function checkStoreIsOpen(
@@ -12,7 +12,7 @@ export function checkStoreIsOpen(
   basket: Basket | null | undefined,
   time: Dayjs | undefined = basket?.getTimeWanted(),
 ): boolean {
-  return !!time && covers(servingCalendar(restaurant, basket), time);
+  return !!time && !!servingCalendar(restaurant, basket)?.covers(time);
 }
 
 /** The calendar of the basket's handoff mode, or the general hours where there is none. */
@@ -20,16 +20,17 @@ export function servingCalendar(
   restaurant: Restaurant | null | undefined,
   basket: Basket | null | undefined,
 ): Calendar | null | undefined {
-  return (
-    (basket && restaurant?.getHours(basket.getCalendarKey())) ?? restaurant?.getHours('business')
-  );
+  return restaurant?.getServingHours(basket?.getCalendarKey() ?? 'business');
 }
 
 /** Whether a basket of this handoff mode could be had at the restaurant at some time of today. */
 export function opensToday(restaurant: Restaurant, basket: Basket | undefined): boolean {
   const now = restaurantNow(restaurant.utcoffset);
   const calendar = servingCalendar(restaurant, basket);
-  return covers(calendar, now) || !!calendar?.ranges?.some(({ start }) => start.isSame(now, 'day'));
+  return (
+    !!calendar &&
+    (calendar.covers(now) || calendar.ranges.some(({ start }) => start.isSame(now, 'day')))
+  );
 }
 
 /** Whether one calendar of a restaurant is open at the basket's wanted time, or now. */
@@ -39,11 +40,7 @@ export function isOpenByHandoff(
   basket?: Basket | null,
 ): boolean {
   const time = basket?.getTimeWanted() ?? restaurantNow(offsetOf(restaurant));
-  return covers(restaurant?.getHours(type), time);
-}
-
-function covers(calendar: Calendar | null | undefined, time: Dayjs): boolean {
-  return !!calendar?.ranges?.some(({ start, end }) => !time.isBefore(start) && !time.isAfter(end));
+  return !!restaurant?.getHours(type)?.covers(time);
 }
 
 /** "7:00 AM to 2:30 PM" as it stands in a list of days: "7:00 AM - 2:30 PM", today "… until …". */

@@ -85,7 +85,8 @@ export class OrderDetails {
 function describe(basket: Basket, restaurant: Restaurant | undefined): string {
   const { placeLabel, isDelivery } = handoffModes[basket.deliverymode];
   const place = isDelivery ? addressIn(basket) : restaurant?.name;
-  return [orderTimeLabel(basket), translate(placeLabel), place].filter(Boolean).join(' ');
+  const time = !basket.getOpening() && orderTimeLabel(basket);
+  return [time, translate(placeLabel), place].filter(Boolean).join(' ');
 }
 
 function addressIn({ deliveryaddress }: Basket): string {

@@ -41,6 +41,7 @@ export class OrderFactsComponent {
   protected readonly time = computed(() => {
     const basket = this.basket();
     const time = orderTimeLabel(basket);
-    return basket.inASAPMode() ? `${time} (${estimateLabel(basket)})` : time;
+    const isSoon = basket.inASAPMode() && !basket.getOpening();
+    return isSoon ? `${time} (${estimateLabel(basket)})` : time;
   });
 }

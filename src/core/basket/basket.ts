@@ -160,6 +160,14 @@ export class Basket extends BaseModel {
     return handoffModes[this.deliverymode]?.calendar ?? 'business';
   }
 
+  /** When "as soon as possible" begins; nothing while the restaurant is open, or its hours are not known. */
+  getOpening(): Dayjs | undefined {
+    const hours = this.restaurant?.getServingHours(this.getCalendarKey());
+    const now = this.getCurrentTime();
+    if (!this.inASAPMode() || !hours || hours.covers(now)) return undefined;
+    return hours.ranges.find(({ start }) => start.isAfter(now))?.start;
+  }
+
   /** Now, by the restaurant's clock. */
   getCurrentTime(): Dayjs {
     return restaurantNow(offsetOf(this.restaurant));

@@ -1,11 +1,11 @@
 import type { Basket } from '../basket/basket';
 import { libraryEnvironment } from '../config/environment';
 import type { DataOf } from '../record/base-model';
-import { aBasket, aRestaurant } from '../testing/records';
+import { aBasket, aRestaurant, openOn } from '../testing/records';
 import { clock } from '../time/clock';
 import { readRestaurantTime } from '../time/restaurant-time';
 import { Order } from './order';
-import { splitWaitTimeLabel, waitTimeLabel } from './ready-time';
+import { orderTimeLabel, splitWaitTimeLabel, waitTimeLabel } from './ready-time';
 
 describe('when food is ready, in words', () => {
   const at = (time: string) => readRestaurantTime(`202603${time}`, -5);
@@ -33,6 +33,27 @@ describe('when food is ready, in words', () => {
     expect(waitTimeLabel(basket)).toBe('Scheduled for pickup (today at 9:15 AM.)');
     expect(basket.timewanted?.minute()).toBe(7);
     expect(waitTimeLabel(anOrder({}))).toBe('');
+  });
+
+  it.each([
+    { mode: 'pickup', now: '10 09:00', label: 'ASAP' },
+    { mode: 'dispatch', now: '10 09:00', label: 'Opens today at 11:00 AM' },
+    { mode: 'dispatch', now: '10 13:01', label: 'Opens tomorrow at 7:00 AM' },
+  ] as const)('is "$label" for $mode at $now', ({ mode, now, label }) => {
+    clock.set(at(now).valueOf());
+    const restaurant = aRestaurant({
+      calendars: [
+        { type: 'business', ranges: [openOn(10, '07:00', '14:30')] },
+        {
+          type: 'dispatch',
+          ranges: [openOn(10, '11:00', '13:00'), openOn(11, '07:00', '13:00')],
+        },
+      ],
+    });
+
+    expect(orderTimeLabel(aBasket({ restaurant, deliverymode: mode, timemode: 'asap' }))).toBe(
+      label,
+    );
   });
 
   it('can be a range of minutes', () => {

@@ -32,20 +32,30 @@ export function estimateLabel({ leadtimeestimateminutes: minutes }: Basket): str
   return `Est. time ${Math.max(0, minutes - 3)}-${minutes + 2} min`;
 }
 
-/** "ASAP" or "3/10 at 12:00 PM" */
+/** "ASAP" or "3/10 at 12:00 PM"; while the restaurant is closed, "Opens tomorrow at 8:00 AM" */
 export function orderTimeLabel(basket: Basket): string {
-  if (basket.inASAPMode()) return translate('Common.Labels.asap');
+  if (basket.inASAPMode()) return openingLabel(basket) ?? translate('Common.Labels.asap');
   return basket.timewanted?.format('M/D [at] h:mm A') ?? '';
 }
 
 /** "ASAP, Est. time 9-14 min" or "Scheduled, March 10th, 2026 at 12:00 PM" */
 export function fullOrderTimeLabel(basket: Basket): string {
-  if (basket.inASAPMode()) return `${translate('Common.Labels.asap')}, ${estimateLabel(basket)}`;
+  if (basket.inASAPMode()) {
+    const asap = translate('Common.Labels.asap');
+    return openingLabel(basket) ?? `${asap}, ${estimateLabel(basket)}`;
+  }
   const { timewanted: time } = basket;
   const scheduled = translate('Common.Labels.Scheduled');
   return time
     ? `${scheduled}, ${time.format(`${monthAndDay(time)}, YYYY [at] h:mm A`)}`
     : scheduled;
+}
+
+function openingLabel(basket: Basket): string | undefined {
+  const opening = basket.getOpening();
+  if (!opening) return undefined;
+  const day = dayInWords(opening, basket.getCurrentTime(), '[on] dddd');
+  return translate('Order.opens_at', { time: `${day} at ${opening.format('h:mm A')}` });
 }
 
 /** "Today, March 10th" */

@@ -28,6 +28,11 @@ export class Calendar extends BaseModel {
     }
     this.initialize(data);
   }
+
+  /** The first and the last minute of a range count. */
+  covers(time: Dayjs): boolean {
+    return this.ranges.some(({ start, end }) => !time.isBefore(start) && !time.isAfter(end));
+  }
 }
 
 /** One stretch of open hours, by the restaurant's clock. */

@@ -56,11 +56,6 @@ describe('a restaurant', () => {
     };
 
     expect([10, 12, 18, 22].map(openAt)).toEqual([true, false, true, false]);
-    const doneAt = (hour: number) => {
-      at(10, hour);
-      return restaurant.isDoneForToday();
-    };
-    expect([6, 12, 22].map(doneAt)).toEqual([false, false, true]);
     const label = '7:00 AM to 11:00 AM, 5:00 PM to 9:00 PM';
     expect(restaurant.hoursLabelToday).toBe(label);
     expect(restaurant.carryoutHoursLabel![2]).toEqual({ day: 'Tuesday', hours: label });

@@ -185,17 +185,13 @@ export class Restaurant extends BaseModel {
     return this.getHoursForToday().openNow;
   }
 
-  /** Whether nobody will be there any more before tomorrow. */
-  isDoneForToday(): boolean {
-    const now = restaurantNow(this.utcoffset);
-    const isToCome = ({ start, end }: { start?: Dayjs; end?: Dayjs }) =>
-      start?.isBefore(now.endOf('day')) && end?.isAfter(now);
-    const ranges = this.getBusinessHours()?.ranges;
-    return !!ranges && !ranges.some(isToCome);
-  }
-
   getBusinessHours(): Calendar | null {
     return this.getHours('business');
+  }
+
+  /** The hours in which it serves guests in one way; its general ones where it has no others. */
+  getServingHours(type: CalendarType): Calendar | null {
+    return this.getHours(type) ?? this.getBusinessHours();
   }
 
   getHours(type: CalendarType): Calendar | null {
