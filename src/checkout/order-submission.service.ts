@@ -153,7 +153,6 @@ export class OrderSubmission {
     const isOpen = unansweredPayment === basket.id;
     const reason = isRefusal(failure) ? readFailure(failure).message : 'Order.Checkout.not_sent';
     const message = translate(isOpen ? 'Order.Checkout.no_answer' : reason);
-    this.error.set(message);
     await this.overlays.ask({
       title: isOpen ? 'Order.Checkout.no_answer_title' : 'Order.Checkout.failed_title',
       description: escapeHtml(message),
@@ -162,6 +161,7 @@ export class OrderSubmission {
       showXCloseBtn: false,
       dismissible: false,
     });
+    this.error.set(message);
   }
 }
 

@@ -12,6 +12,7 @@ class PlayedModal {
   private leave!: (dismissal: { data: unknown }) => void;
   private readonly left = new Promise((resolve) => (this.leave = resolve));
   readonly onWillDismiss = () => this.left;
+  readonly onDidDismiss = () => this.left;
 
   constructor(readonly options: ModalOptions) {}
 

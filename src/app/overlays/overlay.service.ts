@@ -114,7 +114,9 @@ export class OverlayService {
     this.asked.add(question);
     try {
       const popup = this.presenter().then((presenter) => presenter.popup);
-      const opening = { dismissible, backdropDismiss: false, cssClass: 'generic-popup' };
+      // Until news are gone they hold the keyboard's focus, which may have to go elsewhere next.
+      const untilGone = !cancelButtonText;
+      const opening = { dismissible, backdropDismiss: false, cssClass: 'generic-popup', untilGone };
       const answer = await this.present<boolean>(popup, opening, (close) => ({
         ...texts,
         cancelButtonText,
@@ -143,7 +145,12 @@ export class OverlayService {
   /** Answers what the window was closed with. */
   private async present<Answer>(
     window: Type<unknown> | Promise<Type<unknown>>,
-    { cssClass, dismissible = true, backdropDismiss = dismissible }: WindowOpening = {},
+    {
+      cssClass,
+      dismissible = true,
+      backdropDismiss = dismissible,
+      untilGone = false,
+    }: WindowOpening & { untilGone?: boolean } = {},
     inputsWith: (close: (answer?: Answer) => void) => object,
   ): Promise<Answer | undefined> {
     // A guard may ask before its page opens: the router would take our entry of the history back.
@@ -161,8 +168,9 @@ export class OverlayService {
     const entry = { dismissible, close };
     this.open.push(entry);
     try {
-      const dismissal = await (await presented)?.onWillDismiss<Answer>();
-      return dismissal?.data;
+      const modal = await presented;
+      const dismissal = untilGone ? modal?.onDidDismiss<Answer>() : modal?.onWillDismiss<Answer>();
+      return (await dismissal)?.data;
     } finally {
       this.open.splice(this.open.indexOf(entry), 1);
     }

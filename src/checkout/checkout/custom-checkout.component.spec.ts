@@ -21,6 +21,10 @@ describe('checkout', () => {
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
     Element.prototype.scrollIntoView = vi.fn();
     const overlays = {
+      show: async (_window: unknown, { formData }: { formData: object }) => ({
+        ...formData,
+        phone: '(217) 555-0199',
+      }),
       ask: async (question: Question) => questions.push(question) > 0,
       alertFailure: async (failure: unknown) => expect.fail(JSON.stringify(failure)),
     };
@@ -93,7 +97,13 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('says why an order is refused, and takes it at the next try', async () => {
+  it('shows whom the order is for now, when the guest has edited it', async () => {
+    const checkout = await openWithCard();
+    await checkout.press('Edit');
+    await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
+  });
+
+  it('says why an order is refused until another way pays, and takes it then', async () => {
     const checkout = await openWithCard();
     flows.refuse(submission, 400, { message: 'Your card was declined.' });
 
@@ -101,6 +111,8 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(questions).toHaveLength(1));
     expect(questions).toMatchObject([{ description: 'Your card was declined.' }]);
     expect(checkout.text()).toContain('Your card was declined.');
+    await checkout.press('Gift Card (ending in 4411)');
+    expect(checkout.text()).not.toContain('Your card was declined.');
 
     await checkout.press('Place Order');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));

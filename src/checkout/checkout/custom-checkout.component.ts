@@ -6,7 +6,6 @@ import {
   ElementRef,
   inject,
   linkedSignal,
-  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -130,8 +129,15 @@ export class CustomCheckoutComponent {
   private readonly paymentBlock = viewChild<ElementRef<HTMLElement>>('payment');
 
   protected readonly contactForm = contactForm();
-  /** The field that an order was refused for says why. */
-  protected readonly isToldAtField = signal(false);
+  /** What users see of it; their form is in a window. */
+  protected readonly contact = toSignal(this.contactForm.valueChanges, {
+    initialValue: this.contactForm.value,
+  });
+  /** Why an order was refused, where no field says it; until the guest pays in another way. */
+  protected readonly refusal = linkedSignal({
+    source: this.paymentLines.lines,
+    computation: (): string | undefined => undefined,
+  });
   protected readonly dispatchForm = dispatchForm();
   /** Whether a guest wants to be offered an account afterwards. */
   protected readonly guestOptIn = new FormControl(true, { nonNullable: true });
@@ -247,7 +253,7 @@ export class CustomCheckoutComponent {
     const refusal = this.submission.error();
     if (refusal) {
       const field = this.paymentLines.showRefusal(refusal);
-      this.isToldAtField.set(!!field);
+      if (!field) this.refusal.set(refusal);
       leadTo(field ?? this.paymentBlock()?.nativeElement);
     }
     this.leaveWithoutBag();
