@@ -98,7 +98,7 @@ test('a wallet takes no other sum than it has shown', async ({
   await otherTab.close();
 
   await wallet.click();
-  await expect(page.locator('ion-modal')).toContainText('Your total is $');
+  await expect(page.locator('ion-modal')).toContainText('Your total has changed');
   expect(platform.orders.count).toBe(before);
 
   await page.getByRole('button', { name: 'Okay' }).click();

@@ -11,7 +11,6 @@ import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
-import { formatUSD } from '../core/money/money';
 import type { ApplePayData, PaymentData } from '../core/order/payment-data';
 import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
@@ -67,7 +66,8 @@ export class OrderSubmission {
     return this.alone(async (basket) => {
       const payment = await prepare();
       if (!payment) return false;
-      this.checkTotal(basket);
+      // The address can change what a delivery costs: nobody pays another sum than the button has named.
+      if (this.isOtherTotal(basket)) throw { message: 'Order.Checkout.total_changed' };
       // The two kinds of data have a form of the call each.
       await this.checkoutActions.checkout(payment.data as PaymentData, payment.submit);
       attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
@@ -87,12 +87,10 @@ export class OrderSubmission {
     });
   }
 
-  /** The address can change what a delivery costs: nobody pays another sum than the button has named. */
-  private checkTotal({ total }: Basket): void {
+  /** Whether the bag costs another sum by now. */
+  private isOtherTotal({ total }: Basket): boolean {
     const { basket } = this.store.getValue().appState;
-    if (!basket || basket.total === total) return;
-    const texts = { total: formatUSD(basket.total) };
-    throw { message: translate('Order.Checkout.total_changed', texts) };
+    return !!basket && basket.total !== total;
   }
 
   /** The gate. `order` answers whether the bag has become an order. */
@@ -147,12 +145,21 @@ export class OrderSubmission {
     if (resetTipAfterCheckout) await this.tipService.applyDefaultTip();
   }
 
+  private reasonOf(failure: unknown, basket: Basket): string {
+    if (!isRefusal(failure)) return 'Order.Checkout.not_sent';
+    // Another tab may have changed the bag, and the platform only says that the sum is wrong.
+    return this.isOtherTotal(basket)
+      ? 'Order.Checkout.total_changed'
+      : readFailure(failure).message;
+  }
+
   private async tell(failure: unknown, basket: Basket): Promise<void> {
     logger.error('no order: ', failure);
-    const { unansweredPayment } = this.store.getValue().appState;
+    const { unansweredPayment, openAlert } = this.store.getValue().appState;
+    // The bag has expired, which the guest is reading already.
+    if (openAlert) return;
     const isOpen = unansweredPayment === basket.id;
-    const reason = isRefusal(failure) ? readFailure(failure).message : 'Order.Checkout.not_sent';
-    const message = translate(isOpen ? 'Order.Checkout.no_answer' : reason);
+    const message = translate(isOpen ? 'Order.Checkout.no_answer' : this.reasonOf(failure, basket));
     await this.overlays.ask({
       title: isOpen ? 'Order.Checkout.no_answer_title' : 'Order.Checkout.failed_title',
       description: escapeHtml(message),

@@ -5,7 +5,7 @@ export function drawField(place, { label, style = '', autocomplete }) {
   const input = document.createElement('input');
   Object.assign(input, { type: 'tel', placeholder: label, autocomplete });
   input.setAttribute('aria-label', label);
-  input.style.cssText = `width: 100%; border: 0; background: none; font: inherit; ${style}`;
+  input.style.cssText = `width: 100%; border: 0; outline: 0; background: none; font: inherit; ${style}`;
   place?.replaceChildren(input);
   return input;
 }

@@ -20,7 +20,6 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { CartViewedEvent, linesOf } from '../../core/state/event-state/event-payloads';
 import { AvailabilityService } from '../../handoff/availability.service';
 import { BagChanges } from '../bag-changes';
-import { BagService } from '../bag.service';
 import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../costs/order-costs.component';
 import { GroupOrderBannerComponent } from '../group-order/group-order-banner.component';
@@ -37,9 +36,6 @@ import { WayToCheckout } from '../way-to-checkout';
 import { OrderFactsComponent } from '../order-facts/order-facts.component';
 import { EditLinkComponent } from './edit-link.component';
 import { UtensilsComponent } from './utensils.component';
-
-/** Where checkout notes that the guest wants to correct what was said of the car. */
-const editsVehicle = 'isEditingVehicleInfo';
 
 /** The bag: what the guest gets, when and where, and what it costs. */
 @Component({
@@ -71,7 +67,6 @@ export class CustomBagComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly seoService = inject(SeoService);
   private readonly eventStateActions = inject(EventStateActions);
-  private readonly bagService = inject(BagService);
   private readonly paymentScripts = inject(PaymentScripts);
   protected readonly lineQuantities = inject(LineQuantities);
   protected readonly wayToCheckout = inject(WayToCheckout);
@@ -109,7 +104,6 @@ export class CustomBagComponent {
     whileOnTop(() => {
       this.seoService.addSeoData(this.route);
       this.reportView();
-      void this.checkEditVehicleInfo();
       void this.paymentScripts.prepare();
       void this.followGroup();
     });
@@ -137,11 +131,5 @@ export class CustomBagComponent {
   protected changeQuantity(line: BasketProduct, quantity: number): void {
     if (quantity > 0) this.lineQuantities.set(line, quantity);
     else void this.lineQuantities.remove(line);
-  }
-
-  private async checkEditVehicleInfo(): Promise<void> {
-    if (sessionStorage.getItem(editsVehicle) !== 'true' || !this.basket()?.isCurbside()) return;
-    sessionStorage.removeItem(editsVehicle);
-    await this.bagService.openCurbsideModal({ thenCheckout: true });
   }
 }

@@ -25,7 +25,8 @@ export class OrderFactsComponent {
   protected readonly isKiosk = inject(ENVIRONMENT).isKiosk;
 
   readonly basket = input.required<Basket>();
-  readonly changeable = input(true);
+  /** At checkout only the time: the kitchen may close, or be overrun, while the guest pays. */
+  readonly changeable = input<boolean | 'time'>(true);
 
   protected readonly mode = computed(() => handoffModes[this.basket().deliverymode]);
   protected readonly place = computed(() => {

@@ -118,6 +118,20 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
+  it('says so when another tab has changed the bag, and takes the new sum then', async () => {
+    const checkout = await openWithCard();
+    await TestBed.inject(OloOrderingService).addToBasket(flows.state.basket!, [
+      { productid: bacon, quantity: 1 },
+    ]);
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(questions).toHaveLength(1));
+    expect(questions).toMatchObject([{ description: expect.stringContaining('has changed') }]);
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
   it('tells the analytics once of an order that was paid while the page was loaded again', async () => {
     await fillBag(bacon);
     const basket = flows.state.basket!;

@@ -48,6 +48,7 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
 import { StoreHandle } from '../../core/state/root-state';
 import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
 import { contactForm } from '../../app/forms/contact/contact-form';
+import { SharedComponentService } from '../../handoff/shared-component.service';
 import { OrderSubmission, Payment } from '../order-submission.service';
 import { PaymentMethodsComponent } from '../payment/methods/payment-methods.component';
 import { PaymentLines } from '../payment/payment-lines';
@@ -101,6 +102,7 @@ export class CustomCheckoutComponent {
   private readonly contactActions = inject(ContactActions);
   private readonly selectors = inject(AppStateSelectors);
   protected readonly bagService = inject(BagService);
+  private readonly windows = inject(SharedComponentService);
   private readonly oloOrderingService = inject(OloOrderingService);
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly paymentLines = inject(PaymentLines);
@@ -256,6 +258,7 @@ export class CustomCheckoutComponent {
       if (!field) this.refusal.set(refusal);
       leadTo(field ?? this.paymentBlock()?.nativeElement);
     }
+    if (this.held()?.getOpening()) await this.windows.changeOrderTime();
     this.leaveWithoutBag();
   }
 

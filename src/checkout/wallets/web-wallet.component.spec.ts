@@ -44,7 +44,7 @@ describe('the wallet of the browser', () => {
     expect(now).toMatchObject({ total: 1330, items: ['Subtotal', 'Tax', 'Tip'] });
 
     old!.agree(method);
-    expect(tell).toHaveBeenCalledWith(expect.stringContaining('$13.30'));
+    expect(tell).toHaveBeenCalledWith(expect.stringContaining('has changed'));
     now!.agree();
     expect(payments).toEqual([]);
 

@@ -12,7 +12,6 @@ import { ToastService } from '../../app/toasts/toast.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
-import { formatUSD } from '../../core/money/money';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { translate } from '../../core/texts/translate';
 import { displayItems, toCents, WalletPayment } from './wallet-payment';
@@ -88,8 +87,7 @@ export class WebWalletComponent {
       if (!method) return;
       if (!isCurrent()) {
         // The sheet was opened before the bag has changed, and shows another sum.
-        const texts = { total: formatUSD(this.basket().total) };
-        this.toasts.presentFailure(translate('Order.Checkout.total_changed', texts));
+        this.toasts.presentFailure(translate('Order.Checkout.total_changed'));
         return;
       }
       const { brand, last4, exp_year, exp_month } = method.card;

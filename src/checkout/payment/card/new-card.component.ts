@@ -170,6 +170,9 @@ export class NewCardComponent implements OnInit, PaymentForm {
       this.expireByMaker(maker === 'OLO_PAY');
       for (const place of Object.values(places)) place.replaceChildren();
       await within(15, this.makers[maker].draw(places));
+      // Screen readers name a frame by its title.
+      places.number.querySelector('iframe')?.setAttribute('title', 'Credit card input field');
+      places.cvv.querySelector('iframe')?.setAttribute('title', 'CVV input field');
       this.progress.set('ready');
     } catch (failure) {
       this.logger.error(`no card fields of ${maker}: `, failure);

@@ -63,7 +63,11 @@ export class OloCheckoutFields implements CardFields {
     const { basket } = this.store.getValue().appState;
     return new Promise((resolve, reject) => {
       frame?.on('success', (order) => resolve(new Order(order as Order)));
-      frame?.on('error', (errors) => reject(refusalIn(errors)));
+      frame?.on('error', (errors) => {
+        // It may have been refused itself.
+        this.token = undefined;
+        reject(refusalIn(errors));
+      });
       frame?.submit({ id: basket?.id, ...payment, accessToken });
     });
   }
