@@ -11,15 +11,18 @@ import { DeliveryPanelComponent } from './delivery-panel.component';
 describe('where to bring the food', () => {
   const flows = walkFlows();
 
-  it('offers each saved address once, until its owner signs out', async () => {
-    TestBed.configureTestingModule({ providers: [provideRouter([])] });
-    await signInDana();
+  it('offers each saved address once, from the sign-in of its owner to the sign-out', async () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
     const fixture = TestBed.createComponent(DeliveryPanelComponent);
     const chosen: UserDeliveryAddress[] = [];
     fixture.componentInstance.deliverTo.subscribe((address) => chosen.push(address));
     const page = fixture.nativeElement as HTMLElement;
     const streets = () =>
       [...page.querySelectorAll('strong')].map(({ textContent }) => textContent);
+    await fixture.whenStable();
+    page.querySelectorAll('a')[1]!.click();
+    expect(flows.state.redirect).toBe('/order/actions/delivery');
+    await signInDana();
     await vi.waitFor(() => expect(streets()).toEqual(['12 Tailor St', '8 Ferry Lane']));
 
     const { addresses = [] } = flows.state;

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   inject,
   input,
   output,
@@ -10,10 +11,13 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { lazy } from '../../core/lazy';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
+import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { FinderMessageComponent } from '../finder/finder-message.component';
 import { CustomDeliveryAddressCardComponent } from './custom-delivery-address-card.component';
@@ -36,7 +40,9 @@ export type DeliveryProblem = 'incomplete' | 'unavailable';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DeliveryPanelComponent {
+  private readonly store = inject(StoreHandle);
   private readonly appStateSelectors = inject(AppStateSelectors);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly saved = toSignal(this.appStateSelectors.addresses);
 
   readonly problem = input<DeliveryProblem>();
@@ -58,11 +64,21 @@ export class DeliveryPanelComponent {
     const userDataActions = lazy(() =>
       import('../../api/store-actions/user-data-actions').then((file) => file.UserDataActions),
     );
-    if (!this.authentication()) return;
-    // Without them, the guest can still type an address.
-    void userDataActions()
-      .then((actions) => actions.getUserAddresses())
-      .catch(() => undefined);
+    // The panel waits under the sign-in pages for the guest to come back.
+    const isSignedIn = computed(() => !!this.authentication());
+    effect(() => {
+      if (!isSignedIn()) return;
+      // Without them, the guest can still type an address.
+      void userDataActions()
+        .then((actions) => actions.getUserAddresses())
+        .catch(() => undefined);
+    });
+  }
+
+  /** The guest comes back here, not to the tab for pickup. */
+  protected beginSignIn(mode: 'login' | 'signup'): void {
+    this.localAppStateActions.setAuthenticationMode(mode);
+    this.store.dispatch(setRedirect('/order/actions/delivery'));
   }
 }
 

@@ -27,7 +27,7 @@ export class Deliveries {
       .slice(0, this.environment.limitDispatchAttemptStores);
   }
 
-  /** The address of a place that was searched. Guests find it again among their addresses. */
+  /** The address of a place that was searched. */
   addressOf(place: GeocodeResponse): UserDeliveryAddress {
     const { street, city, state, postal, subpremise } = place.parsedAddress ?? {};
     const address = new UserDeliveryAddress({
