@@ -75,9 +75,11 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly selectedMenu = computed(() =>
     this.selectedLocation() ? this.storeMenu() : undefined,
   );
+  /** None where there is nothing to choose from. */
   protected readonly sections = computed(() => {
     const menu = this.selectedMenu();
-    return menu && organizeCategories(menu);
+    const sections = menu && organizeCategories(menu);
+    return sections?.allCategories.length ? sections : undefined;
   });
   /** None on the first page of the menu, which shows its sections. */
   protected readonly selectedCategory = computed(() => {
@@ -161,6 +163,7 @@ export abstract class MenuCardGridLayoutComponent {
       }
       this.restaurantId.set(location.id);
       await this.locationActions.setLocation(location);
+      if (!this.sections()) this.failure.set(translate('Menu.nothing_now'));
     } catch (failure) {
       logger.error('error - ', failure);
       if (!this.selectedMenu()) this.failure.set(readFailure(failure).message);
