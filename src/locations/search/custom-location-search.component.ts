@@ -124,6 +124,7 @@ export class CustomLocationSearchComponent {
     try {
       const position = await this.devicePosition.locate();
       const address = await this.customLocationService.reverseGeocode(position);
+      if (!address) throw new PositionError();
       if (!this.text()) this.search(address);
     } catch (failure) {
       if (this.text()) return;
