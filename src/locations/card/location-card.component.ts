@@ -58,8 +58,8 @@ export abstract class LocationCardComponent {
   protected leave(): void {}
 
   protected async handleCTAClick(): Promise<void> {
+    if (this.area !== 'menu') this.logCTAClick(this.buttonText());
     if (this.area === 'order') {
-      this.logCTAClick(this.buttonText());
       this.startOrder();
       return;
     }
