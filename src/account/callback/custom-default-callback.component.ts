@@ -16,14 +16,14 @@ import { WayBack } from '../sign-in/way-back.service';
   selector: 'app-custom-default-callback',
   template: `
     <ion-content>
-      <main role="status">
+      <div class="page" role="status">
         <app-animation path="/assets/lottie/loader-egg.json" />
         <span class="visually-hidden">{{ 'Common.Labels.loading_message' | translate }}</span>
-      </main>
+      </div>
     </ion-content>
   `,
   styles: `
-    main {
+    .page {
       display: grid;
       height: 100%;
       place-items: center;

@@ -11,11 +11,11 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
   selector: 'app-complete-profile-page',
   template: `
     <ion-content>
-      <main><app-custom-complete-profile class="card" [close]="close" /></main>
+      <div class="page"><app-custom-complete-profile class="card" [close]="close" /></div>
     </ion-content>
   `,
   styles: `
-    main {
+    .page {
       display: grid;
       padding: var(--space-md) 0;
       justify-content: center;

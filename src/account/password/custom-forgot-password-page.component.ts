@@ -16,7 +16,7 @@ import { ForgotPasswordComponent } from './forgot-password.component';
   selector: 'app-custom-forgot-password-page',
   template: `
     <ion-content>
-      <main>
+      <div class="page">
         @if (user() && !hasForgotten()) {
           <app-change-password />
           <button type="button" class="linkbtn--sm" (click)="hasForgotten.set(true)">
@@ -25,14 +25,14 @@ import { ForgotPasswordComponent } from './forgot-password.component';
         } @else {
           <app-forgot-password />
         }
-      </main>
+      </div>
       @if (environment.showComponentFooter) {
         <app-custom-footer />
       }
     </ion-content>
   `,
   styles: `
-    main {
+    .page {
       display: grid;
       max-width: 480px;
       padding: var(--space-lg) var(--space-standard);

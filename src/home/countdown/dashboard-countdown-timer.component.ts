@@ -22,14 +22,13 @@ const day = 24 * hour;
   selector: 'app-dashboard-countdown-timer',
   template: `
     <section
-      role="timer"
       [cmsData]="{
         bgColor: cmsContent().countdownTimerBackgroundColor,
         textColor: cmsContent().countdownTimerHeaderFontColor,
       }"
     >
       <h2>{{ cmsContent().countdownTimerHeaderText }}:</h2>
-      <p>
+      <p role="timer">
         @for (part of parts(); track part.unit) {
           <span class="part">
             <strong>{{ part.amount }}</strong> {{ part.unit }}
