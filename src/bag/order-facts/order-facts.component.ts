@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { handoffModes } from '../../core/basket/handoff-mode';
-import { estimateLabel, orderTimeLabel } from '../../core/order/ready-time';
+import { dayAndTimeLabel } from '../../core/order/ready-time';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { BagService } from '../bag.service';
 
@@ -39,10 +39,5 @@ export class OrderFactsComponent {
           town: restaurant && `${restaurant.city}, ${restaurant.state} ${restaurant.zip}`,
         };
   });
-  protected readonly time = computed(() => {
-    const basket = this.basket();
-    const time = orderTimeLabel(basket);
-    const isSoon = basket.inASAPMode() && !basket.getOpening();
-    return isSoon ? `${time} (${estimateLabel(basket)})` : time;
-  });
+  protected readonly time = computed(() => dayAndTimeLabel(this.basket()));
 }

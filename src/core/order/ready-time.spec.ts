@@ -5,7 +5,7 @@ import { aBasket, aRestaurant, openOn } from '../testing/records';
 import { clock } from '../time/clock';
 import { readRestaurantTime } from '../time/restaurant-time';
 import { Order } from './order';
-import { orderTimeLabel, splitWaitTimeLabel, waitTimeLabel } from './ready-time';
+import { dayAndTimeLabel, orderTimeLabel, splitWaitTimeLabel, waitTimeLabel } from './ready-time';
 
 describe('when food is ready, in words', () => {
   const at = (time: string) => readRestaurantTime(`202603${time}`, -5);
@@ -54,6 +54,24 @@ describe('when food is ready, in words', () => {
     expect(orderTimeLabel(aBasket({ restaurant, deliverymode: mode, timemode: 'asap' }))).toBe(
       label,
     );
+  });
+
+  it.each([
+    { wanted: '10 14:05', label: 'Today at 2:05 PM' },
+    { wanted: '11 00:00', label: 'Tomorrow at 12:00 AM' },
+    { wanted: '12 09:05', label: 'March 12th, 2026 at 9:05 AM' },
+    { wanted: null, lead: 10, label: 'ASAP (est. 7-12 minutes)' },
+    { wanted: null, lead: 1, label: 'ASAP (est. 0-3 minutes)' },
+    { wanted: null, lead: 0, label: 'ASAP (est. 72-77 minutes)' },
+  ])('the bag reads "$label"', ({ wanted, lead, label }) => {
+    const basket = aBasket({
+      timemode: wanted ? 'advance' : 'asap',
+      timewanted: wanted && at(wanted),
+      leadtimeestimateminutes: lead,
+    });
+    basket.earliestreadytime = at('10 09:15');
+
+    expect(dayAndTimeLabel(basket)).toBe(label);
   });
 
   it('can be a range of minutes', () => {

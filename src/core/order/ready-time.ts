@@ -28,8 +28,14 @@ export function minutesLabel(record: Basket | Order): string {
 }
 
 /** How long the kitchen takes, give or take: "Est. time 9-14 min" */
-export function estimateLabel({ leadtimeestimateminutes: minutes }: Basket): string {
-  return `Est. time ${Math.max(0, minutes - 3)}-${minutes + 2} min`;
+export function estimateLabel(basket: Basket): string {
+  return `Est. time ${estimate(basket)} min`;
+}
+
+function estimate(basket: Basket): string {
+  const untilReady = basket.getEarliestReadyTime().diff(basket.getCurrentTime(), 'minute');
+  const minutes = basket.leadtimeestimateminutes || untilReady;
+  return `${Math.max(0, minutes - 3)}-${Math.max(0, minutes) + 2}`;
 }
 
 /** "ASAP" or "3/10 at 12:00 PM"; while the restaurant is closed, "Opens tomorrow at 8:00 AM" */
@@ -51,11 +57,20 @@ export function fullOrderTimeLabel(basket: Basket): string {
     : scheduled;
 }
 
+/** "ASAP (est. 9-14 minutes)", "Today at 9:15 AM" or "March 12th, 2026 at 9:15 AM" */
+export function dayAndTimeLabel(basket: Basket): string {
+  if (basket.inASAPMode()) {
+    const asap = translate('Common.Labels.asap');
+    return openingLabel(basket) ?? `${asap} (est. ${estimate(basket)} minutes)`;
+  }
+  const time = basket.timewanted ?? basket.getEarliestReadyTime();
+  return startOfSentence(timeInWords(time, basket, `${monthAndDay(time)}, YYYY`));
+}
+
 function openingLabel(basket: Basket): string | undefined {
   const opening = basket.getOpening();
   if (!opening) return undefined;
-  const day = dayInWords(opening, basket.getCurrentTime(), '[on] dddd');
-  return translate('Order.opens_at', { time: `${day} at ${opening.format('h:mm A')}` });
+  return translate('Order.opens_at', { time: timeInWords(opening, basket, '[on] dddd') });
 }
 
 /** "Today, March 10th" */
@@ -66,11 +81,7 @@ export function dateLabel(day: Dayjs, now: Dayjs): string {
 /** "Today at 9:15 AM" or "03/08 at 9:15 AM" */
 export function readyAtLabel(order: Order): string {
   const { readytime: ready } = order;
-  if (!ready) return '';
-  return (
-    startOfSentence(dayInWords(ready, order.getCurrentTime(), 'MM/DD')) +
-    ready.format(' [at] h:mm A')
-  );
+  return ready ? startOfSentence(timeInWords(ready, order, 'MM/DD')) : '';
 }
 
 /** "Today, Mar 10" */
@@ -92,9 +103,14 @@ function waitTime(record: Basket | Order, pickupHead: string): [head: string, ti
   const ready = record.inASAPMode() || record.inLaterMode() ? readyMoment(record) : null;
   if (!ready) return ['', ''];
   const deliveryHead = record.isDispatch() ? translate(`${labels}.Delivery_Time`) : '';
-  const time = nextQuarter(ready);
-  const day = dayInWords(time, record.getCurrentTime(), 'dddd, MMMM D');
-  return [comesForIt ? pickupHead : deliveryHead, `${day} at ${time.format('h:mm A')}`];
+  const time = timeInWords(nextQuarter(ready), record, 'dddd, MMMM D');
+  return [comesForIt ? pickupHead : deliveryHead, time];
+}
+
+/** "tomorrow at 9:15 AM"; days after that in the given format. */
+function timeInWords(time: Dayjs, record: Basket | Order, dayFormat: string): string {
+  const day = dayInWords(time, record.getCurrentTime(), dayFormat);
+  return `${day} at ${time.format('h:mm A')}`;
 }
 
 function readyMoment(record: Basket | Order): Dayjs | null | undefined {
