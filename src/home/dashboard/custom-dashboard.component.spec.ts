@@ -105,6 +105,10 @@ describe('the home page', () => {
 
   it.each([
     { query: { loc: 'foundry-row', pdp: 'a/b' }, address: '/location/foundry-row/menu/a%2Fb' },
+    {
+      query: { loc: 'foundry-row', pdp: 'bacon' },
+      address: '/location/foundry-row/menu/sides/bacon',
+    },
     { query: { loc: 'foundry-row', wloc: '7001' }, address: '/location/foundry-row/menu' },
     { query: { loc: 'nowhere' }, address: '/location/nowhere/menu' },
     { query: { wloc: '7002' }, address: '/waitlist/form' },
@@ -113,5 +117,15 @@ describe('the home page', () => {
     Object.assign(queryParams, query);
     await open();
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(address));
+  });
+
+  it('lets a guest go on while the restaurant of a link is slow', async () => {
+    Object.assign(queryParams, { loc: 'foundry-row' });
+    flows.delay('GET /olo/restaurants/*/menu', 300);
+    await open();
+    await TestBed.inject(Router).navigateByUrl('/order');
+    await vi.waitFor(() => expect(flows.state.selectedLocation?.slug).toBe('foundry-row'));
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(TestBed.inject(Router).url).toBe('/order');
   });
 });

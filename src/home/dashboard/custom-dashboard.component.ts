@@ -18,6 +18,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
+import { findProductCategoryById } from '../../core/menu/menu-search';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
@@ -129,14 +130,18 @@ export class CustomDashboardComponent {
     const { loc, pdp, wloc } = this.route.snapshot.queryParams;
     const restaurant = loc || wloc;
     if (!restaurant) return;
+    const { url } = this.router;
     try {
       await (await this.locationActions()).setLocation(restaurant);
     } catch (failure) {
       // The page to come tells the guest.
       logger.error('error setting Location:', failure);
     }
-    const menu = ['/location', loc, 'menu', ...(pdp ? [pdp] : [])];
-    await this.router.navigate(loc ? menu : ['/waitlist/form']);
+    // Who has gone on meanwhile is not called back.
+    if (this.router.url !== url) return;
+    const category = pdp && findProductCategoryById('slug', pdp, this.shown.menu());
+    const page = [category?.slug, pdp].filter(Boolean);
+    await this.router.navigate(loc ? ['/location', loc, 'menu', ...page] : ['/waitlist/form']);
   }
 
   private scrollTo(id: string): void {
