@@ -3,6 +3,7 @@ import { BasketActions } from '../api/store-actions/basket-actions';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
 import { BasketProduct } from '../core/basket/basket-product';
+import { readStored, writeStored } from '../core/browser-storage';
 import { ENVIRONMENT } from '../core/config/environment';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import {
@@ -16,6 +17,9 @@ import { BagChanges } from './bag-changes';
 
 /** Quick taps on "+" become one request. */
 const tapPause = 500;
+
+const storageKey = 'unsentQuantities';
+type Quantities = ReadonlyMap<number, number>;
 
 /**
  * The quantities that a guest sets in the bag. Each shows at once, is sent when the tapping has
@@ -31,9 +35,17 @@ export class LineQuantities {
   private readonly changes = inject(BagChanges);
 
   /** By the id of the line; the others are as the platform has them. */
-  private readonly wanted = signal<ReadonlyMap<number, number>>(new Map());
+  private readonly wanted = signal<Quantities>(new Map());
   private lastTap = 0;
   private readonly sending = new Map<number, Promise<boolean>>();
+
+  constructor() {
+    // The page was loaded again before they were sent.
+    for (const [id, quantity] of JSON.parse(readStored('sessionStorage', storageKey) ?? '[]')) {
+      const line = this.lines.find((line) => line.id === id);
+      if (line) this.set(line, quantity);
+    }
+  }
 
   of({ id, quantity }: BasketProduct): number {
     return this.wanted().get(id) ?? quantity;
@@ -45,7 +57,7 @@ export class LineQuantities {
       void this.tellLimit();
       return false;
     }
-    this.wanted.update((wanted) => new Map(wanted).set(line.id, quantity));
+    this.want(new Map(this.wanted()).set(line.id, quantity));
     this.lastTap = performance.now();
     if (!this.sending.has(line.id)) {
       const sent = this.changes.during(this.send(line.id));
@@ -97,9 +109,14 @@ export class LineQuantities {
       void this.overlays.alertFailure(failure);
       return false;
     } finally {
-      this.wanted.update((wanted) => new Map([...wanted].filter(([other]) => other !== id)));
+      this.want(new Map([...this.wanted()].filter(([other]) => other !== id)));
       this.sending.delete(id);
     }
+  }
+
+  private want(quantities: Quantities): void {
+    this.wanted.set(quantities);
+    writeStored('sessionStorage', storageKey, JSON.stringify([...quantities]));
   }
 
   private async afterTapping(id: number): Promise<number> {
