@@ -15,7 +15,7 @@ import { User, UserData } from '../../core/user/user';
 import { ApiClient } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
 import { NativeDevice } from '../headers/native-device';
-import { PlatformTime } from './platform-time';
+import { expiresSoon } from './platform-time';
 import { SocialSignIn, toPlatformSignIn } from './social-sign-in';
 
 const profileRead = keptAs('cuvel-user', 600);
@@ -30,7 +30,6 @@ type PushFields = Pick<PushTokens, 'apnToken' | 'gcmToken' | 'gcmTokenReadabilit
 @Injectable({ providedIn: 'root' })
 export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
   private readonly store = inject(StoreHandle);
-  private readonly platformTime = inject(PlatformTime);
   private appinfo?: { id: string };
 
   constructor() {
@@ -127,7 +126,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     if (!authentication || !authenticationOauth) throw new Error('Nobody is signed in.');
     const isRefused =
       authenticationOauth.token === refused && authenticationOauth.getRefreshToken();
-    if (!isRefused && !this.platformTime.expiresSoon(authenticationOauth)) return authentication;
+    if (!isRefused && !expiresSoon(authenticationOauth)) return authentication;
 
     const answer = await this.request<OAuthTokenData>('post', this.platform`/profiles/refresh`, {
       body: {},

@@ -13,7 +13,7 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { OAuthToken } from '../../core/user/oauth-token';
 import { withoutSegment } from '../address';
 import { LocalSignOut } from './local-sign-out';
-import { PlatformTime } from './platform-time';
+import { expiresSoon, learnTime } from './platform-time';
 
 const refreshPath = '/profiles/refresh';
 
@@ -26,21 +26,18 @@ export class IdpInterceptor implements HttpInterceptor {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
   private readonly idp = inject(CuvelSSOProvider);
-  private readonly platformTime = inject(PlatformTime);
   private readonly injector = inject(Injector);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     if (!this.concerns(request)) return next.handle(request);
-    return this.send(request, next).pipe(
-      tap((event) => this.platformTime.learnFrom(event, request)),
-    );
+    return this.send(request, next).pipe(tap((event) => learnTime(event, request)));
   }
 
   private send(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const token = this.storedToken();
     if (!token) return next.handle(request);
     if (request.url.includes(refreshPath)) return this.sendRefresh(request, next, token);
-    if (!this.platformTime.expiresSoon(token)) return this.setAuth(request, next);
+    if (!expiresSoon(token)) return this.setAuth(request, next);
     return this.renewToken().pipe(
       switchMap((renewed) =>
         renewed ? this.setAuth(request, next, renewed) : next.handle(request),
