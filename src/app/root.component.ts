@@ -12,6 +12,7 @@ import { BotProtection } from './start-up/bot-protection';
 import { CmsOptions } from './start-up/cms-options';
 import { firstPageIdle } from './start-up/first-page-idle';
 import { NavigationRules } from './start-up/navigation-rules';
+import { SharedBag } from './start-up/shared-bag';
 import { ToastsComponent } from './toasts/toasts.component';
 
 /** The outermost component: it lives as long as the app and holds its app-wide rules. */
@@ -35,6 +36,7 @@ export class RootComponent {
   constructor() {
     inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();
     inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
+    inject(SharedBag).watch.pipe(takeUntilDestroyed()).subscribe();
     void inject(CmsOptions).load();
     inject(BotProtection)
       .start()

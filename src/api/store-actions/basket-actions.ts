@@ -127,7 +127,8 @@ export class BasketActions {
         this.store.dispatch(basketValidated(true));
         return undefined;
       }
-      await this.getBasket(true);
+      if (hasEnded(failure)) this.clearBasket();
+      else await this.getBasket(true);
       const withoutText = 'Unable to validate your basket - please try again later';
       const { message } = readFailure(failure, withoutText);
       const refusal = { ...Object(serverAnswer(serverAnswer(failure))), message };

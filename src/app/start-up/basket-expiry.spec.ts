@@ -1,27 +1,50 @@
 import { TestBed } from '@angular/core/testing';
 import { openApi } from '../../api/testing/play-api';
-import { Basket } from '../../core/basket/basket';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aBasket } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { BasketExpiry } from './basket-expiry';
 
-it('a bag that nobody has touched for a day is gone when the phone wakes up', async () => {
-  openApi({});
-  const store = TestBed.inject(StoreHandle);
-  const watching = TestBed.inject(BasketExpiry).watch.subscribe();
-  store.dispatch(setBasket(new Basket({ id: 'bag-1' })));
-  const bag = () => store.getValue().appState.basket;
+describe('a bag that nobody has touched for a day', () => {
+  let watching: { unsubscribe(): void };
 
-  const wakeUpAfter = async (hours: number) => {
+  beforeEach(() => {
+    openApi({});
+    watching = TestBed.inject(BasketExpiry).watch.subscribe();
+    TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
+  });
+  afterEach(() => {
+    watching.unsubscribe();
+    clock.reset();
+  });
+
+  const bag = () => TestBed.inject(StoreHandle).getValue().appState.basket;
+
+  async function wakeUpAfter(hours: number): Promise<void> {
     clock.set(clock.now() + hours * 60 * 60 * 1000);
     document.dispatchEvent(new Event('visibilitychange'));
     await new Promise((resolve) => setTimeout(resolve, 20));
-  };
-  await wakeUpAfter(23);
-  expect(bag()).toBeDefined();
-  await wakeUpAfter(1);
-  await vi.waitFor(() => expect(bag()).toBeUndefined());
-  watching.unsubscribe();
-  clock.reset();
+  }
+
+  it('is gone when the phone wakes up', async () => {
+    await wakeUpAfter(23);
+    expect(bag()).toBeDefined();
+    await wakeUpAfter(1);
+    await vi.waitFor(() => expect(bag()).toBeUndefined());
+  });
+
+  it.each([
+    {
+      reason: 'another tab has changed it since',
+      hours: 25,
+      event: { key: 'reduxStore', oldValue: '{}', newValue: '{"basket":"newer"}' },
+    },
+    { reason: 'it was the clock that was wrong', hours: -60 * 24, event: {} },
+  ])('stays where $reason', async ({ hours, event }) => {
+    dispatchEvent(new StorageEvent('storage', event));
+    await wakeUpAfter(hours);
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    expect(bag()).toBeDefined();
+  });
 });

@@ -10,6 +10,7 @@ import {
   skip,
   startWith,
   switchMap,
+  takeUntil,
   tap,
   timer,
 } from 'rxjs';
@@ -20,6 +21,7 @@ import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-a
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
+import { SharedBag } from './shared-bag';
 
 const minute = 60 * 1000;
 const hour = 60 * minute;
@@ -34,6 +36,8 @@ export class BasketExpiry {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly period = inject(ENVIRONMENT).basketResetTimeoutHours * hour;
 
+  private readonly sharedBag = inject(SharedBag);
+
   private readonly returns = fromEvent(inject(DOCUMENT), 'visibilitychange').pipe(
     startWith(undefined),
   );
@@ -42,12 +46,14 @@ export class BasketExpiry {
     tap(() => this.localAppStateActions.setBasketLastModifiedTimestamp(clock.now())),
   );
   private readonly expiries = inject(LocalAppStateSelectors).basketLastModifiedTimestamp.pipe(
-    // Timers stand still while a phone sleeps.
-    switchMap((time) => this.returns.pipe(map(() => time))),
-    switchMap((lastModified = 0) => {
-      if (!this.store.getValue().appState.basket) return EMPTY;
-      return timer(Math.max(0, this.period - (clock.now() - lastModified)));
-    }),
+    switchMap((lastModified = 0) =>
+      // Timers stand still while a phone sleeps.
+      this.returns.pipe(
+        switchMap(() => this.endOf(lastModified)),
+        // Another tab that has changed the bag since then watches it from there on.
+        takeUntil(this.sharedBag.changedElsewhere),
+      ),
+    ),
     concatMap(async () => {
       (await this.basketActions()).clearBasket();
       this.localAppStateActions.setBasketLastModifiedTimestamp(null);
@@ -58,4 +64,11 @@ export class BasketExpiry {
 
   /** Watches for as long as it is subscribed to. */
   readonly watch: Observable<void> = merge(this.changes, this.expiries).pipe(map(() => undefined));
+
+  private endOf(lastModified: number): Observable<unknown> {
+    if (!this.store.getValue().appState.basket) return EMPTY;
+    // The device's clock may have been wrong back then, and a timer of a month ends at once.
+    const age = Math.max(0, clock.now() - lastModified);
+    return timer(Math.max(0, this.period - age));
+  }
 }

@@ -1,4 +1,5 @@
 import { parse, stringify } from 'flatted';
+import type { Basket } from '../../basket/basket';
 import { readStored, writeStored } from '../../browser-storage';
 import { libraryEnvironment } from '../../config/environment';
 import { cipher, loadCipher } from '../../encryption/cipher';
@@ -100,7 +101,7 @@ export class SavedState {
   private save(state: RootState, { encrypt }: NonNullable<ReturnType<typeof cipher>>): void {
     const { saved } = this;
     try {
-      const texts: SavedTexts = JSON.parse(localStorage.getItem(storageKey) ?? '{}');
+      const texts = textsIn(localStorage.getItem(storageKey));
       for (const field of savedFields) {
         const value = valueOf(state, field);
         if (saved && value === valueOf(saved, field)) continue;
@@ -116,8 +117,24 @@ export class SavedState {
   }
 }
 
+/** Whether another tab has written another state of the bag. */
+export function changesBasket({ key, oldValue, newValue }: StorageEvent): boolean {
+  return key === storageKey && textsIn(oldValue)['basket'] !== textsIn(newValue)['basket'];
+}
+
+/** Which basket the device keeps, whatever this tab has. */
+export function savedBasketId(): string | undefined {
+  const text = textsIn(readStored('localStorage', storageKey))['basket'];
+  const encryption = cipher();
+  return text && encryption && (parse(encryption.decrypt(text, passPhrase)) as Basket).id;
+}
+
+function textsIn(saved: string | null): SavedTexts {
+  return JSON.parse(saved ?? '{}');
+}
+
 function hasUser(texts: string | null): boolean {
-  return !!texts && 'authentication' in JSON.parse(texts);
+  return 'authentication' in textsIn(texts);
 }
 
 function serialise(value: unknown, { leftOut }: SavedField): string {

@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './testing/test.ts';
+
+// What is tested here has nothing to do with the width of the window.
+test.skip(({ hasTouch }) => !hasTouch);
+
+const bagOf = (page: Page) => page.getByRole('link', { name: 'My Bag' });
+
+async function add(page: Page, dish: string, pieces: number): Promise<void> {
+  await page.goto('/location/market-street/menu/sides');
+  await expect(bagOf(page)).toBeVisible();
+  await page.getByRole('button', { name: `Add ${dish} to bag` }).click();
+  await expect(bagOf(page)).toHaveText(`${pieces}`);
+}
+
+test('a quantity set just before a reload', async ({ page, topPage }) => {
+  await add(page, 'Bacon', 1);
+  await bagOf(page).click();
+  await topPage.getByRole('button', { name: 'Increase Quantity' }).click();
+  await page.reload();
+  await expect(bagOf(page)).toHaveText('2');
+});
+
+test('a new bag that was begun in another tab', async ({ page, topPage, context }) => {
+  await add(page, 'Bacon', 1);
+  await bagOf(page).click();
+  await expect(topPage.getByText('40 Market St')).toBeVisible();
+
+  const other = await context.newPage();
+  await other.goto('/location/old-mill/menu/sides');
+  await other.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await other.getByRole('button', { name: 'Start a New Bag' }).click();
+  await expect(other.getByText('Start a New Bag?')).toBeHidden();
+  await expect(bagOf(other)).toHaveText('1');
+
+  // Pages that a test controls always have the focus.
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  await expect(topPage.getByText('Old Mill').first()).toBeVisible();
+  await expect(bagOf(page)).toHaveText('1');
+});
+
+test('orders for now, where the clock of the device is hours ahead', async ({
+  page,
+  topPage,
+  context,
+  platform,
+}) => {
+  const now = new Date(platform.clock.now() + 8 * 60 * 60 * 1000).toISOString();
+  await context.route('**/dev/clock', (route) => route.fulfill({ json: { now } }));
+  await add(page, 'Bacon', 1);
+  await page.goto('/order/my-bag');
+  await topPage.getByRole('button', { name: /^Checkout/ }).click();
+  await expect(page).toHaveURL(/checkout/);
+});

@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { concatMap, filter, fromEvent, merge, Observable, share, switchMap, take } from 'rxjs';
+import { lazy } from '../../core/lazy';
+import { changesBasket, savedBasketId } from '../../core/state/persistence/saved-state';
+import { StoreHandle } from '../../core/state/root-state';
+
+/** The tabs of a browser share one bag: what another has done with it holds here, too. */
+@Injectable({ providedIn: 'root' })
+export class SharedBag {
+  private readonly store = inject(StoreHandle);
+  private readonly basketActions = lazy(() =>
+    import('../../api/store-actions/basket-actions').then((file) => file.BasketActions),
+  );
+
+  readonly changedElsewhere = fromEvent<StorageEvent>(window, 'storage').pipe(
+    filter(changesBasket),
+    share(),
+  );
+
+  /** Catches up when the guest is back in this tab, for as long as it is subscribed to. */
+  readonly watch: Observable<void> = this.changedElsewhere.pipe(
+    switchMap(() =>
+      merge(fromEvent(window, 'focus'), fromEvent(document, 'visibilitychange')).pipe(
+        filter(() => !document.hidden),
+        take(1),
+      ),
+    ),
+    concatMap(() => this.catchUp().catch(() => undefined)),
+  );
+
+  private async catchUp(): Promise<void> {
+    const { basket } = this.store.getValue().appState;
+    // With another bag, the restaurant, the guest or the last order may be others as well.
+    if (savedBasketId() !== basket?.id) location.reload();
+    else if (basket) await (await this.basketActions()).getBasket(true);
+  }
+}
