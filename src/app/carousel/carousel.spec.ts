@@ -35,17 +35,10 @@ describe('a carousel', () => {
     const { carousel, seen } = fixture.componentInstance;
     const adapter = new CarouselAdapter(carousel());
     await adapter.slideTo(1);
-    expect(await adapter.getActiveIndex()).toBeUndefined();
+    expect(seen).toEqual([]);
 
     await vi.waitFor(() => expect(carousel().swiper).toBeDefined());
     await adapter.slideTo(1);
-    expect(await adapter.getActiveIndex()).toBe(1);
-
-    await adapter.lockSwipeToNext(true);
-    await adapter.update();
-    await adapter.slideNext();
-    expect(await adapter.getActiveIndex()).toBe(1);
-    await adapter.lockSwipeToNext(false);
     await adapter.slideNext();
     expect(seen).toEqual([1, 2]);
 

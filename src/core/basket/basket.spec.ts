@@ -1,5 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
-import { aBasket, aLine, aMenu, aProduct, aRestaurant } from '../testing/records';
+import { aBasket, aLine, aRestaurant } from '../testing/records';
 import { clock } from '../time/clock';
 import { Basket } from './basket';
 import { BasketProduct } from './basket-product';
@@ -70,23 +70,6 @@ describe('a basket', () => {
 
     expect(withReward.discountlabel).toBe('$3 off');
     expect(withBoth).toMatchObject({ discountlabel: 'BRUNCH5', coupondiscount: 5 });
-  });
-
-  it('finds the donation that a guest gives', () => {
-    const metadata = [{ key: 'type', value: 'donations' }];
-    const menu = aMenu({
-      categories: [
-        { name: 'Give Back', metadata, products: [aProduct({ id: 1 }), aProduct({ id: 2 })] },
-      ],
-    });
-    const given = aLine({ productId: 2 });
-
-    const basket = aBasket({ restaurant: aRestaurant({ menu }), products: [given] });
-
-    expect(basket.getDonationProducts().map(({ basketProduct }) => basketProduct)).toEqual([
-      undefined,
-      given,
-    ]);
   });
 
   it('suggests each product once', () => {

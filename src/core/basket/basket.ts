@@ -111,28 +111,8 @@ export class Basket extends BaseModel {
     return products.filter(({ id }, index) => ids.indexOf(id) === index);
   }
 
-  /** The first exclusive thing: what the platform says of a line, else a line's menu product. */
-  exclusiveProduct(): { isExclusive?: boolean } | null {
-    const extras = this.cuvel?.products ?? [];
-    if (!extras.length) return null;
-    return (
-      extras.find((extra) => extra.isExclusive) ??
-      this.products.map((line) => line.categoryProduct).find((product) => product?.isExclusive) ??
-      null
-    );
-  }
-
   getMaximumQuantity(): number | undefined {
     return this.maximumbasketquantity || this.maximumquantity;
-  }
-
-  /** The donations on the menu, each with its line when the guest gives one. */
-  getDonationProducts(): { categoryProduct: CategoryProduct; basketProduct?: BasketProduct }[] {
-    const products = this.restaurant?.menu?.donationProducts() ?? [];
-    return products.map((categoryProduct) => ({
-      categoryProduct,
-      basketProduct: this.products.find((line) => line.productId === categoryProduct.id),
-    }));
   }
 
   getTaxesAndFeesTotal(): number {

@@ -28,8 +28,6 @@ interface RunMode {
   production: boolean;
   /** While it contains "prod", some diagnostic log lines stay away. */
   envName: string;
-  /** "hybrid-app" starts as a phone app even where no phone is detected. */
-  cuvelEnv: string;
   isMobileApp: boolean;
   isKiosk: boolean;
   /** The site footer under the shell, on desktop web. */
@@ -74,8 +72,6 @@ interface PlatformServer {
   maxCalendarDayRequest: number;
   /** Menu categories whose metadata `display` has this value are dropped. */
   filterCategory: string | null;
-  /** Host in front of the pictures on restaurant cards. */
-  s3LocationImages: string;
   /** Profile fields that are sent even when empty. */
   apiV5NullableProfileFields?: string[];
   /** Further paths on which requests carry no bearer token. */
@@ -114,8 +110,6 @@ interface Identity {
   azureLogoutEndpoint: string | null;
   azureLogoutRedirectUri: string | null;
   azureUserinfoEndpoint: string | null;
-  /** Where Sign in with Apple returns to. */
-  siwaRedirectURI: string | null;
   /** Profiles carry a CRM profile with the e-mail and SMS opt-ins. */
   salesForceProfile: boolean;
   /** Nobody signs in: the account pages are closed. */
@@ -123,12 +117,7 @@ interface Identity {
   requireCompleteProfile: boolean;
   supportsEditAccountInfo: boolean;
   supportsCuvelMFA?: boolean;
-  /** Password errors name what the password misses. */
-  showMissingPasswordRequirement: boolean;
   autoDeleteDuplicateAddresses: boolean;
-  loginRedirectToDashboard: boolean;
-  /** When set, sign-in and sign-up ask for a challenge. */
-  recaptchaKey: string | null;
 }
 
 interface Ordering {
@@ -138,53 +127,30 @@ interface Ordering {
   basketResetTimeoutHours: number;
   /** Most products that the bag takes from each cross-sell group. */
   crossSellMaxProducts: number;
-  hideHandoffWhenItemNotSupported: boolean;
-  /** Option groups of additional sides open in a modal of their own. */
-  displayAdditionalSidesModal: boolean;
   redirectToCartAfterAddItem: boolean;
   redirectToFirstCategory?: boolean;
-  /** Calories follow the options chosen. */
-  dynamicCalories: boolean;
-  submitSpecialInstructionsViaButton: boolean;
   /** The category that counts as hidden. */
   utensilCategorySlug: string | null;
   validateMinimumDelivery: boolean;
   displayMinimumOrderConfirmation: boolean;
   displayDeliveryUnavailableModal: boolean;
-  alertCouponError: boolean;
   canCombineCouponsWithRewards?: boolean;
   canStackRewards?: boolean;
   /** After a change of rewards the basket is read again instead of validated. */
   disableValidationOnDiscounts?: boolean;
-  /** Looks for the saved favourite that equals a shown order. */
-  searchForAssociatedFavorite: boolean;
   /** A guest keeps one favourite restaurant. */
   singleFavoriteOnly: boolean;
-  showOrderDetailsInModal: boolean;
   /** Orders placed longer ago are hidden; 90. */
   recentOrdersDays?: number;
   /** Modifying an order always asks first, not only while the basket holds something. */
   alwaysNotifyOnModifyOrder?: boolean;
-  /** Closing the vehicle form keeps curbside even when a field is empty. */
-  stronglySuggestCurbside: boolean;
-  supportsDynamicIcons: boolean;
-  disableDelivery: boolean;
   /** The menu page takes the handoff mode in its address. */
   canCheckForHandoffParam?: boolean;
   /** Describes menus to search engines, as a thing of this type ("Restaurant"). */
   menuSchema?: { type?: string; priceRange?: string; servesCuisine?: string };
-  /** Icon codes of the metadata entries "nutritional-icon-…". */
-  nutritionalIconMapping: Record<string, string>;
 }
 
 interface HandoffAndTime {
-  /** Minutes added to the lead time, from and to. */
-  orderWindow: MinutesRange;
-  /** The same while the basket is empty. */
-  emptyBasketLeadTime: MinutesRange;
-  /** Earliest times show as a range of minutes instead of a clock time. */
-  showTimeReadyRange: boolean;
-  countDownReadyTime: boolean;
   /** Pickup and curbside take at least `orderTimeOffsetMinutes`. */
   offsetOrderTime: boolean;
   orderTimeOffsetMinutes: number;
@@ -194,26 +160,13 @@ interface HandoffAndTime {
   dosNotSupportOrdersAtOpeningOffset: number;
   canSelectFutureDay: boolean;
   deliveryMustBeAdvance: boolean;
-  /** The one key that is written at run time: the finder sets it when an order starts. */
-  alwaysRequireTimeSelection: boolean;
   timeSelectionAtCheckout: boolean;
   bypassHandoffModeSelection: boolean;
-  defaultPickupMessage: string;
-  defaultCurbsideMessage: string;
-  defaultDispatchMessage: string;
-}
-
-interface MinutesRange {
-  lower: number;
-  upper: number;
 }
 
 interface PlacesAndMaps {
   geocodeProvider: 'radar' | 'mapbox' | 'google';
   geocodeFallback: 'radar' | 'mapbox' | 'google' | null;
-  mapProvider: 'radar' | 'mapbox' | 'google';
-  mapDropletImageMobile: string;
-  mapDropletImageDesktop: string;
   /** Radar layers of a search for a town or postal code. */
   radarLimitRegionOnly: string;
   radarLimitToCountries: string;
@@ -228,7 +181,6 @@ interface PlacesAndMaps {
   locationSearchDebounce: number;
   /** Most restaurants tried in turn for a delivery. */
   limitDispatchAttemptStores: number;
-  canDisableMap: boolean;
   enhancedMapFeatures?: boolean;
 }
 
@@ -247,16 +199,12 @@ interface Payment {
   giftCardTypes: string[];
   excludeBillingSchemesById: number[];
   excludeBillingSchemesByName: string[];
-  /** The field for another tip reads digits as cents. */
-  autoFormatCurrencyInput: boolean;
   tipAmountDollars: number[];
   tipAmountPercents: number[];
   /** Dollar presets below `tipThreshold`, percentages from there on. */
   tipThresholdEnabled: boolean;
   tipThreshold: number;
   tipIndexDefault: number;
-  /** The tip follows every change of the basket. */
-  tipAuto: boolean;
   tipResetOnThresholdChange: boolean;
   resetTipAfterCheckout?: boolean;
   supportsDynamicCMSTips?: boolean;
@@ -283,19 +231,9 @@ interface Texts {
   seoKeywords: string;
   /** What the server says about a restaurant's availability, and what guests read instead. */
   availabilityMessages: Record<string, string>;
-  deleteFavoriteTitle: string;
-  deleteFavoriteDescription: string;
-  continueDelete: string;
-  discardDelete: string;
-  addFavoriteTitle: string;
-  addFavoriteDescription: string;
-  continueAdding: string;
-  discardAdding: string;
 }
 
 interface Analytics {
-  /** The app starts tracking itself, not a timer after the start. */
-  disableAnalyticsAutoInit: boolean;
   enableGTMTracking: boolean;
   /** Chooses the event builder: "4v2", else "3" or "4". */
   gaEventBuilder: string;

@@ -5,7 +5,6 @@ import { Category } from './category';
 import {
   findCategoryById,
   findOptionByProperty,
-  findProductByMetadata,
   findProductByProperty,
   findProductCategoryById,
 } from './menu-search';
@@ -35,12 +34,6 @@ describe('searching a menu', () => {
     expect(findProductCategoryById('id', 11, menu)?.id).toBe(1);
     expect(findCategoryById('slug', 'hot-drinks', menu)?.id).toBe(2);
     expect(findProductByProperty('id', 12, undefined)).toBeNull();
-  });
-
-  it('reads metadata', () => {
-    const products = findProductByMetadata('nutritional-icon-1', 'vegan', menu);
-
-    expect(products.map(({ id }) => id)).toEqual([12]);
   });
 
   it('finds an option of the group itself before nested ones', () => {

@@ -1,7 +1,6 @@
 import type { Category } from './category';
 import type { CategoryProduct } from './category-product';
 import type { Menu } from './menu';
-import { hasEntry, MetadataEntry } from './metadata-entry';
 import type { Option, OptionGroup } from './option-group';
 
 type MaybeMenu = Pick<Menu, 'categories'> | null | undefined;
@@ -55,28 +54,6 @@ export function findProductCategoryById<Property extends keyof CategoryProduct>(
 ): Category | undefined {
   return allCategories(menu).find((category) =>
     category.products?.some((product) => product[property] === value),
-  );
-}
-
-/** Every product with that metadata entry; one that stands in two categories comes twice. */
-export function findProductByMetadata(
-  key: string,
-  value: string,
-  menu: MaybeMenu,
-): CategoryProduct[] {
-  return allCategories(menu)
-    .flatMap((category) => category.products ?? [])
-    .filter((product) => hasEntry(product.metadata, key, value));
-}
-
-/** The product's entries whose key contains the text, or is exactly it. */
-export function findMetadataByKey(
-  product: CategoryProduct,
-  key: string,
-  exact = false,
-): MetadataEntry[] {
-  return (product.metadata ?? []).filter((entry) =>
-    exact ? entry.key === key : entry.key.includes(key),
   );
 }
 

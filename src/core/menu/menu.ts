@@ -56,10 +56,6 @@ export class Menu extends BaseModel {
     return product && this.getCategoryByProduct(product);
   }
 
-  donationProducts(): CategoryProduct[] {
-    return this.getProductsInMetaCategory('type', 'donations');
-  }
-
   /** The categories of the data, one for each name; the single-use ones come last and stay hidden. */
   private build(regular: DataOf<Category>[], singleUse: DataOf<Category>[]): Category[] {
     const { filterCategory } = libraryEnvironment;

@@ -1,39 +1,13 @@
-import type { Basket } from '../basket/basket';
-import { libraryEnvironment } from '../config/environment';
-import type { DataOf } from '../record/base-model';
 import { aBasket, aRestaurant, openOn } from '../testing/records';
 import { clock } from '../time/clock';
 import { readRestaurantTime } from '../time/restaurant-time';
-import { Order } from './order';
-import { dayAndTimeLabel, orderTimeLabel, splitWaitTimeLabel, waitTimeLabel } from './ready-time';
+import { dayAndTimeLabel, orderTimeLabel } from './ready-time';
 
 describe('when food is ready, in words', () => {
   const at = (time: string) => readRestaurantTime(`202603${time}`, -5);
-  const anOrder = (data: DataOf<Order>) =>
-    new Order({ restaurant: aRestaurant(), timemode: 'asap', ...data });
 
-  beforeEach(() => clock.set(Date.UTC(2026, 2, 10, 13, 0)));
+  beforeEach(() => clock.set(at('10 08:00').valueOf()));
   afterEach(() => clock.reset());
-
-  it.each([
-    { mode: 'pickup', ready: '10 09:07', head: 'Pickup Time', time: 'Today at 9:15 AM' },
-    { mode: 'curbside', ready: '10 09:30', head: 'Pickup Time', time: 'Today at 9:30 AM' },
-    { mode: 'dispatch', ready: '10 23:50', head: 'Delivery Time', time: 'Tomorrow at 12:00 AM' },
-    { mode: 'delivery', ready: '12 14:00', head: '', time: 'Thursday, March 12 at 2:00 PM' },
-  ] as const)('$mode at $ready', ({ mode, ready, head, time }) => {
-    const basket = aBasket({ deliverymode: mode });
-    basket.earliestreadytime = at(ready);
-
-    expect(splitWaitTimeLabel(basket)).toEqual([head, time]);
-  });
-
-  it('joins both for the cards of orders, and leaves the record as it is', () => {
-    const basket = aBasket({ timemode: 'advance', timewanted: at('10 09:07') });
-
-    expect(waitTimeLabel(basket)).toBe('Scheduled for pickup (today at 9:15 AM.)');
-    expect(basket.timewanted?.minute()).toBe(7);
-    expect(waitTimeLabel(anOrder({}))).toBe('');
-  });
 
   it.each([
     { mode: 'pickup', now: '10 09:00', label: 'ASAP' },
@@ -72,19 +46,5 @@ describe('when food is ready, in words', () => {
     basket.earliestreadytime = at('10 09:15');
 
     expect(dayAndTimeLabel(basket)).toBe(label);
-  });
-
-  it('can be a range of minutes', () => {
-    Object.assign(libraryEnvironment, { showTimeReadyRange: true });
-    const basket = (data: DataOf<Basket>) => aBasket({ leadtimeestimateminutes: 10, ...data });
-    const times = { timeplaced: at('10 09:00'), readytime: at('10 09:12') };
-
-    expect(splitWaitTimeLabel(basket({}))).toEqual(['ASAP', '10 - 15 minutes']);
-    expect(splitWaitTimeLabel(basket({ products: [] }))[1]).toBe('20 - 25 minutes');
-    const order = anOrder({ deliverymode: 'drivethru', ...times });
-    expect(splitWaitTimeLabel(order)).toEqual(['', '12 - 17 minutes']);
-
-    Object.assign(libraryEnvironment, { offsetOrderTime: true, orderTimeOffsetMinutes: 20 });
-    expect(splitWaitTimeLabel(order)[1]).toBe('20 - 25 minutes');
   });
 });

@@ -1,31 +1,10 @@
 import type { Basket } from '../basket/basket';
-import { libraryEnvironment } from '../config/environment';
 import { ordinal } from '../texts/ordinal';
 import { translate } from '../texts/translate';
 import type { Dayjs } from '../time/dayjs';
 import type { Order } from './order';
 
 // When food is ready, in words: each screen says it in its own way, with the same rules.
-
-const labels = 'Order.ready_time_labels';
-
-/** "Scheduled for pickup (today at 9:15 AM.)" */
-export function waitTimeLabel(record: Basket | Order): string {
-  const [head, time] = waitTime(record, translate(`${labels}.scheduled_for_pickup`));
-  return time && `${head} (${time}.)`;
-}
-
-/** "Pickup Time" and "Today at 9:15 AM" */
-export function splitWaitTimeLabel(record: Basket | Order): [head: string, time: string] {
-  const [head, time] = waitTime(record, translate(`${labels}.Pickup_Time`));
-  return [head, startOfSentence(time)];
-}
-
-/** "10 - 15 minutes" */
-export function minutesLabel(record: Basket | Order): string {
-  const { lower, upper } = minutesUntilReady(record);
-  return `${lower} - ${upper} minutes`;
-}
 
 /** How long the kitchen takes, give or take: "Est. time 9-14 min" */
 export function estimateLabel(basket: Basket): string {
@@ -95,50 +74,10 @@ export function dayInWords(day: Dayjs, now: Dayjs, format: string): string {
   return day.isSame(now.add(1, 'day'), 'day') ? 'tomorrow' : day.format(format);
 }
 
-function waitTime(record: Basket | Order, pickupHead: string): [head: string, time: string] {
-  const comesForIt = record.isPickup();
-  if (record.inASAPMode() && libraryEnvironment.showTimeReadyRange) {
-    return [comesForIt || record.isDispatch() ? 'ASAP' : '', minutesLabel(record)];
-  }
-  const ready = record.inASAPMode() || record.inLaterMode() ? readyMoment(record) : null;
-  if (!ready) return ['', ''];
-  const deliveryHead = record.isDispatch() ? translate(`${labels}.Delivery_Time`) : '';
-  const time = timeInWords(nextQuarter(ready), record, 'dddd, MMMM D');
-  return [comesForIt ? pickupHead : deliveryHead, time];
-}
-
 /** "tomorrow at 9:15 AM"; days after that in the given format. */
 function timeInWords(time: Dayjs, record: Basket | Order, dayFormat: string): string {
   const day = dayInWords(time, record.getCurrentTime(), dayFormat);
   return `${day} at ${time.format('h:mm A')}`;
-}
-
-function readyMoment(record: Basket | Order): Dayjs | null | undefined {
-  return isOrder(record) ? record.readytime : (record.timewanted ?? record.earliestreadytime);
-}
-
-/** Kitchens promise quarters of an hour. */
-function nextQuarter(time: Dayjs): Dayjs {
-  return time.add((15 - (time.minute() % 15)) % 15, 'minute');
-}
-
-function minutesUntilReady(record: Basket | Order): { lower: number; upper: number } {
-  const { orderWindow, emptyBasketLeadTime, offsetOrderTime, orderTimeOffsetMinutes } =
-    libraryEnvironment;
-  if (!isOrder(record)) {
-    const { lower, upper } = record.isEmpty() ? emptyBasketLeadTime : orderWindow;
-    const lead = record.leadtimeestimateminutes;
-    return { lower: lead + lower, upper: lead + upper };
-  }
-  const lead = record.readytime?.diff(record.timeplaced, 'minute') ?? 0;
-  const lower = lead + orderWindow.lower;
-  const late = offsetOrderTime ? Math.max(0, orderTimeOffsetMinutes - lower) : 0;
-  return { lower: lower + late, upper: lead + orderWindow.upper + late };
-}
-
-/** Baskets use this file, so it cannot ask for their class. */
-function isOrder(record: Basket | Order): record is Order {
-  return 'timeplaced' in record;
 }
 
 function monthAndDay(day: Dayjs): string {
