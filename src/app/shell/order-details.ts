@@ -32,7 +32,8 @@ export class OrderDetails {
       filter((event) => event instanceof NavigationStart),
       map(({ url }) => url),
     ),
-    { initialValue: this.router.url },
+    // The first page that shows the line is opening already.
+    { initialValue: this.router.currentNavigation()?.extractedUrl.toString() ?? this.router.url },
   );
   private readonly onMenu = computed(() => this.currentRoute().split(/[/?#]/).includes('menu'));
 

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
 import { signInAs } from '../../api/testing/play-api';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { openScreen } from '../../app/testing/open-screen';
@@ -43,6 +44,14 @@ describe('the line above the pages of phones', () => {
     store().dispatch(setBasket(aBasket({ deliverymode, deliveryaddress })));
 
     expect(await text()).toBe(line);
+  });
+
+  it('names the menu that opens with it', async () => {
+    store().dispatch(setBasket());
+    TestBed.inject(Router).resetConfig([{ path: '**', component: MobileLocationHeaderComponent }]);
+    const page = await RouterTestingHarness.create('/location/market-street/menu');
+
+    expect(page.routeNativeElement!.textContent).toContain('Menu for Market Street');
   });
 
   it('does without a favorite restaurant that cannot be loaded', async () => {
