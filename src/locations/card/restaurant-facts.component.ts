@@ -21,7 +21,7 @@ import { isOpenByHandoff } from '../../handoff/opening-hours';
     @if (location().hasHoursForToday && location().hoursLabelToday) {
       <span>{{ location().hoursLabelToday }}</span>
     }
-    @if (showDistance() && location().distance !== null) {
+    @if (showDistance() && location().distance) {
       <span>{{ location().distance }} {{ 'Location.miles_away' | translate }}</span>
     }
   `,
