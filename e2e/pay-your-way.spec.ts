@@ -7,6 +7,13 @@ async function addBacon(topPage: Locator): Promise<void> {
   await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
 }
 
+async function fillInContact(checkout: Locator): Promise<void> {
+  await checkout.getByLabel('First Name').fill('Eva');
+  await checkout.getByLabel('Last Name').fill('Lee');
+  await checkout.getByLabel('Email').fill('eva@example.com');
+  await checkout.getByLabel('Phone').pressSequentially('2175550166');
+}
+
 test('gift cards pay first, and the saved card what is left', async ({
   page,
   topPage,
@@ -54,10 +61,7 @@ for (const { fields, slug, time, broken } of [
     await page.getByRole('link', { name: 'My Bag' }).click();
     await topPage.getByRole('button', { name: /^Checkout/ }).click();
 
-    await topPage.getByLabel('First Name').fill('Eva');
-    await topPage.getByLabel('Last Name').fill('Lee');
-    await topPage.getByLabel('Email').fill('eva@example.com');
-    await topPage.getByLabel('Phone').pressSequentially('2175550166');
+    await fillInContact(topPage);
     await topPage.getByPlaceholder('Card Number').fill('4111 1111 1111 1111');
     await topPage.getByPlaceholder('Exp. Date').locator('visible=true').fill('05/29');
     await topPage.getByPlaceholder('CVV').fill('123');
@@ -69,5 +73,40 @@ for (const { fields, slug, time, broken } of [
     }
     await topPage.getByRole('button', { name: 'Place Order' }).click();
     await expect(page).toHaveURL('/order/confirmation');
+  });
+}
+
+for (const { phoneSystem, wallet } of [
+  { phoneSystem: 'ios', wallet: 'Apple Pay' },
+  { phoneSystem: 'android', wallet: 'Google Pay' },
+] as const) {
+  test.describe('in the app', () => {
+    test.use({ phoneSystem });
+
+    test(`${wallet} pays, once the guest agrees`, async ({ page, topPage, phone, platform }) => {
+      const before = platform.orders.count;
+      await page.goto('/');
+      const url = new URL('/location/market-street/menu', page.url()).href;
+      await phone.send('App', 'appUrlOpen', { url });
+      await addBacon(topPage);
+      await page.getByRole('link', { name: 'My Bag' }).click();
+      await topPage.getByRole('button', { name: /^Checkout/ }).click();
+      await fillInContact(topPage);
+      const pay = async (answer: object) => {
+        phone.answer('OloPaySDK', 'getDigitalWalletPaymentMethod', answer);
+        await topPage.getByRole('button', { name: `Buy with ${wallet}` }).click();
+        await phone.send('OloPaySDK', 'digitalWalletReadyEvent');
+      };
+
+      await pay({});
+      const sheets = () => phone.calls('OloPaySDK', 'getDigitalWalletPaymentMethod');
+      await expect.poll(sheets).toMatchObject([{ options: { amount: 5.81 } }]);
+      expect(platform.orders.count).toBe(before);
+
+      const card = { cardType: 'Visa', last4: '1234', expMonth: 5, expYear: 2029 };
+      await pay({ paymentMethod: { id: 'pm-1', postalCode: '60991', ...card } });
+      await expect(page).toHaveURL('/order/confirmation');
+      expect(platform.orders.count).toBe(before + 1);
+    });
   });
 }

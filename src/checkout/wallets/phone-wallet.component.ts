@@ -97,8 +97,11 @@ export class PhoneWalletComponent {
       });
       const opened = Promise.all([ready, this.initialize(OloPaySDK)]);
       await firstValueFrom(from(opened).pipe(timeout(patience)));
-      const answer = await OloPaySDK.getDigitalWalletPaymentMethod({ amount: this.basket().total });
-      if (answer?.paymentMethod) this.paid.emit(this.paymentOf(answer.paymentMethod));
+      const amount = this.basket().total;
+      const answer = await OloPaySDK.getDigitalWalletPaymentMethod({ amount });
+      if (!answer?.paymentMethod) return;
+      if (amount === this.basket().total) this.paid.emit(this.paymentOf(answer.paymentMethod));
+      else this.toasts.presentFailure(translate('Order.Checkout.total_changed'));
     } catch (failure) {
       logger.error('the wallet did not open: ', failure);
       this.toasts.presentFailure(translate('Error.not_loaded'));
