@@ -78,6 +78,10 @@ test('tells the platform by its own HTTP where push messages reach the guest', a
     headers: { Authorization: expect.stringMatching(/^Bearer /), 'X-Device-Id': 'played-phone' },
     data: { gcmToken: 'address-of-this-phone' },
   });
+
+  // Below the question for the restaurant.
+  await phone.send('App', 'appUrlOpen', { url: `ravelli://open${dish}` });
+  await expect(topPage).toContainText('Grilled sirloin beside two eggs.');
 });
 
 test('lets nobody order with a version that is too old', async ({ page, phone }) => {

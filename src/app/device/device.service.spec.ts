@@ -84,7 +84,7 @@ describe('the device service', () => {
     device().launchBrowser('javascript:alert(1)');
     expect(open).not.toHaveBeenCalled();
     device().launchBrowser('tel:5552345678');
-    expect(open).toHaveBeenCalledWith('tel:5552345678', '_system');
+    expect(open).toHaveBeenCalledWith('tel:5552345678', '_self');
   });
 
   it.each([

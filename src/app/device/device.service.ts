@@ -126,13 +126,13 @@ export class DeviceService {
     const isPage = /^https?:/i.test(address);
     if (!isPage && !/^(tel|sms|mailto|geo|maps):/i.test(address)) return;
 
-    if (!this.isNative) {
-      if (isPage) this.window.open(address, '_blank', 'noopener,noreferrer');
-      else this.window.location.assign(address);
+    if (isPage && !this.isNative) {
+      this.window.open(address, '_blank', 'noopener,noreferrer');
     } else if (isPage && (forceInApp || this.environment.supportsInAppBrowser)) {
       void import('@capacitor/browser').then(({ Browser }) => Browser.open({ url: address }));
     } else {
-      this.window.open(address, '_system');
+      // The system takes it, and the page stays. iPhones open new windows only just after a tap.
+      this.window.open(address, '_self');
     }
   }
 

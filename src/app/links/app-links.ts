@@ -26,7 +26,8 @@ export class AppLinks {
   /** Wherever the guest is, and whatever they are asked there. */
   async open(page: string): Promise<void> {
     await this.overlays.closeAll();
-    await this.router.navigateByUrl(page);
+    // Whoever arrives sees the page first, and is asked for their restaurant over it.
+    await this.router.navigateByUrl(page, { info: { isRedirected: true } });
   }
 
   /** The pages of the web site are the app's own, and so are those of its own kind of address. */

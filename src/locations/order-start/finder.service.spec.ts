@@ -176,7 +176,7 @@ describe('an order start', () => {
     const order = () => finder().basketAttempt({ restaurants: [airport] });
 
     expect(await order()).toBe('stopped');
-    expect(open).toHaveBeenCalledExactlyOnceWith(airport.cuvel!.redirect, '_system');
+    expect(open).toHaveBeenCalledExactlyOnceWith(airport.cuvel!.redirect, '_self');
 
     airport.cuvel!.redirect = 'javascript:alert(1)';
     expect(await order()).toBe('stopped');
