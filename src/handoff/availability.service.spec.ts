@@ -42,6 +42,19 @@ describe('what is in the bag', () => {
     expect(bag()).toHaveLength(1);
   });
 
+  it('keeps the breakfast of a guest who looks at it at night', async () => {
+    await fillBag(frenchToast);
+    const check = vi.spyOn(watchBag(), 'checkForUnavailableProducts');
+
+    flows.setTime(breakfast + 14 * hour);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(check).not.toHaveBeenCalled();
+
+    flows.setTime(breakfast + 3 * hour);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(check).toHaveBeenCalledOnce();
+  });
+
   it('is left alone once its time has come, until there is a new bag', async () => {
     await fillBag(frenchToast, bacon);
     await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));

@@ -75,10 +75,13 @@ export class AvailabilityService {
     return lines.filter(({ id }) => !left.includes(id)).map(({ name }) => name);
   }
 
-  /** Once its wanted time has come, the bag is the kitchen's business. */
+  /**
+   * Once its wanted time has come, the bag is the kitchen's business; and as long as the restaurant
+   * is closed, the guest has yet to say for when it is.
+   */
   private async checkBasketItems(): Promise<void> {
     const { basket } = this;
-    if (basket?.timewanted && !validateTimeIsFuture(basket)) return;
+    if (basket?.getOpening() || (basket?.timewanted && !validateTimeIsFuture(basket))) return;
     try {
       const lines = await this.checkForUnavailableProducts();
       const gone = await this.removeItems(lines);
