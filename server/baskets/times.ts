@@ -117,10 +117,6 @@ export function setAsap(platform: Platform, basket: StoredBasket): void {
   if (refusal) throw new PlatformError(400, refusal);
   basket.timeMode = 'asap';
   basket.wantedTime = undefined;
-  // The app tells some restaurants the wanted time once more in a field of their own.
-  const { customfields } = platform.restaurants.find(basket.restaurantId);
-  const mirror = customfields.find(({ label }) => label === 'timewanted');
-  if (mirror) basket.fieldValues.delete(mirror.id);
 }
 
 /** Why the restaurant cannot begin right now; undefined when it can. */

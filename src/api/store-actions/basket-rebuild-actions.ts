@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Basket, BasketCustomField } from '../../core/basket/basket';
 import { BasketOrigin } from '../../core/basket/basket-origin';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
-import { HandoffMode } from '../../core/basket/handoff-mode';
+import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
@@ -68,7 +68,7 @@ export class BasketRebuildActions {
 /** The handoff mode of a basket, or the next best that its restaurant has. */
 function modeToRepeat({ deliveryaddress, deliverymode, restaurant }: Basket): HandoffMode {
   if (!restaurant) return deliverymode;
-  if (deliveryaddress) return restaurant.getDeliveryMode();
+  if (handoffModes[deliverymode].isDelivery && deliveryaddress) return restaurant.getDeliveryMode();
   const { canpickup, supportscurbside, supportsdrivethru } = restaurant;
   const elsewhere = deliverymode === 'pickup' && !canpickup;
   if (supportscurbside && (deliverymode === 'curbside' || elsewhere)) return 'curbside';

@@ -63,19 +63,16 @@ export class BasketSettingsActions {
   }
 
   async setAsap(): Promise<void> {
-    await this.change((basket) => this.oloOrderingService.asap(basket));
+    await this.change(async (basket) =>
+      this.withNotedTime(await this.oloOrderingService.asap(basket)),
+    );
   }
 
   /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
   async setTimeWanted(time?: TimeWanted | Dayjs | null, manualFire = false): Promise<void> {
     await this.change(async (basket) => {
       if (!time && !manualFire) return basket;
-      const timed = await this.withTime(basket, time ?? basket.getTimeWanted(), manualFire);
-      const mirror = time && timed.customfields?.find(({ label }) => label === 'timewanted');
-      if (!mirror) return timed;
-      const value = timed.getTimeWanted().utcOffset(offsetOf(timed.restaurant));
-      const field = { ...mirror, value: value.format('YYYY-MM-DDTHH:mm:ss.SSSZ') };
-      return this.oloOrderingService.updateCustomField(field, timed.id);
+      return this.withTime(basket, time ?? basket.getTimeWanted(), manualFire);
     });
   }
 
@@ -108,9 +105,20 @@ export class BasketSettingsActions {
   async withTime(basket: Basket, time: TimeWanted | Dayjs, manualFire = false): Promise<Basket> {
     const wanted = time instanceof TimeWanted ? time : toTimeWanted(time, manualFire);
     const moment = wanted.getDateObject(offsetOf(basket.restaurant));
-    return !manualFire && basket.timewanted?.isSame(moment)
-      ? basket
-      : this.oloOrderingService.timeWanted(basket, wanted);
+    const isKept = !manualFire && basket.timewanted?.isSame(moment);
+    return this.withNotedTime(
+      isKept ? basket : await this.oloOrderingService.timeWanted(basket, wanted),
+    );
+  }
+
+  /** Some restaurants read the time in a field of their own, which must not name an earlier choice. */
+  private async withNotedTime(basket: Basket): Promise<Basket> {
+    const field = basket.customfields?.find(({ label }) => label === 'timewanted');
+    const value = basket.timewanted?.format('YYYY-MM-DDTHH:mm:ss.SSSZ');
+    if (!field || (field.value || undefined) === value) return basket;
+    return value
+      ? this.oloOrderingService.updateCustomField({ ...field, value }, basket.id)
+      : this.oloOrderingService.deleteCustomField(field, basket.id);
   }
 
   private change(

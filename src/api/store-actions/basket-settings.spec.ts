@@ -62,6 +62,9 @@ describe('how and when the guest gets the food', () => {
 
     await flows.actions.setTimeWanted(noon);
     expect(noted()?.value).toBe('2026-03-10T12:00:00.000-05:00');
+
+    await flows.actions.setAsap();
+    expect(noted()?.value).toBeNull();
   });
 
   it('signs a user out whom the platform no longer knows', async () => {
