@@ -86,3 +86,18 @@ test('says when a page cannot be loaded, and opens it at the next try', async ({
   await start.click();
   await expect(page).toHaveURL(/\/order$/);
 });
+
+test('the menu opens although its code got lost at first', async ({ page }) => {
+  let isLost = false;
+  await page.route('**/chunk-*.js', async (route) => {
+    const response = await route.fetch();
+    if (!(await response.text()).includes('flyout.webp')) return route.fulfill({ response });
+    isLost = true;
+    return route.abort();
+  });
+  await page.goto('/not-found');
+  await expect.poll(() => isLost).toBe(true);
+  await page.unrouteAll();
+  await page.getByRole('button', { expanded: false }).first().click();
+  await expect(page.getByRole('dialog', { name: 'Menu' })).toBeVisible();
+});

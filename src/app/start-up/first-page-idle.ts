@@ -7,8 +7,10 @@ const headStart = 2500;
 
 /** Resolves once the first page stands and the browser has nothing else to do. */
 export async function firstPageIdle(): Promise<void> {
-  const { events } = inject(Router);
-  await firstValueFrom(events.pipe(filter((event) => event instanceof NavigationEnd)));
+  const { events, navigated } = inject(Router);
+  if (!navigated) {
+    await firstValueFrom(events.pipe(filter((event) => event instanceof NavigationEnd)));
+  }
   await new Promise((resolve) => setTimeout(resolve, headStart));
   // Safari has no such callback.
   const whenIdle = window.requestIdleCallback ?? setTimeout;

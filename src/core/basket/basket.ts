@@ -76,8 +76,6 @@ export class Basket extends BaseModel {
   /** What the platform refused of the lines that were sent last. */
   declare errors?: { message: string }[];
   isExclusive = false;
-  declare maximumbasketquantity?: number;
-  declare maximumquantity?: number;
 
   static isPickupMode(mode: string | null | undefined): boolean {
     return mode === Basket.MODE_PICKUP || mode === Basket.MODE_CURBSIDE;
@@ -109,10 +107,6 @@ export class Basket extends BaseModel {
   uniqueCrosssells(products: CategoryProduct[]): CategoryProduct[] {
     const ids = products.map(({ id }) => id);
     return products.filter(({ id }, index) => ids.indexOf(id) === index);
-  }
-
-  getMaximumQuantity(): number | undefined {
-    return this.maximumbasketquantity || this.maximumquantity;
   }
 
   getTaxesAndFeesTotal(): number {

@@ -90,10 +90,6 @@ export class CategoryProduct extends BaseModel {
     this.initialize(data);
   }
 
-  getMaximumQuantity(): number {
-    return this.maximumbasketquantity || this.maximumquantity;
-  }
-
   /**
    * Whether it can be had at the basket's wanted time. At another restaurant than the basket's only
    * what the basket holds is looked up, on that restaurant's menu.

@@ -1,15 +1,21 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, Type } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
+import { translate } from '../../../core/texts/translate';
 import { Ga4EventDirective } from '../../events/ga4-event.directive';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
+import { firstPageIdle } from '../../start-up/first-page-idle';
 import { TranslatePipe } from '../../texts/translate.pipe';
-import { NavdrawerComponent } from '../navdrawer/navdrawer.component';
+import { ToastService } from '../../toasts/toast.service';
 import { navigationClick, NavigationLink, orderingAddress, pageAddress } from '../navigation-links';
 import { NavigationService } from '../navigation.service';
 import { OrderLineComponent } from '../order-line.component';
+
+const loadDrawer = () =>
+  import('../navdrawer/navdrawer.component').then((file) => file.NavdrawerComponent);
 
 /** The bar at the top of every page. */
 @Component({
@@ -18,7 +24,7 @@ import { OrderLineComponent } from '../order-line.component';
   styleUrl: './custom-navbar.component.scss',
   imports: [
     Ga4EventDirective,
-    NavdrawerComponent,
+    NgComponentOutlet,
     OrderLineComponent,
     RouterLink,
     SvgIconComponent,
@@ -28,12 +34,15 @@ import { OrderLineComponent } from '../order-line.component';
 })
 export class CustomNavbarComponent {
   private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
   private readonly selectors = inject(AppStateSelectors);
 
   protected readonly authentication = toSignal(this.selectors.authentication);
   protected readonly selectedLocation = toSignal(this.selectors.selectedLocation);
   protected readonly basket = toSignal(this.selectors.basket);
   protected readonly menuOpen = this.navigation.drawerOpen;
+  /** There from the first tap on. */
+  protected readonly drawer = signal<Type<unknown> | null>(null);
 
   /** The guest may read the menu of another restaurant, so each line knows its own dish. */
   protected readonly totalProducts = computed(() =>
@@ -69,7 +78,20 @@ export class CustomNavbarComponent {
     ];
   });
 
-  protected toggleMenu(): void {
-    this.navigation.toggleNavdrawer(!this.menuOpen());
+  constructor() {
+    // A tap asks again for what got lost.
+    firstPageIdle()
+      .then(loadDrawer)
+      .catch(() => undefined);
+  }
+
+  protected async toggleMenu(): Promise<void> {
+    const isOpen = this.menuOpen();
+    try {
+      this.drawer.set(await loadDrawer());
+      this.navigation.toggleNavdrawer(!isOpen);
+    } catch {
+      this.toasts.presentFailure(translate('Error.not_loaded'));
+    }
   }
 }
