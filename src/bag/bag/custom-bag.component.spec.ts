@@ -140,6 +140,20 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(quantities()).toHaveLength(1));
   });
 
+  it('suggests what goes with it: at once, or on its page where there is something to choose', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await vi.waitFor(() => expect(bag.text()).toContain('You May Also Like'));
+    await bag.press('Add Orange Juice');
+    await vi.waitFor(() => expect(quantities()).toHaveLength(2));
+
+    await bag.press('Add Latte');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toMatch(/latte\?isupsell=true$/));
+    const { context, addedToBasket } = TestBed.inject(StoreHandle).getValue().eventState;
+    expect(context).toBe('Cart Recommended Additions');
+    expect(addedToBasket).toMatchObject([{ addMethod: 'cross-sell' }]);
+  });
+
   it('takes a promo code, and keeps it in sight until the platform has taken it off', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);

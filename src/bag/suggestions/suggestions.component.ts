@@ -124,6 +124,7 @@ export class SuggestionsComponent {
     this.eventStateActions.productClicked(
       new ProductClickedEvent({ categoryProduct: product, position, list }),
     );
+    this.eventStateActions.context(list);
     this.signals.setProductIdAddedFromCart(product.id);
     this.adding.set(product);
     try {
