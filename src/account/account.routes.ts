@@ -10,7 +10,7 @@ import { WayBack } from './sign-in/way-back.service';
 
 const { vendorName } = libraryEnvironment;
 
-function describe(name: string, description?: string, robots?: string): Route['data'] {
+function describe(name: string, description = '', robots = ''): Route['data'] {
   return { title: `${name} | ${vendorName}`, metatags: { description, robots } };
 }
 
@@ -48,12 +48,14 @@ export const accountRoutes: Routes = [
     path: '',
     pathMatch: 'full',
     canActivate: [AuthenticationGuard],
-    data: describe('My Orders ', undefined, 'noindex, nofollow'),
+    data: describe('My Orders ', '', 'noindex, nofollow'),
     loadComponent: () =>
       import('./complete-profile/complete-profile-page.component').then(
         (file) => file.CompleteProfilePageComponent,
       ),
   },
+  // Where the shell's guard sends users whose profile lacks something.
+  { path: 'complete-profile', redirectTo: '' },
   {
     path: 'settings',
     canActivate: [AuthenticationGuard],
