@@ -21,7 +21,9 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
       <label [for]="name()">{{ label() | translate }}*</label>
       <button
         type="button"
-        [attr.aria-label]="isVisible() ? 'Hide password' : 'Show password'"
+        [attr.aria-label]="
+          (isVisible() ? 'Common.Labels.hide_password' : 'Common.Labels.show_password') | translate
+        "
         (click)="isVisible.set(!isVisible())"
       >
         <svg class="icon-size--base" [type]="isVisible() ? '16-hide' : '16-show'"></svg>

@@ -11,6 +11,7 @@ import { CustomSettingsComponent } from './custom-settings.component';
 const addresses = 'GET /olo/users/userdeliveryaddresses';
 const cards = 'GET /olo/users/billingaccounts';
 const profile = 'PUT /profiles';
+const restaurant = 'GET /stores/by-id-ref-or-slug/*';
 
 describe('the account settings', () => {
   const flows = walkFlows();
@@ -52,6 +53,18 @@ describe('the account settings', () => {
     page.element.querySelector(`app-${name}`)!.textContent.replace(/\s+/g, ' ');
   const says = (page: Screen, name: string, text: string) =>
     vi.waitFor(() => expect(section(page, name)).toContain(text));
+
+  it('loads again all that could not be loaded', async () => {
+    for (const call of [addresses, restaurant]) flows.refuse(call, 503);
+    const page = await openScreen(CustomSettingsComponent);
+    await says(page, 'favorite-restaurant', 'This could not be loaded');
+    await vi.waitFor(() => expect(page.text()).toContain('Some of your account'));
+
+    await page.press('Try again');
+    await says(page, 'favorite-restaurant', '40 Market St');
+    await says(page, 'saved-addresses', '8 Ferry Lane');
+    expect(page.text()).not.toContain('Some of your account');
+  });
 
   it('saves a new name, and keeps one that could not be saved for the next try', async () => {
     const page = await open();

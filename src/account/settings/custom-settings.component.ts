@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -56,6 +56,7 @@ export class CustomSettingsComponent {
 
   protected readonly user = toSignal(inject(AppStateSelectors).authentication);
   protected readonly isIncomplete = signal(false);
+  private readonly favoriteRestaurant = viewChild(FavoriteRestaurantComponent);
 
   constructor() {
     const route = inject(ActivatedRoute);
@@ -77,6 +78,8 @@ export class CustomSettingsComponent {
 
   protected async load(): Promise<void> {
     this.signalsService.setBrazeParams(true);
+    this.isIncomplete.set(false);
+    this.favoriteRestaurant()?.retry();
     const answers = await Promise.allSettled([
       this.session.refreshCuvelUser(),
       this.favorites.getUserFavoriteLocations(),

@@ -76,6 +76,11 @@ export class FavoriteRestaurantComponent {
     }
   }
 
+  /** For the page, which loads everything else again. */
+  retry(): void {
+    if (this.stored.error()) this.stored.reload();
+  }
+
   protected async choose(): Promise<void> {
     const restaurant = await this.overlays.show(loadFinder(), {}, { backdropDismiss: false });
     if (!restaurant) return;

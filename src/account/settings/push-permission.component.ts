@@ -6,6 +6,7 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { BrazeService } from '../../app/notifications/braze.service';
 import { PushNotificationService } from '../../app/notifications/push-notification.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 
 /** Whether the phone shows our messages. Only its owner can change that, in the phone's settings. */
 @Component({
@@ -20,8 +21,7 @@ import { OverlayService } from '../../app/overlays/overlay.service';
       <span class="checkbox-wrapper__check"><svg type="12-checkmark"></svg></span>
       <span>
         <strong>Enable Push Notifications</strong>
-        Enabling push notifications will ensure you receive real-time seasonal menu, waitlist and
-        ordering updates.
+        {{ 'Waitlist.allow_notification_permission' | translate }}
       </span>
     </label>
   `,
@@ -30,7 +30,7 @@ import { OverlayService } from '../../app/overlays/overlay.service';
       display: block;
     }
   `,
-  imports: [SvgIconComponent],
+  imports: [SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PushPermissionComponent {

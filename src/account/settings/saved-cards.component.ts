@@ -25,7 +25,7 @@ const texts = {
     hint: 'Common.Labels.Payment.not_saved_desc',
   },
   giftCards: {
-    title: 'Saved Gift Cards',
+    title: 'Common.Labels.Payment.saved_gift_cards',
     purpose: 'Common.Labels.view_your_saved_balance',
     none: 'Common.Labels.Payment.not_saved_gc',
     hint: 'Common.Labels.Payment.not_saved_gc_desc',
