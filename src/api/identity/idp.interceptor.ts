@@ -73,7 +73,8 @@ export class IdpInterceptor implements HttpInterceptor {
   /** Nothing when nobody is signed in any more; other failures leave the user signed in. */
   private renewToken(refused?: string): Observable<string | undefined> {
     return from(this.idp.refreshAuthentication(refused)).pipe(
-      map((user) => user.authToken?.token),
+      // Not the user's own: another request may have renewed it, and the profile been read since.
+      map(() => this.storedToken()?.token),
       catchError((failure: HttpErrorResponse) => {
         if (endsSignIn(failure) || !this.storedToken()) return of(undefined);
         throw failure;
