@@ -96,6 +96,22 @@ describe('a signed-in user at the local platform', () => {
     expect(signOut).not.toHaveBeenCalled();
   });
 
+  it('needs no right clock at the next visit either', async () => {
+    const day = 24 * 60 * minutes;
+    platform.clock.set(platform.clock.now() + day);
+    await firstValueFrom(
+      TestBed.inject(ApiHelper).cuvelRequest({
+        method: 'post',
+        url: `${platform.apiBaseUrl}/olo/baskets/create`,
+        body: { vendorid: 7001 },
+      }),
+    );
+    vi.resetModules();
+    const { clock: next } = await import('../../core/time/clock');
+    expect(next).not.toBe(clock);
+    expect(Math.abs(next.now() - platform.clock.now())).toBeLessThan(minutes);
+  });
+
   it('lends nobody else a token, whatever was under way for them', async () => {
     const dana = TestBed.inject(StoreHandle).getValue().appState.authentication!;
     platform.faults.add({ path: '/api/olo/users/*', status: 401, delayMs: 50 });

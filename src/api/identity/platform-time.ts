@@ -12,7 +12,7 @@ const tolerance = 30_000;
 export function learnTime(event: HttpEvent<unknown>, request: HttpRequest<unknown>): void {
   if (!(event instanceof HttpResponse) || !isAnsweredNow(request)) return;
   const now = Date.parse(event.headers.get('Date') ?? '');
-  if (Math.abs(now - clock.now()) > tolerance) clock.set(now);
+  if (Math.abs(now - clock.now()) > tolerance) clock.correct(now);
 }
 
 /** What many read can come out of a cache, with the date of back then. */
