@@ -30,6 +30,7 @@ interface Connection {
         autoplay
         loop
         playsinline
+        (error)="isStopped.set(true)"
       ></video>
       <button type="button" aria-label="Stop the video" (click)="isStopped.set(true)"></button>
     }
