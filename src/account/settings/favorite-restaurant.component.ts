@@ -7,7 +7,8 @@ import {
   resource,
   signal,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Platform } from '@ionic/angular/platform';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
@@ -67,6 +68,10 @@ export class FavoriteRestaurantComponent {
 
   constructor() {
     void this.locate();
+    // The guest may have allowed it meanwhile, or walked on.
+    inject(Platform)
+      .resume.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.locate());
   }
 
   /** Nobody is asked for their position here. */
