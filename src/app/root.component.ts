@@ -11,6 +11,7 @@ import { BasketExpiry } from './start-up/basket-expiry';
 import { BotProtection } from './start-up/bot-protection';
 import { CmsOptions } from './start-up/cms-options';
 import { firstPageIdle } from './start-up/first-page-idle';
+import { LostCode } from './start-up/lost-code';
 import { LostPictures } from './start-up/lost-pictures';
 import { NavigationRules } from './start-up/navigation-rules';
 import { SharedBag } from './start-up/shared-bag';
@@ -39,6 +40,7 @@ export class RootComponent {
     inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(SharedBag).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(LostPictures).replaced.pipe(takeUntilDestroyed()).subscribe();
+    inject(LostCode).watch.pipe(takeUntilDestroyed()).subscribe();
     void inject(CmsOptions).load();
     inject(BotProtection)
       .start()

@@ -82,10 +82,11 @@ export class AccountService {
   }
 
   async signOut(): Promise<void> {
+    const session = await this.sessionActions();
     this.signalsService.setAllowLogout(true);
     // The next one at this device has no business with the bag either.
     this.store.dispatch(setBasket());
-    await (await this.sessionActions()).userLoggedOut();
+    await session.userLoggedOut();
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/home');
     if (bagPages.test(this.router.url)) void this.router.navigateByUrl('/menu');
     this.localAppStateActions.setFilter(null);
