@@ -12,6 +12,7 @@ import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
+import { isRefusal } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 import { loadOloIDP } from '../identity/older-clients';
 import { CurrentUser } from './current-user';
@@ -38,8 +39,8 @@ export class SessionActions implements LocalSignOut {
       const fresh = await this.read(user);
       if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(fresh));
     } catch (failure) {
-      const isTheirs = !this.environment.supportsAPIv5 && this.currentUser.isStill(user);
-      if (isTheirs) void this.clearAuthentication();
+      const isUnknown = !this.environment.supportsAPIv5 && isRefusal(failure);
+      if (isUnknown && this.currentUser.isStill(user)) void this.clearAuthentication();
       throw failure;
     }
   }

@@ -127,6 +127,7 @@ describe('a form', () => {
     expect(shown.scrollIntoView).toHaveBeenCalledOnce();
     expect(document.activeElement).toBe(shown);
     expect(Object.values(form.controls).map(({ touched }) => touched)).toEqual([false, true, true]);
+    page.remove();
   });
 
   it('keeps the caret where a digit is mended', () => {

@@ -27,4 +27,5 @@ it('the keyboard goes on at the heading of a new page, and where it was on the o
   expect(document.activeElement).toBe(dish.querySelector('h1'));
   show(menu);
   expect(document.activeElement).toBe(menu.querySelector('button'));
+  for (const page of [menu, dish]) page.remove();
 });
