@@ -37,6 +37,13 @@ describe('one order in full', () => {
     expect(page.text()).toMatch(/Bacon.*Order Total ?\$31.92/);
   });
 
+  it('leads on where there is no such order', async () => {
+    await signInDana();
+    await open('recents', 'or-nobody');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/recents'));
+  });
+
   it('leaves with its user', async () => {
     await signInDana();
     const page = await open('recents', 'or-dana-delivered');

@@ -5,16 +5,19 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { filter, map, merge } from 'rxjs';
+import { readFailure } from '../../api/failure';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { SeoService } from '../../app/document/seo.service';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { FavoriteOrder } from '../../core/order/favorite-order';
 import type { Order } from '../../core/order/order';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { translate } from '../../core/texts/translate';
 import { CustomFavoriteOrderCardComponent } from '../cards/custom-favorite-order-card.component';
 import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-card.component';
 import { OrderService } from '../order.service';
@@ -43,6 +46,7 @@ export class CustomOrderDetailsComponent {
   private readonly router = inject(Router);
   private readonly seoService = inject(SeoService);
   private readonly placedOrders = inject(PlacedOrderActions);
+  private readonly toastService = inject(ToastService);
   private readonly selectors = inject(AppStateSelectors);
   protected readonly orderService = inject(OrderService);
 
@@ -95,8 +99,14 @@ export class CustomOrderDetailsComponent {
       else this.readOrder.set(await this.placedOrders.refreshOrder({ id: this.id }));
     } catch (failure) {
       logger.error('error: ', failure);
+      if (!this.order() && readFailure(failure).statusCode === 404) return this.leaveUnknownOrder();
     }
     this.failed.set(!this.order() && !this.favorite());
+  }
+
+  private async leaveUnknownOrder(): Promise<void> {
+    await this.router.navigateByUrl('/order/recents', { replaceUrl: true });
+    this.toastService.presentFailure(translate('Error.cannot_find_what_you_are_looking_for'));
   }
 
   private findIn(favorites: FavoriteOrder[] | undefined): FavoriteOrder | undefined {
