@@ -5,9 +5,12 @@ import { StoreHandle } from '../../core/state/root-state';
 
 /** There is no bag to show without a basket: back to where the guest came from. */
 export const BasketGuard: CanActivateFn = (_route, { url }) => {
+  const router = inject(Router);
   const { basket, redirect } = inject(StoreHandle).getValue().appState;
-  const target = redirect && redirect !== url ? redirect : '/order';
-  return basket !== undefined || inject(Router).parseUrl(target);
+  // Where the last visit ended, perhaps a week ago, is no way back.
+  const cameFrom = router.lastSuccessfulNavigation() && redirect;
+  const target = cameFrom && cameFrom !== url ? cameFrom : '/order';
+  return basket !== undefined || router.parseUrl(target);
 };
 
 /** Curbside guests tell us first what to look for in the parking lot. */

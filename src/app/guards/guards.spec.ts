@@ -3,6 +3,7 @@ import {
   ActivatedRouteSnapshot,
   CanActivateFn,
   provideRouter,
+  Router,
   RouterStateSnapshot,
 } from '@angular/router';
 import { setBasket, setRedirect } from '../../core/state/app-state/app-state.actions';
@@ -24,10 +25,11 @@ describe('route guards', () => {
     TestBed.configureTestingModule({ providers: [provideRouter([]), provideAppStore()] });
   });
 
-  it('send a guest without a basket back, but never to the bag itself', () => {
+  it('send a guest without a basket back, but neither to the last visit nor to the bag', async () => {
     const store = TestBed.inject(StoreHandle);
-    expect(enter(BasketGuard, '/order/my-bag')).toBe('/order');
     store.dispatch(setRedirect('/location/market-street/menu'));
+    expect(enter(BasketGuard, '/order/my-bag')).toBe('/order');
+    await TestBed.inject(Router).navigateByUrl('/');
     expect(enter(BasketGuard, '/order/my-bag')).toBe('/location/market-street/menu');
     store.dispatch(setRedirect('/order/my-bag'));
     expect(enter(BasketGuard, '/order/my-bag')).toBe('/order');
