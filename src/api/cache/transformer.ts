@@ -114,8 +114,12 @@ export class Transformer {
   }
 
   private async recent({ orders }: { orders: DataOf<Order>[] }): Promise<Order[]> {
-    const complete = await Promise.all(orders.map((order) => this.withRestaurant(order)));
-    return complete.filter(({ restaurant }) => restaurant);
+    const reads = orders.map((order) => this.withRestaurant(order));
+    // A restaurant that can't be read does not hide the orders from all others.
+    const complete = (await Promise.allSettled(reads)).flatMap((read) =>
+      read.status === 'fulfilled' ? read.value : [],
+    );
+    return complete.length ? complete.filter(({ restaurant }) => restaurant) : Promise.all(reads);
   }
 
   private async withRestaurant(order: DataOf<Order>): Promise<Order> {

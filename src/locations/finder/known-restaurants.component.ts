@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { readFailure } from '../../api/failure';
-import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -27,7 +26,6 @@ import { RestaurantListComponent } from './restaurant-list.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class KnownRestaurantsComponent implements OnInit {
-  private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly favoriteActions = lazy(() =>
     import('../../api/store-actions/favorite-actions').then((file) => file.FavoriteActions),
   );
@@ -67,11 +65,7 @@ export class KnownRestaurantsComponent implements OnInit {
 
   private async findRecents(): Promise<Restaurant[]> {
     const { payload: orders = [] } = await (await this.placedOrderActions()).getRecentOrders();
-    const ids = new Set(orders.map(({ vendorid }) => vendorid));
-    const restaurants = await Promise.all(
-      [...ids].map((id) => this.cuvelLocationService.location(id)),
-    );
-    // Some may have closed for good.
-    return restaurants.filter((restaurant) => restaurant !== undefined);
+    const byId = new Map(orders.map(({ vendorid, restaurant }) => [vendorid, restaurant]));
+    return [...byId.values()].filter((restaurant) => !!restaurant);
   }
 }

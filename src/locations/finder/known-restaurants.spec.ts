@@ -1,0 +1,18 @@
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInDana } from '../../api/testing/local-platform';
+import { openScreen } from '../../app/testing/open-screen';
+import { KnownRestaurantsComponent } from './known-restaurants.component';
+
+describe('the restaurants that a user has ordered from', () => {
+  const flows = walkFlows();
+
+  it('are shown although one of them cannot be read', async () => {
+    await signInDana();
+    flows.refuse('GET /stores/by-id-ref-or-slug/7002', 500);
+
+    const list = await openScreen(KnownRestaurantsComponent, { kind: 'recents' });
+
+    await vi.waitFor(() => expect(list.text()).toContain('Market Street'));
+    expect(list.text()).not.toContain('Foundry Row');
+  });
+});
