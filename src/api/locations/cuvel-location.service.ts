@@ -68,7 +68,7 @@ export class CuvelLocationService extends ApiClient {
       isId ? this.addressById(idOrSlug) : this.platform`/${this.storesRef}/byslug/${idOrSlug}`,
       keptAs(`${idOrSlug}-info`, 300, { renewed: refresh }),
     );
-    return !found && isId ? this.location(idOrSlug, true) : found;
+    return !found && isId ? this.location(idOrSlug, true, refresh) : found;
   }
 
   private addressById(id: number | string): string {

@@ -34,7 +34,7 @@ type OrderOrId = { id: string } | string;
 export class OloOrderingService extends UserDataClient {
   // Restaurants
 
-  menu(restaurant: RestaurantOrId, includeDisabled = false): Promise<Menu> {
+  menu(restaurant: RestaurantOrId, includeDisabled = false, refresh = false): Promise<Menu> {
     const id = idOf(restaurant);
     const { requestSubcategorizedMenu, include86ItemsInMenuRequestOlo } = this.environment;
     return this.request('get', this.ordering`/restaurants/${id}/menu`, {
@@ -42,7 +42,7 @@ export class OloOrderingService extends UserDataClient {
         cuvel: `add-restaurant-to-menu${requestSubcategorizedMenu ? ',nested-menu' : ''}`,
         includedisabled: includeDisabled || include86ItemsInMenuRequestOlo || undefined,
       },
-      headers: { ...keptAs(`${id}_menu`, 300), 'ui-transformer': 'menu' },
+      headers: { ...keptAs(`${id}_menu`, 300, { renewed: refresh }), 'ui-transformer': 'menu' },
       observe: 'response',
     });
   }

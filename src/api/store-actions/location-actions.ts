@@ -30,8 +30,11 @@ export class LocationActions {
   private latestOptions?: Promise<OptionGroup[]>;
 
   /** Only looks a restaurant up, by id, slug or reference. */
-  getLocation(key: number | string): Promise<Restaurant | undefined> {
-    return this.cuvelLocationService.location(key);
+  async getLocation(key: number | string, refresh = false): Promise<Restaurant | undefined> {
+    const restaurant = await this.cuvelLocationService.location(key, false, refresh);
+    // It comes with the menu that was read a while ago.
+    if (restaurant && refresh) await this.oloOrderingService.menu(restaurant, false, true);
+    return restaurant;
   }
 
   /** Reads the selected restaurant again: what the device remembers may be weeks old. */

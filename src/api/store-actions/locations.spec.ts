@@ -56,6 +56,19 @@ describe('the menu', () => {
   });
 });
 
+describe('a restaurant', () => {
+  const flows = walkFlows();
+
+  it('is read again with its menu when a guest asks for that', async () => {
+    const read = (refresh?: boolean) =>
+      flows.requestsOf(flows.actions.getLocation('market-street', refresh));
+    const all = await read();
+    expect(all).toEqual(['GET /olo/restaurants/7001/menu', 'GET /stores/byslug/market-street']);
+    expect(await read()).toEqual([]);
+    expect(await read(true)).toEqual(all);
+  });
+});
+
 describe('the options of a product', () => {
   const flows = walkFlows();
 

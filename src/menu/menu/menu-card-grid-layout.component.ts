@@ -122,14 +122,14 @@ export abstract class MenuCardGridLayoutComponent {
     return readMenuAddress(this.router.parseUrl(this.router.url));
   }
 
-  protected async enter(): Promise<void> {
+  protected async enter({ refresh = false } = {}): Promise<void> {
     this.isSettled.set(false);
     await this.followRedirect();
     if (!this.isOnTop()) return;
     this.store.dispatch(setProduct());
     const isNewHere = !this.selectedLocation();
 
-    await this.loadMenu();
+    await this.loadMenu(refresh);
     const location = this.selectedLocation();
     if (!this.isOnTop() || !location || !this.selectedMenu()) return;
     this.isSettled.set(true);
@@ -152,10 +152,11 @@ export abstract class MenuCardGridLayoutComponent {
   }
 
   /** What the device remembers of the restaurant may be weeks old, so it is always read again. */
-  private async loadMenu(): Promise<void> {
+  private async loadMenu(refresh: boolean): Promise<void> {
     this.failure.set('');
     try {
-      const location = await this.locationActions.getLocation(this.address().restaurant);
+      const { restaurant } = this.address();
+      const location = await this.locationActions.getLocation(restaurant, refresh);
       if (!this.isOnTop()) return;
       if (!location) {
         await this.leaveUnknownRestaurant();
