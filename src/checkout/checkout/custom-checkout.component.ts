@@ -48,6 +48,7 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
 import { StoreHandle } from '../../core/state/root-state';
 import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
 import { contactForm } from '../../app/forms/contact/contact-form';
+import { AvailabilityService } from '../../handoff/availability.service';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { OrderSubmission, Payment } from '../order-submission.service';
 import { PaymentMethodsComponent } from '../payment/methods/payment-methods.component';
@@ -163,6 +164,8 @@ export class CustomCheckoutComponent {
   });
 
   constructor() {
+    // It takes out what can't be had any more, also where a visit begins here.
+    inject(AvailabilityService);
     const userId = computed(() => this.user()?.userguid);
     // Whoever signs in or out here has other cards and another name.
     effect(() => {
