@@ -8,6 +8,7 @@ import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { Basket } from '../../core/basket/basket';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
+import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 import { GroupOrderInfoComponent } from './group-order-info.component';
@@ -23,6 +24,7 @@ const logger = new LoggerService('GroupOrderInvite');
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupOrderInviteHandlerComponent {
+  private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
   private readonly groupOrdersService = inject(GroupOrdersService);
@@ -63,7 +65,10 @@ export class GroupOrderInviteHandlerComponent {
         return undefined;
       }
       const basket = await this.oloOrderingService.getBasket(new Basket(groupOrder.basket), true);
-      await this.router.navigateByUrl('/menu', { replaceUrl: true });
+      const { selectedLocation } = this.store.getValue().appState;
+      // The finder at this address does not ask for a favourite restaurant: the order has its own.
+      const page = selectedLocation ? '/menu' : '/location/change';
+      await this.router.navigateByUrl(page, { replaceUrl: true });
       return { groupOrder, basket };
     } catch (failure) {
       logger.error('Group-order join request failed:', failure);

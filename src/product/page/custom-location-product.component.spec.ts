@@ -33,6 +33,7 @@ describe('the product page', () => {
           provide: OverlayService,
           useValue: {
             alertFailure: async (failure: unknown) => told.push(readFailure(failure).message),
+            closeAll: async () => {},
             ask: async ({ description }: { description: string }) => told.push(description),
             show: openWindow,
           },

@@ -116,6 +116,8 @@ export class CustomLocationProductComponent {
 
   private async leaveUnknownProduct(): Promise<void> {
     if (this.category()) {
+      // Who comes by a link may have been asked for their restaurant meanwhile.
+      await this.overlays.closeAll();
       await this.overlays.ask({
         title: 'Common.Labels.Error',
         description: 'Error.unable_to_find_product',
