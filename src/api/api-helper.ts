@@ -31,6 +31,8 @@ export interface CuvelRequestOptions {
   share?: boolean;
   /** For how many seconds the answer is waited for, where it may take longer than others. */
   patience?: number;
+  /** For what has to arrive although the page is being closed. */
+  keepalive?: boolean;
 }
 
 /** The way to the platform server, which all API clients take. */
@@ -55,14 +57,15 @@ export class ApiHelper {
 
   /** The same as a call of its own, whose failure is the caller's business alone. */
   directRequest<Result>(options: CuvelRequestOptions): Observable<Result> {
-    const { method, url, body, responseType, share = false } = options;
+    const { method, url, body, responseType, keepalive, share = false } = options;
     const headers =
       options.headers instanceof HttpHeaders ? options.headers : given(options.headers);
     const params = options.params instanceof HttpParams ? options.params : given(options.params);
     const context = new HttpContext().set(SHARED, share);
     if (options.patience) context.set(PATIENCE, options.patience);
+    const request = { headers, params, body, responseType, context, keepalive };
     return this.http
-      .request(method, url, { headers, params, body, responseType, context, observe: 'response' })
+      .request(method, url, { ...request, observe: 'response' })
       .pipe(map((response) => this.resultOf(response, options) as Result));
   }
 

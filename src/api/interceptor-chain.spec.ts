@@ -46,6 +46,22 @@ describe('the headers of a request', () => {
     expect(server.requests[0]?.headers).toEqual({ 'cuvel-platform': 'web' });
   });
 
+  it('also go with a request that outlives its page', async () => {
+    const fetched = vi.spyOn(window, 'fetch').mockResolvedValue(new Response());
+    playApi();
+    const url = `${api}/olo/grouporders/1`;
+    const options = { keepalive: true };
+    await firstValueFrom(TestBed.inject(HttpClient).put(url, { islocked: false }, options));
+
+    expect(fetched).toHaveBeenCalledWith(
+      url,
+      expect.objectContaining({ method: 'PUT', body: '{"islocked":false}', keepalive: true }),
+    );
+    const headers = new Headers(fetched.mock.lastCall?.[1]?.headers);
+    expect(headers.get('clientid')).toBe(libraryEnvironment.apiClientId);
+    fetched.mockRestore();
+  });
+
   it('show the cookies of the bot protection where it is on', async () => {
     document.cookie = '_pxhd=1';
     document.cookie = 'other=2';

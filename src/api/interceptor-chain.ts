@@ -8,6 +8,7 @@ import { CredentialsInterceptor } from './headers/credentials.interceptor';
 import { DeviceIdInterceptor } from './headers/device-id.interceptor';
 import { PatienceInterceptor } from './headers/patience.interceptor';
 import { PerimeterXInterceptor } from './headers/perimeter-x.interceptor';
+import { KeepaliveInterceptor } from './keepalive.interceptor';
 import { PlatformHeaderInterceptor } from './headers/platform-header.interceptor';
 import { IdpInterceptor } from './identity/idp.interceptor';
 import { NativeHttpInterceptor } from './native/native-http.interceptor';
@@ -36,4 +37,5 @@ export const interceptorChain: Type<HttpInterceptor>[] = [
   NativeHttpInterceptor,
   PciSubmitInterceptor,
   CognitoBasketInterceptor,
+  KeepaliveInterceptor,
 ];

@@ -9,3 +9,5 @@ export const loadWaitlistWatch = () =>
   import('../waitlist/news/waitlist-status-changes').then((file) => file.WaitlistStatusChanges);
 export const loadWaitlist = () =>
   import('../waitlist/waitlist.service').then((file) => file.WaitlistService);
+export const loadGroupOrdering = () =>
+  import('../bag/group-order/group-ordering.service').then((file) => file.GroupOrdering);

@@ -5,6 +5,7 @@ import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
+import { StoreHandle } from '../../core/state/root-state';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { acceptedOf, CurrentBasket } from './current-basket';
@@ -14,6 +15,7 @@ import { FailureActions } from './failure-actions';
 /** Baskets belong to whoever was signed in when they were made. */
 @Injectable({ providedIn: 'root' })
 export class BasketRebuildActions {
+  private readonly store = inject(StoreHandle);
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
@@ -40,6 +42,8 @@ export class BasketRebuildActions {
   private async rebuild(stored: Basket): Promise<Basket> {
     // It may have become an order already: another one with the same food would be paid again.
     if (this.currentBasket.isPaymentUnanswered) return stored;
+    // One that friends fill stays theirs, too: a copy would part the guest from them.
+    if (this.store.getValue().localAppState.groupOrder) return stored;
     const ordering = this.oloOrderingService;
     // A basket that was restored has no lines until it is read again.
     const old = stored.products.length ? stored : await ordering.getBasket(stored, true);

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
+import type { GroupOrder } from '../../core/group-order/group-order';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
@@ -50,6 +52,13 @@ describe('the basket of a guest who signs in', () => {
 
   it('stays while nobody knows whether it was paid', async () => {
     TestBed.inject(CurrentBasket).setPaymentAnswered(false);
+    await flows.actions.initializeBasket();
+    expect(flows.state.basket).toBe(old);
+  });
+
+  it('stays while friends fill it, too', async () => {
+    const groupOrder = { id: 'go-1', basket: { id: old.id } } as GroupOrder;
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });

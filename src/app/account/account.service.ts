@@ -7,7 +7,7 @@ import { SignalsService } from '../../core/signals/signals.service';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { loadAzureGuard, loadSignIn } from '../area-doors';
+import { loadAzureGuard, loadGroupOrdering, loadSignIn } from '../area-doors';
 import { OverlayService } from '../overlays/overlay.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { ToastService } from '../toasts/toast.service';
@@ -41,6 +41,7 @@ export class AccountService {
   );
   private readonly signInWindows = lazy(loadSignIn);
   private readonly azureGuard = lazy(loadAzureGuard);
+  private readonly groupOrdering = lazy(loadGroupOrdering);
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
@@ -84,6 +85,7 @@ export class AccountService {
   async signOut(): Promise<void> {
     const session = await this.sessionActions();
     this.signalsService.setAllowLogout(true);
+    await this.unlockGroupOrder().catch(() => undefined);
     // The next one at this device has no business with the bag either.
     this.store.dispatch(setBasket());
     await session.userLoggedOut();
@@ -95,5 +97,14 @@ export class AccountService {
     this.localAppStateActions.clearGroupOrder();
     // Else the next one at this device would sign in as the last one there.
     if (this.isAzure) await (await this.azureGuard()).logout();
+  }
+
+  /** Friends of a host who signs out at checkout can go on: nobody else could let them. */
+  private async unlockGroupOrder(): Promise<void> {
+    const { groupOrder } = this.store.getValue().localAppState;
+    if (groupOrder?.status !== 'locked') return;
+    await this.localAppStateActions.covered(async () =>
+      (await this.groupOrdering()).setLocked(false),
+    );
   }
 }

@@ -3,6 +3,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
+import { loadGroupOrdering } from '../area-doors';
 import { adoptPlatformClock } from './platform-clock';
 
 /** How long a guest waits for a server that does not answer; then the stored user will do. */
@@ -24,11 +25,13 @@ export class StartupLoader {
   private readonly basketActions = lazy(() =>
     import('../../api/store-actions/basket-actions').then((file) => file.BasketActions),
   );
+  private readonly groupOrdering = lazy(loadGroupOrdering);
   private readonly menuAhead = lazy(() => import('./menu-ahead').then((file) => file.MenuAhead));
 
   async load(): Promise<void> {
     const { globalMenuId, envName, apiBaseUrl } = this.environment;
-    const { authentication, basket } = this.store.getValue().appState;
+    const { appState, localAppState } = this.store.getValue();
+    const { authentication, basket } = appState;
 
     if (globalMenuId) void this.attempt(async () => (await this.locationActions()).getGlobalMenu());
 
@@ -39,6 +42,8 @@ export class StartupLoader {
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
+    // The app has ended in the middle of a host's checkout, which keeps the others out.
+    if (localAppState.groupOrder?.status === 'locked') void this.attempt(this.groupOrdering);
 
     const [, slug, category] = /^\/location\/([^/]+)\/menu(\/.)?/.exec(location.pathname) ?? [];
     if (slug) void this.attempt(async () => (await this.menuAhead()).read(slug, !category));

@@ -115,12 +115,10 @@ export class CustomBagComponent {
     this.eventStateActions.cartViewed(new CartViewedEvent({ products }));
   }
 
-  /** Others may have changed the bag, and a checkout that was cut off may have kept them out. */
+  /** Others may have changed the bag. */
   private async followGroup(): Promise<void> {
     await this.groupOrdering.resume();
-    if (!this.groupOrdering.groupOrder()) return;
-    void this.groupOrdering.setLocked(false);
-    await this.basketActions.getBasket(true);
+    if (this.groupOrdering.groupOrder()) await this.basketActions.getBasket(true);
   }
 
   protected limitsOf(line: BasketProduct): QuantityLimits | undefined {

@@ -1,11 +1,13 @@
-import { computed, inject, Injectable } from '@angular/core';
+import { computed, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { LocationActions } from '../../api/store-actions/location-actions';
+import { untilAnswered } from '../../api/until-answered';
 import { AccountService } from '../../app/account/account.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { NetworkService } from '../../app/shell/network.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { ToastService } from '../../app/toasts/toast.service';
 import type { Basket } from '../../core/basket/basket';
@@ -39,7 +41,9 @@ export class GroupOrdering {
   private readonly currentBasket = inject(CurrentBasket);
   private readonly locationActions = inject(LocationActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly connected = inject(NetworkService).connected;
   private lastLock: Promise<void> = Promise.resolve();
+  private readonly isPaying = signal(false);
 
   readonly groupOrder = toSignal(inject(LocalAppStateSelectors).groupOrder);
   private readonly participantName = toSignal(
@@ -49,6 +53,17 @@ export class GroupOrdering {
   readonly isHost = computed(() => isHost(this.user(), this.groupOrder()));
   /** In somebody else's order. */
   readonly isParticipant = computed(() => !!this.groupOrder() && !this.isHost());
+
+  constructor() {
+    // A checkout can end without a connection, and the app in the middle of it.
+    effect(() => {
+      const isForgotten = this.groupOrder()?.status === 'locked' && !this.isPaying();
+      if (isForgotten && this.isHost() && this.connected()) {
+        untracked(() => void this.setLocked(false));
+      }
+    });
+    addEventListener('pagehide', () => this.unlockOnClosing());
+  }
 
   /** Everybody changes their own food, the host all of it. */
   mayChange({ recipient }: BasketProduct): boolean {
@@ -179,16 +194,31 @@ export class GroupOrdering {
 
   /** While the host pays, nobody else changes the order. */
   setLocked(islocked: boolean): Promise<void> {
+    this.isPaying.set(islocked);
     this.lastLock = this.lastLock.then(async () => {
       const groupOrder = this.groupOrder();
-      if (!groupOrder || !this.isHost() || (groupOrder.status === 'locked') === islocked) return;
+      if (!groupOrder || !this.isHost()) return;
+      if (!islocked && groupOrder.status !== 'locked') return;
+      // The answer can get lost: whoever has asked for the lock has to take it off again.
+      if (islocked) this.localAppStateActions.setGroupOrder({ ...groupOrder, status: 'locked' });
       try {
-        const changed = await this.groupOrdersService.updateGroupOrder(groupOrder.id, { islocked });
+        const ask = () => this.groupOrdersService.updateGroupOrder(groupOrder.id, { islocked });
+        const changed = await untilAnswered(ask, { pauses: islocked ? [] : [2000] });
         if (this.groupOrder()?.id === changed.id) this.localAppStateActions.setGroupOrder(changed);
       } catch (failure) {
         logger.error('the lock of the group order: ', failure);
       }
     });
     return this.lastLock;
+  }
+
+  /** Whoever closes the page while paying lets the others in again. */
+  private unlockOnClosing(): void {
+    const groupOrder = this.groupOrder();
+    if (!groupOrder || !this.isHost() || !this.isPaying()) return;
+    const changes = { islocked: false };
+    this.groupOrdersService
+      .updateGroupOrder(groupOrder.id, changes, { keepalive: true })
+      .catch(() => undefined);
   }
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInDana } from '../../api/testing/local-platform';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
 import type { Basket } from '../../core/basket/basket';
@@ -16,6 +17,7 @@ import { User } from '../../core/user/user';
 import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
 import { GroupOrdering } from './group-ordering.service';
+import { GroupOrdersService } from './group-orders.service';
 
 describe('a group order', () => {
   const flows = walkFlows();
@@ -99,6 +101,35 @@ describe('a group order', () => {
     await groupOrdering.leave();
     expect(flows.state.basket).toBeUndefined();
     expect(local().groupOrder).toBeUndefined();
+  });
+
+  describe('that its host pays', () => {
+    const atPlatform = () => TestBed.inject(GroupOrdersService).fetchGroupOrder('go-open');
+    const lock = 'PUT /olo/grouporders/go-open';
+
+    beforeEach(async () => {
+      await signInDana();
+      store().dispatch(setGroupOrder(await atPlatform()));
+    });
+
+    it('is closed to the others until then, also where the answer to that got lost', async () => {
+      flows.loseAnswer(lock);
+      await TestBed.inject(GroupOrdering).setLocked(true);
+      expect(await atPlatform()).toMatchObject({ status: 'locked' });
+
+      await TestBed.inject(GroupOrdering).setLocked(false);
+      expect(await atPlatform()).toMatchObject({ status: 'open' });
+    });
+
+    it('is open again once the app starts after a checkout that was cut off', async () => {
+      await TestBed.inject(GroupOrdersService).updateGroupOrder('go-open', { islocked: true });
+      store().dispatch(setGroupOrder(await atPlatform()));
+
+      TestBed.inject(GroupOrdering);
+      TestBed.tick();
+
+      await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
+    });
   });
 
   it('is forgotten with its bag, and so is the name in it', async () => {

@@ -34,8 +34,14 @@ export class GroupOrdersService extends ApiClient {
     );
   }
 
-  async updateGroupOrder(id: string, changes: { islocked: boolean }): Promise<GroupOrder> {
+  /** Nobody waits long for a lock: an order can be paid without it. */
+  async updateGroupOrder(
+    id: string,
+    changes: { islocked: boolean },
+    options?: { keepalive: boolean },
+  ): Promise<GroupOrder> {
     const url = this.platform`/olo/grouporders/${id}`;
-    return whole(await this.direct<GroupOrder>('put', url, { body: changes }), 'id');
+    const request = { body: changes, patience: 8, ...options };
+    return whole(await this.direct<GroupOrder>('put', url, request), 'id');
   }
 }

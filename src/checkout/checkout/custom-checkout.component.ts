@@ -181,24 +181,22 @@ export class CustomCheckoutComponent {
   }
 
   private async load(): Promise<void> {
-    await this.closeGroup();
-    const { basket, basketWasValidated } = this.store.getValue().appState;
+    const { basket } = this.store.getValue().appState;
     if (!basket) return;
     const specialInstructions = basket.deliveryaddress?.specialinstructions ?? '';
     // Who signs in here has perhaps written some already.
     if (this.dispatchForm.pristine) this.dispatchForm.reset({ specialInstructions });
-    await Promise.all([
-      this.fillContact(),
-      this.paymentLines.load(),
-      basketWasValidated || this.basketActions.validateBasket(),
-    ]);
+    await Promise.all([this.fillContact(), this.paymentLines.load(), this.checkBag()]);
   }
 
-  /** The host sees and pays what is in the bag now that nobody else can change it. */
-  private async closeGroup(): Promise<void> {
-    if (!this.groupOrdering.isHost()) return;
-    await this.groupOrdering.setLocked(true);
-    await this.basketActions.getBasket(true);
+  private async checkBag(): Promise<void> {
+    if (this.groupOrdering.isHost()) {
+      // The host sees and pays what is in the bag now that nobody else can change it.
+      await this.groupOrdering.setLocked(true);
+      await this.basketActions.getBasket(true);
+    }
+    const { basket, basketWasValidated } = this.store.getValue().appState;
+    if (basket && !basketWasValidated) await this.basketActions.validateBasket();
   }
 
   /** It can have expired, or have gone with the user who has signed out. */
