@@ -48,9 +48,14 @@ for (const [fault, strike] of Object.entries(faults)) {
       await act();
       for (;;) {
         await expect(goal.or(trouble).first()).toBeVisible();
-        if (!(await trouble.count())) return;
-        await expect(trouble.first()).toContainText(/try again|tap Place Order again/i);
-        await trouble.first().evaluate((element) => element.setAttribute('data-read', ''));
+        const told = await trouble.evaluateAll((all) =>
+          all.map((one) => {
+            one.setAttribute('data-read', '');
+            return one.textContent;
+          }),
+        );
+        if (!told.length) return;
+        expect(told.join()).toMatch(/try again|tap Place Order again/i);
         if (await okay.isVisible()) {
           await okay.click();
           await expect(okay).toBeHidden();

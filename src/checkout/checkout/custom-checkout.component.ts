@@ -247,6 +247,7 @@ export class CustomCheckoutComponent {
   }
 
   private async place(prepare: () => Promise<Payment | undefined>): Promise<void> {
+    this.refusal.set(undefined);
     const isPlaced = await this.submission.place(async () => {
       this.setCheckoutFormStorage();
       await this.saveInstructions();
