@@ -1,5 +1,8 @@
 import { expect, test } from './testing/test.ts';
 
+// It is tomorrow there already; all that guests read and choose is the restaurant's time.
+test.use({ timezoneId: 'Pacific/Kiritimati' });
+
 test('a restaurant that is closed today takes an order for tomorrow', async ({
   page,
   topPage,
