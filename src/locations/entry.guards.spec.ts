@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
@@ -79,6 +80,18 @@ describe('the way into the finder', () => {
 
     expect(await visit('/home', '/order')).toBe('/home');
     await eventually('order, time');
+  });
+
+  it('lets guests step back to the restaurants from the menu of an order', async () => {
+    TestBed.inject(Router).setUpLocationChangeListener();
+    await visit('/home', '/order');
+    await flows.actions.createBasket(7001);
+    await visit('/location/market-street/menu/sides');
+
+    TestBed.inject(Location).back();
+
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order'));
+    expect(events).toEqual([]);
   });
 
   it('never leaves the first page of a visit empty', async () => {

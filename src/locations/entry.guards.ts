@@ -32,6 +32,7 @@ export const LocationEntryGuard: CanActivateFn = () => {
 /** Whoever has begun an order goes on with it. */
 export const OrderEntryGuard: CanActivateFn = () => {
   const entry = inject(Entry);
+  if (entry.isStepBack()) return true;
   const { basket, selectedLocation } = inject(StoreHandle).getValue().appState;
   if (basket) return inject(Router).parseUrl('/order/menu');
   if (selectedLocation) {
@@ -86,7 +87,7 @@ export class Entry {
    */
   async confirmFavorite(texts: TextsFor, ways: Ways): Promise<boolean> {
     const reference = this.state.authentication?.favouriteLocationExtrefs;
-    if (!reference || this.state.selectedLocation) return true;
+    if (!reference || this.state.selectedLocation || this.isStepBack()) return true;
 
     const favorite = this.find(reference);
     if (this.hasNoPageYet()) {
@@ -108,6 +109,11 @@ export class Entry {
     const restaurant = await favorite;
     const hasGoneOn = (this.router.lastSuccessfulNavigation()?.id ?? 0) > id;
     if (restaurant && !hasGoneOn) await this.ask(restaurant, texts, ways);
+  }
+
+  /** Who steps back wants to see the page that was there, and has answered its question. */
+  isStepBack(): boolean {
+    return this.router.currentNavigation()?.trigger === 'popstate';
   }
 
   /** True at the start of the app, and for those whom the sign-in brings back to where they were. */

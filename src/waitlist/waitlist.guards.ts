@@ -18,13 +18,14 @@ const lead = (address: string) => inject(Router).parseUrl(address);
 /** Whoever waits goes to their party, whoever has chosen a restaurant to its form, all others choose one. */
 export const WaitlistEntryGuard: CanActivateFn = () => {
   if (isWaiting()) return lead(partyPage());
+  const entry = inject(Entry);
+  if (entry.isStepBack()) return true;
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
   if (selectedLocation?.isOpenForBusiness()) return lead('/waitlist/form');
   if (selectedLocation) {
     void inject(SharedLocationService).showLocationClosedModal();
     return lead('/waitlist/change');
   }
-  const entry = inject(Entry);
   return entry.confirmFavorite(
     (restaurant) => {
       const { text, maxWait } = getWaitTimeEstimate(restaurant);
