@@ -132,8 +132,8 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
-  it('tells the analytics once of an order that was paid while the page was loaded again', async () => {
-    await fillBag(bacon);
+  /** The guest never hears of it. */
+  async function payUnheard() {
     const basket = flows.state.basket!;
     const payment = new PaymentData({
       firstname: 'Eva',
@@ -144,6 +144,11 @@ describe('checkout', () => {
     });
     await TestBed.inject(OloOrderingService).multiplePayments(basket, payment);
     TestBed.inject(CurrentBasket).setPaymentAnswered(false);
+  }
+
+  it('tells the analytics once of an order that was paid while the page was loaded again', async () => {
+    await fillBag(bacon);
+    await payUnheard();
     const purchases: unknown[] = [];
     TestBed.inject(EventStateSelectors).checkout.subscribe(
       (event) =>
@@ -154,6 +159,19 @@ describe('checkout', () => {
 
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
     expect(purchases).toEqual([['Bacon']]);
+  });
+
+  it('goes on with the next connection, and finds the order that was sent with the last one', async () => {
+    await fillBag(bacon);
+    flows.refuse('GET /olo/baskets/*/billingschemes', 503);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    await vi.waitFor(() => expect(checkout.find('Try again')).toBeTruthy());
+    window.dispatchEvent(new Event('online'));
+    await vi.waitFor(() => expect(checkout.find('Try again')).toBeFalsy());
+
+    await payUnheard();
+    window.dispatchEvent(new Event('online'));
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
   it('reports no order as failed because of what follows it', async () => {

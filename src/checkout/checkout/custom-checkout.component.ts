@@ -13,7 +13,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map, merge } from 'rxjs';
+import { fromEvent, map, merge } from 'rxjs';
 import { writeStored } from '../../core/browser-storage';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
@@ -157,7 +157,9 @@ export class CustomCheckoutComponent {
 
   private readonly isOnTop = whileOnTop(() => {
     this.seoService.addSeoData(this.route);
+    const reconnected = fromEvent(window, 'online').subscribe(() => void this.catchUp());
     return () => {
+      reconnected.unsubscribe();
       this.store.dispatch(basketValidated(false));
       void this.groupOrdering.setLocked(false);
     };
@@ -178,6 +180,12 @@ export class CustomCheckoutComponent {
     if (await this.submission.resume()) return;
     await this.load().catch((failure) => this.overlays.alertFailure(failure));
     this.leaveWithoutBag();
+  }
+
+  /** Goes on with what the lost connection has cut off: an order that was sent, or the ways to pay. */
+  private async catchUp(): Promise<void> {
+    if (await this.submission.resume()) return;
+    if (this.paymentLines.progress() === 'failed') await this.paymentLines.load();
   }
 
   private async load(): Promise<void> {
