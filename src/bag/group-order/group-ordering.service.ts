@@ -144,9 +144,11 @@ export class GroupOrdering {
     await this.currentBasket.inTurn(async () => {
       this.store.dispatch(setBasket(basket));
       this.locationActions.selectFor(basket);
-      // The name that the guest had in another one may be taken here.
+      // The name that the guest had in another one may be taken here. The host's food has one.
       if (this.groupOrder()?.id !== groupOrder.id) {
-        this.localAppStateActions.setGroupOrderParticipantName(null);
+        const user = this.user();
+        const name = isHost(user, groupOrder) ? user?.firstname : undefined;
+        this.localAppStateActions.setGroupOrderParticipantName(name);
       }
       this.localAppStateActions.setGroupOrder(groupOrder);
     });

@@ -173,5 +173,8 @@ describe('a group order', () => {
     expect(local().groupOrderParticipantName).toBe('Sam');
     await join('go-2');
     expect(local().groupOrderParticipantName).toBeUndefined();
+    signIn();
+    await join('go-of-their-own');
+    expect(local().groupOrderParticipantName).toBe('Dana');
   });
 });
