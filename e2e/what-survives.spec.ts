@@ -39,6 +39,28 @@ test('a new bag that was begun in another tab', async ({ page, topPage, context 
   await expect(bagOf(page)).toHaveText('1');
 });
 
+test('an order that was begun as a guest, when its guest signs in in another tab', async ({
+  page,
+  topPage,
+  context,
+}) => {
+  await add(page, 'Bacon', 1);
+  await page.goto('/order/checkout');
+  await expect(topPage.getByLabel('First Name')).toBeVisible();
+
+  const other = await context.newPage();
+  await other.goto('/account/get-started');
+  await other.getByRole('textbox', { name: 'Phone' }).fill('217 555 0143');
+  await other.getByRole('button', { name: 'Continue', exact: true }).click();
+  await other.getByRole('textbox', { name: 'Code' }).fill('123 456');
+  await other.getByRole('button', { name: 'Log In' }).click();
+
+  await expect(topPage.getByText('dana@example.com')).toBeVisible();
+  await expect(bagOf(page)).toHaveText('1');
+  await topPage.getByRole('button', { name: /^Place Order/ }).click();
+  await expect(page).toHaveURL('/order/confirmation');
+});
+
 test('orders for now, where the clock of the device is hours ahead', async ({
   page,
   topPage,

@@ -34,10 +34,10 @@ export class SavedState {
     // A page that is left or hidden may never run again.
     addEventListener('pagehide', () => this.saveNow());
     document.addEventListener('visibilitychange', () => this.saveNow());
-    // Who signs out in one tab leaves nothing of theirs in the others.
+    // Who signs in or out in one tab does so in all, and leaves nothing of theirs in the others.
     addEventListener('storage', ({ key, oldValue }) => {
-      if (key !== storageKey || !hasUser(oldValue)) return;
-      if (!hasUser(localStorage.getItem(storageKey))) location.reload();
+      if (key !== storageKey) return;
+      if (hasUser(oldValue) !== hasUser(localStorage.getItem(storageKey))) location.reload();
     });
   }
 
