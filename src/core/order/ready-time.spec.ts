@@ -43,7 +43,8 @@ describe('when food is ready, in words', () => {
       timewanted: wanted && at(wanted),
       leadtimeestimateminutes: lead,
     });
-    basket.earliestreadytime = at('10 09:15');
+    // The clock runs on meanwhile.
+    basket.earliestreadytime = at('10 09:15').add(30, 'second');
 
     expect(dayAndTimeLabel(basket)).toBe(label);
   });

@@ -46,7 +46,7 @@ describe('OAuthToken', () => {
     { created_at: undefined, expires_at: 1_773_150_000 + 3600 },
   ])('knows when it ends in older versions: $expires_at', ({ created_at, expires_at }) => {
     libraryEnvironment.supportsAPIv5 = false;
-    clock.set(1_773_150_000_500);
+    clock.set(1_773_150_000_100);
 
     const token = new OAuthToken({ ...answer, created_at });
 
