@@ -97,7 +97,7 @@ test('the menu opens although its code got lost at first', async ({ page }) => {
   });
   await page.goto('/not-found');
   await expect.poll(() => isLost).toBe(true);
-  await page.unrouteAll();
+  await page.unrouteAll({ behavior: 'wait' });
   await page.getByRole('button', { expanded: false }).first().click();
   await expect(page.getByRole('dialog', { name: 'Menu' })).toBeVisible();
 });
