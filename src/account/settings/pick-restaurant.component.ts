@@ -9,7 +9,6 @@ import { CustomLightweightLocationFinderComponent } from '../../locations/lightw
   template: `
     <app-generic-modal
       title="Account.select_location"
-      [showBack]="false"
       [contentTemplate]="content"
       (onXCloseBtn)="close()()"
     />

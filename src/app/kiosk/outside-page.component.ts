@@ -6,12 +6,7 @@ import { GenericModalComponent } from '../overlays/generic-modal.component';
 @Component({
   selector: 'app-outside-page',
   template: `
-    <app-generic-modal
-      [title]="title()"
-      [showBack]="false"
-      [contentTemplate]="content"
-      (onXCloseBtn)="close()()"
-    />
+    <app-generic-modal [title]="title()" [contentTemplate]="content" (onXCloseBtn)="close()()" />
     <ng-template #content>
       <!-- It may neither open windows, take the place of the app nor leave anything behind. -->
       <iframe sandbox="allow-scripts" [src]="page()" [title]="title()"></iframe>

@@ -6,12 +6,7 @@ import { GenericModalComponent } from '../../app/overlays/generic-modal.componen
 @Component({
   selector: 'app-group-order-info',
   template: `
-    <app-generic-modal
-      title="Group Order"
-      [showBack]="false"
-      [contentTemplate]="content"
-      (onXCloseBtn)="close()()"
-    />
+    <app-generic-modal title="Group Order" [contentTemplate]="content" (onXCloseBtn)="close()()" />
 
     <ng-template #content>
       <div class="content">

@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 @Component({
   selector: 'app-custom-item-availability-confirmation',
   template: `
-    <app-generic-modal title="Unavailable Items" [showBack]="false" [contentTemplate]="content" />
+    <app-generic-modal title="Unavailable Items" [contentTemplate]="content" />
 
     <ng-template #content>
       <div class="body">

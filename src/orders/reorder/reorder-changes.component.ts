@@ -10,7 +10,6 @@ import type { ReorderChanges } from '../order-lines';
   template: `
     <app-generic-modal
       [title]="changes().missing.length ? 'Unavailable Items' : 'Common.Labels.heads_up'"
-      [showBack]="false"
       [contentTemplate]="content"
       (onXCloseBtn)="close()()"
     />

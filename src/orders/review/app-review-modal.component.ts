@@ -9,7 +9,6 @@ import type { FeedbackResponseType } from './review.service';
   template: `
     <app-generic-modal
       title="How are we doing?"
-      [showBack]="false"
       [contentTemplate]="content"
       (onXCloseBtn)="close()()"
     />

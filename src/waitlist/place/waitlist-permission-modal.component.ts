@@ -8,7 +8,6 @@ import { GenericModalComponent } from '../../app/overlays/generic-modal.componen
   template: `
     <app-generic-modal
       title="TURN ON AUTO CHECK-IN"
-      [showBack]="false"
       [contentTemplate]="content"
       (onXCloseBtn)="close()()"
     />
