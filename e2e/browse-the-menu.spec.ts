@@ -71,7 +71,7 @@ test('whoever has no bag yet begins an order at a dish, and finds it again', asy
   topPage,
   platform,
 }) => {
-  platform.faults.add({ method: 'POST', path: '/api/olo/baskets/create', status: 500 });
+  platform.faults.add({ method: 'POST', path: '/api/olo/baskets/create', status: 400 });
   await page.goto(`${menu}/sides`);
   await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
   await page.getByRole('button', { name: 'Start An Order' }).click();

@@ -123,8 +123,7 @@ export class OloOrderingService extends UserDataClient {
   ): Promise<Basket> {
     const isFavorite = source instanceof FavoriteOrder;
     if (isFavorite && !user) {
-      const error = 'Authentication is required to recreate from instanceof FavoriteOrder';
-      throw Object.assign(new Error(error), { error });
+      throw { error: 'Authentication is required to recreate from instanceof FavoriteOrder' };
     }
     return this.request<Basket>(
       'post',

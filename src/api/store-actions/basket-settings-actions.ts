@@ -6,7 +6,7 @@ import { DeliveryAddress, UserDeliveryAddress } from '../../core/order/delivery-
 import { Dayjs } from '../../core/time/dayjs';
 import { offsetOf } from '../../core/time/restaurant-time';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { BasketUpdate, CurrentBasket } from './current-basket';
+import { CurrentBasket } from './current-basket';
 import { FailureActions } from './failure-actions';
 
 export type Address = DeliveryAddress | UserDeliveryAddress;
@@ -19,7 +19,7 @@ export class BasketSettingsActions {
   private readonly failures = inject(FailureActions);
 
   async setDeliveryMode(mode: HandoffMode): Promise<void> {
-    await this.change(
+    await this.currentBasket.adjust(
       (basket) => this.withMode(basket, mode),
       ({ deliverymode }) => deliverymode === mode,
     );
@@ -34,14 +34,14 @@ export class BasketSettingsActions {
   }
 
   async setDeliveryAddress(address: Address): Promise<void> {
-    await this.change(
+    await this.currentBasket.adjust(
       (basket) => this.oloOrderingService.deliveryAddress(basket, address),
       (now) => now.isInHouseDelivery() && goesTo(address, now),
     );
   }
 
   async setDispatchAddress(address: Address): Promise<void> {
-    await this.change(
+    await this.currentBasket.adjust(
       (basket) => this.oloOrderingService.dispatchAddress(basket, address),
       (now) => now.isDispatch() && goesTo(address, now),
     );
@@ -63,14 +63,14 @@ export class BasketSettingsActions {
   }
 
   async setAsap(): Promise<void> {
-    await this.change(async (basket) =>
+    await this.currentBasket.adjust(async (basket) =>
       this.withNotedTime(await this.oloOrderingService.asap(basket)),
     );
   }
 
   /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
   async setTimeWanted(time?: TimeWanted | Dayjs | null, manualFire = false): Promise<void> {
-    await this.change(async (basket) => {
+    await this.currentBasket.adjust(async (basket) => {
       if (!time && !manualFire) return basket;
       return this.withTime(basket, time ?? basket.getTimeWanted(), manualFire);
     });
@@ -119,14 +119,6 @@ export class BasketSettingsActions {
     return value
       ? this.oloOrderingService.updateCustomField({ ...field, value }, basket.id)
       : this.oloOrderingService.deleteCustomField(field, basket.id);
-  }
-
-  private change(
-    ask: (basket: Basket) => Promise<Basket>,
-    // Without a proof, the state still has what came of a change whose answer got lost.
-    isMade: (now: Basket) => boolean = () => false,
-  ): Promise<BasketUpdate> {
-    return this.failures.recorded(this.currentBasket.change(ask, isMade));
   }
 
   /** Recorded once more as what the server says: only its own number 101 signs the user out. */

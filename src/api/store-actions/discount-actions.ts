@@ -39,7 +39,7 @@ export class DiscountActions {
     this.store.dispatch(setTipIndex(index));
     if (amount == null && index != null) return;
     const tip = amount ?? 0;
-    await this.change(
+    await this.currentBasket.adjust(
       async (basket) =>
         basket.tip === tip ? basket : this.oloOrderingService.applyTip(basket, tip),
       (now) => now.tip === tip,
@@ -50,14 +50,14 @@ export class DiscountActions {
   async applyCoupon(code: string): Promise<void> {
     const [reward] = this.currentBasket.get()?.appliedrewards ?? [];
     if (reward && !this.environment.canCombineCouponsWithRewards) await this.withdraw(reward);
-    await this.change(
+    await this.currentBasket.adjust(
       (basket) => this.oloOrderingService.applyCoupon(basket, code),
       ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
     );
   }
 
   async removeCoupon(): Promise<void> {
-    await this.change(
+    await this.currentBasket.adjust(
       (basket) => this.oloOrderingService.removeCoupon(basket),
       ({ coupon }) => !coupon,
     );
@@ -92,16 +92,8 @@ export class DiscountActions {
   private async checked(
     ask: (basket: Basket) => Promise<Basket>,
   ): Promise<BasketUpdate | undefined> {
-    const update = await this.change(ask);
+    const update = await this.currentBasket.adjust(ask);
     return this.environment.disableValidationOnDiscounts ? update : this.baskets.validateBasket();
-  }
-
-  private change(
-    ask: (basket: Basket) => Promise<Basket>,
-    // Without a proof, the state still has what came of a change whose answer got lost.
-    isMade: (now: Basket) => boolean = () => false,
-  ): Promise<BasketUpdate> {
-    return this.failures.recorded(this.currentBasket.change(ask, isMade));
   }
 }
 

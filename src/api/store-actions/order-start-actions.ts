@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { BasketOrigin } from '../../core/basket/basket-origin';
@@ -13,6 +12,7 @@ import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { untilAnswered } from '../until-answered';
 import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -59,9 +59,9 @@ export class OrderStartActions {
     const select = this.locations.selectLater();
     const restaurant = await this.locations.find(location);
     this.locations.readAhead(restaurant.id);
-    const empty = await untilAnswered(() =>
-      this.oloOrderingService.createBasket(restaurant, this.currentUser.get()),
-    );
+    // Where the answer gets lost, another one is made: a basket that nobody knows of costs nothing.
+    const create = () => this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
+    const empty = await untilAnswered(create);
     const basket = mode
       ? await this.currentBasket.answerOrProof(
           empty,
@@ -116,12 +116,4 @@ export class OrderStartActions {
     this.eventStateActions.startOrder(new StartOrderEvent({ order, origin }));
     return update;
   }
-}
-
-/** Where the answer gets lost, another basket is made: one that nobody knows of costs nothing. */
-function untilAnswered(start: () => Promise<Basket>): Promise<Basket> {
-  return start().catch((failure) => {
-    if ((failure as HttpErrorResponse).status === 0) return start();
-    throw failure;
-  });
 }
