@@ -10,8 +10,6 @@ import type { BasketSource, LineWish, StoredBasket, StoredLine } from './stored-
 import { refusalOfTime } from './times.ts';
 import { validate } from './validate.ts';
 
-export type { BasketSource, LineWish, StoredBasket } from './stored-basket.ts';
-
 const lifeTime = 48 * HOUR;
 
 /** The bags that guests are filling. */

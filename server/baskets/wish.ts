@@ -1,5 +1,5 @@
 import type { Platform } from '../platform/platform.ts';
-import type { LineWish } from './baskets.ts';
+import type { LineWish } from './stored-basket.ts';
 
 interface WishOptions {
   quantity?: number;

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { StoredBasket } from '../baskets/baskets.ts';
+import type { StoredBasket } from '../baskets/stored-basket.ts';
 import { checkWish, wish } from '../baskets/wish.ts';
 import { HOUR, type LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';

@@ -1,5 +1,5 @@
 import type { Discount } from '../baskets/basket.ts';
-import type { StoredBasket } from '../baskets/baskets.ts';
+import type { StoredBasket } from '../baskets/stored-basket.ts';
 import { toCents } from '../platform/money.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';

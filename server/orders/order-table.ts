@@ -1,5 +1,5 @@
 import type { Address } from '../baskets/basket.ts';
-import type { LineWish } from '../baskets/baskets.ts';
+import type { LineWish } from '../baskets/stored-basket.ts';
 import { wish } from '../baskets/wish.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
 

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { BasketSource, StoredBasket } from '../baskets/baskets.ts';
+import type { BasketSource, StoredBasket } from '../baskets/stored-basket.ts';
 import { findMode } from '../baskets/handoff.ts';
 import { isDelivered } from '../baskets/times.ts';
 import { checkWish } from '../baskets/wish.ts';

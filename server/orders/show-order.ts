@@ -1,5 +1,5 @@
 import type { BasketProduct } from '../baskets/basket.ts';
-import type { LineWish } from '../baskets/baskets.ts';
+import type { LineWish } from '../baskets/stored-basket.ts';
 import { formatTime } from '../platform/local-time.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Order, OrderProduct, OrderStatus } from './order.ts';

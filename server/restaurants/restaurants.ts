@@ -13,8 +13,6 @@ import { checkRestaurants } from './check-restaurants.ts';
 import { restaurantTable, usualHouse, type HouseRules, type Weekday } from './restaurant-table.ts';
 import type { Calendar, HandoffMode, Restaurant } from './restaurant.ts';
 
-export type { HouseRules } from './restaurant-table.ts';
-
 /** A restaurant as it is remembered: whatever moves with the clock is worked out on reading. */
 export type StoredRestaurant = Omit<Restaurant, 'utcoffset' | 'distance' | 'calendars'> & {
   house: HouseRules;

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Address, Basket } from '../baskets/basket.ts';
-import type { BasketSource } from '../baskets/baskets.ts';
+import type { BasketSource } from '../baskets/stored-basket.ts';
 import type { OrderProduct } from '../orders/order.ts';
 import { toOrderProduct, wishesOf } from '../orders/show-order.ts';
 import { momentFrom } from '../platform/moment.ts';
