@@ -4,7 +4,7 @@ import path from 'node:path';
 /** The table that the builds take in place of the whole one: see angular.json. */
 const table = '.angular/texts/en.json';
 
-/** Most texts belong to screens that no page opens yet; a first visit does not wait for them. */
+/** The table also holds texts that no page shows; a first visit does not wait for them. */
 export async function pickTexts() {
   const whole = JSON.parse(await readFile('src/assets/i18n/en.json', 'utf8'));
   const code = await readCode('src');

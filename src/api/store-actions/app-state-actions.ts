@@ -29,8 +29,8 @@ import { SignUpActions } from './sign-up-actions';
 import { UserDataActions } from './user-data-actions';
 
 /**
- * Every flow of the app by its name, for those who need many. Who needs a few injects their class,
- * and loads no more code than that. A new flow joins by standing here, next to its class.
+ * Every flow of the app by its name, as tests call them. Pages inject the class of a flow, and load no
+ * more code than that. A new flow joins by standing here, next to its class.
  */
 @Injectable({ providedIn: 'root' })
 export class AppStateActions extends doorTo(

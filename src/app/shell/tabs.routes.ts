@@ -2,7 +2,6 @@ import { Routes } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
 import { MenuRedirectGuard } from '../guards/menu-redirect.guard';
 import { MobileAppGuard } from '../guards/mobile-app.guards';
-import { notFound } from '../not-found/not-found';
 import { DevRouteGuard } from './dev-route.guard';
 import { loadOnboarding, orderRoutes } from './order.routes';
 import { TabProxyGuard } from './tab-proxy.guard';
@@ -11,6 +10,8 @@ import { TabsComponent } from './tabs.component';
 const { isKiosk, vendorName } = libraryEnvironment;
 const unlisted = { metatags: { robots: '' } };
 
+const loadNotFound = () =>
+  import('../not-found/not-found.routes').then((file) => file.customNotFoundRoutes);
 const loadRecent = () => import('../../orders/orders.routes').then((file) => file.recentRoutes);
 const loadHome = () =>
   isKiosk
@@ -56,7 +57,7 @@ export const tabsRoutes: Routes = [
         loadChildren: () =>
           import('../../account/account.routes').then((file) => file.accountRoutes),
       },
-      { path: 'not-found', data: unlisted, loadChildren: notFound },
+      { path: 'not-found', data: unlisted, loadChildren: loadNotFound },
       {
         path: 'for-you',
         data: unlisted,
@@ -82,7 +83,7 @@ export const tabsRoutes: Routes = [
       {
         path: '**',
         data: { title: `Page Not Found | ${vendorName}` },
-        loadChildren: notFound,
+        loadChildren: loadNotFound,
       },
     ],
   },
