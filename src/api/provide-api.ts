@@ -4,6 +4,7 @@ import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { AuthProviderType } from '../core/user/auth-provider-type';
 import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
+import { loadSessionActions } from './flow-doors';
 import { CuvelIDPService } from './identity/cuvel-idp.service';
 import { LocalSignOut } from './identity/local-sign-out';
 import { loadOloIDP } from './identity/older-clients';
@@ -39,8 +40,6 @@ function identityProvider(): CuvelSSOProvider {
 }
 
 function lazySignOut(): LocalSignOut {
-  const sessionActions = lazy(() =>
-    import('./store-actions/session-actions').then((file) => file.SessionActions),
-  );
+  const sessionActions = lazy(loadSessionActions);
   return { signOut: () => void sessionActions().then((actions) => actions.signOut()) };
 }

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { loadLocationActions } from '../api/flow-doors';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
@@ -25,9 +26,7 @@ export interface ConfirmLocationOptions {
 @Injectable({ providedIn: 'root' })
 export class SharedLocationService {
   private readonly overlays = inject(OverlayService);
-  private readonly locationActions = lazy(() =>
-    import('../api/store-actions/location-actions').then((file) => file.LocationActions),
-  );
+  private readonly locationActions = lazy(loadLocationActions);
   private readonly highlighted = signal<{ locationId: number | null; autoScroll: boolean }>({
     locationId: null,
     autoScroll: false,

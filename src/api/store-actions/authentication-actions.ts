@@ -22,6 +22,7 @@ import {
 import { PunchhSignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
 import { isRefusal } from '../failure';
+import { loadOlderAccounts } from '../flow-doors';
 import { SocialSignIn } from '../identity/social-sign-in';
 import { BasketActions } from './basket-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
@@ -41,9 +42,7 @@ export class AuthenticationActions {
   private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
-  private readonly olderAccounts = lazy(() =>
-    import('./older-accounts').then((file) => file.OlderAccounts),
-  );
+  private readonly olderAccounts = lazy(loadOlderAccounts);
   private readonly session = inject(SessionActions);
   private readonly contacts = inject(ContactActions);
   private readonly baskets = inject(BasketActions);

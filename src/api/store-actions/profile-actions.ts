@@ -9,6 +9,7 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
 import { isRefusal } from '../failure';
+import { loadOlderAccounts } from '../flow-doors';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 
@@ -20,9 +21,7 @@ export class ProfileActions {
   private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentUser = inject(CurrentUser);
-  private readonly olderAccounts = lazy(() =>
-    import('./older-accounts').then((file) => file.OlderAccounts),
-  );
+  private readonly olderAccounts = lazy(loadOlderAccounts);
   private readonly failures = inject(FailureActions);
 
   async updateUser(changes: Profile | ContactDetails): Promise<void> {

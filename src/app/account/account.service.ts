@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { loadSessionActions } from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -36,9 +37,7 @@ export class AccountService {
   private readonly overlays = inject(OverlayService);
   private readonly toasts = inject(ToastService);
   private readonly signalsService = inject(SignalsService);
-  private readonly sessionActions = lazy(() =>
-    import('../../api/store-actions/session-actions').then((file) => file.SessionActions),
-  );
+  private readonly sessionActions = lazy(loadSessionActions);
   private readonly signInWindows = lazy(loadSignIn);
   private readonly azureGuard = lazy(loadAzureGuard);
   private readonly groupOrdering = lazy(loadGroupOrdering);

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { BranchDeepLinks, BranchReferringParams } from 'capacitor-branch-deep-links';
+import { loadLocationActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { loadWaitlist } from '../area-doors';
@@ -14,9 +15,7 @@ export class BranchService {
   private readonly appLinks = inject(AppLinks);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly waitlistService = lazy(loadWaitlist);
-  private readonly locationActions = lazy(() =>
-    import('../../api/store-actions/location-actions').then((file) => file.LocationActions),
-  );
+  private readonly locationActions = lazy(loadLocationActions);
 
   /** For the start of the app, once. */
   async start(): Promise<void> {

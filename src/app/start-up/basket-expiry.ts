@@ -14,6 +14,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { loadBasketActions } from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -30,9 +31,7 @@ const hour = 60 * minute;
 @Injectable({ providedIn: 'root' })
 export class BasketExpiry {
   private readonly store = inject(StoreHandle);
-  private readonly basketActions = lazy(() =>
-    import('../../api/store-actions/basket-actions').then((file) => file.BasketActions),
-  );
+  private readonly basketActions = lazy(loadBasketActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly period = inject(ENVIRONMENT).basketResetTimeoutHours * hour;
 

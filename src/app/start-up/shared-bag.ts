@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { concatMap, filter, fromEvent, merge, Observable, share, switchMap, take } from 'rxjs';
+import { loadBasketActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
 import { changesBasket, savedBasketId } from '../../core/state/persistence/saved-state';
 import { StoreHandle } from '../../core/state/root-state';
@@ -8,9 +9,7 @@ import { StoreHandle } from '../../core/state/root-state';
 @Injectable({ providedIn: 'root' })
 export class SharedBag {
   private readonly store = inject(StoreHandle);
-  private readonly basketActions = lazy(() =>
-    import('../../api/store-actions/basket-actions').then((file) => file.BasketActions),
-  );
+  private readonly basketActions = lazy(loadBasketActions);
 
   readonly changedElsewhere = fromEvent<StorageEvent>(window, 'storage').pipe(
     filter(changesBasket),

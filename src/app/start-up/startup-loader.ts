@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { loadBasketActions, loadLocationActions, loadSessionActions } from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -16,15 +17,9 @@ export class StartupLoader {
   private readonly store = inject(StoreHandle);
   private readonly logger = new LoggerService('StartupLoader');
 
-  private readonly locationActions = lazy(() =>
-    import('../../api/store-actions/location-actions').then((file) => file.LocationActions),
-  );
-  private readonly sessionActions = lazy(() =>
-    import('../../api/store-actions/session-actions').then((file) => file.SessionActions),
-  );
-  private readonly basketActions = lazy(() =>
-    import('../../api/store-actions/basket-actions').then((file) => file.BasketActions),
-  );
+  private readonly locationActions = lazy(loadLocationActions);
+  private readonly sessionActions = lazy(loadSessionActions);
+  private readonly basketActions = lazy(loadBasketActions);
   private readonly groupOrdering = lazy(loadGroupOrdering);
   private readonly menuAhead = lazy(() => import('./menu-ahead').then((file) => file.MenuAhead));
 

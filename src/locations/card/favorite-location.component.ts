@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { loadFavoriteActions } from '../../api/flow-doors';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
@@ -44,9 +45,7 @@ export class FavoriteLocationComponent {
   private readonly overlays = inject(OverlayService);
   private readonly toastService = inject(ToastService);
   private readonly singleFavoriteOnly = inject(ENVIRONMENT).singleFavoriteOnly;
-  private readonly favoriteActions = lazy(() =>
-    import('../../api/store-actions/favorite-actions').then((file) => file.FavoriteActions),
-  );
+  private readonly favoriteActions = lazy(loadFavoriteActions);
   private readonly favorites = toSignal(this.appStateSelectors.favoriteLocations);
 
   readonly location = input.required<Restaurant>();

@@ -9,6 +9,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { loadFavoriteActions } from '../../api/flow-doors';
 import { SeoService } from '../../app/document/seo.service';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
@@ -77,9 +78,7 @@ export class CustomLocationFinderComponent {
   private readonly finderService = lazy(() =>
     import('../order-start/finder.service').then(({ FinderService }) => FinderService),
   );
-  private readonly favoriteActions = lazy(() =>
-    import('../../api/store-actions/favorite-actions').then((file) => file.FavoriteActions),
-  );
+  private readonly favoriteActions = lazy(loadFavoriteActions);
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
 
   protected readonly area = areaOf(inject(Router).url);

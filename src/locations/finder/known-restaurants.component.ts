@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { readFailure } from '../../api/failure';
+import { loadFavoriteActions, loadPlacedOrderActions } from '../../api/flow-doors';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -26,12 +27,8 @@ import { RestaurantListComponent } from './restaurant-list.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class KnownRestaurantsComponent implements OnInit {
-  private readonly favoriteActions = lazy(() =>
-    import('../../api/store-actions/favorite-actions').then((file) => file.FavoriteActions),
-  );
-  private readonly placedOrderActions = lazy(() =>
-    import('../../api/store-actions/placed-order-actions').then((file) => file.PlacedOrderActions),
-  );
+  private readonly favoriteActions = lazy(loadFavoriteActions);
+  private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly favorites = toSignal(inject(AppStateSelectors).favoriteLocations);
   private readonly recents = signal<Restaurant[]>([]);
 
