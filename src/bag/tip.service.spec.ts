@@ -1,7 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { OloOrderingService } from '../api/ordering/olo-ordering.service';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { Basket } from '../core/basket/basket';
 import { BasketProduct } from '../core/basket/basket-product';
 import { bacon, fillBag } from '../handoff/testing/fill-bag';
+import { GroupOrdering } from './group-order/group-ordering.service';
+import { GroupOrdersService } from './group-order/group-orders.service';
 import { TipService } from './tip.service';
 
 describe('the tip', () => {
@@ -50,6 +54,21 @@ describe('the tip', () => {
     // Another change waits for what the service has begun.
     await setQuantity(3);
     expect(tip()).toBe(amount);
+  });
+
+  it('is for the host to say in a group order', async () => {
+    await open();
+    const groupOrder = await TestBed.inject(GroupOrdersService).fetchGroupOrder('go-open');
+    const shared = await TestBed.inject(OloOrderingService).getBasket(
+      new Basket(groupOrder.basket),
+    );
+
+    await TestBed.inject(GroupOrdering).join(groupOrder, shared);
+    await setQuantity(2);
+
+    // Another change waits for what the service has begun.
+    await setQuantity(3);
+    expect(tip()).toBe(0);
   });
 
   it('tries the default again once it could not be set', async () => {

@@ -12,6 +12,7 @@ import { setTipIndex } from '../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../core/state/root-state';
 import { BagChanges } from './bag-changes';
+import { GroupOrdering } from './group-order/group-ordering.service';
 
 const logger = new LoggerService('TipService');
 
@@ -23,6 +24,7 @@ export class TipService {
   private readonly discountActions = inject(DiscountActions);
   private readonly contentService = inject(CuvelCMSService);
   private readonly changes = inject(BagChanges);
+  private readonly groupOrdering = inject(GroupOrdering);
   private readonly baskets = inject(AppStateSelectors).basket;
   private readonly basket = toSignal(this.baskets);
   private readonly percents = signal(this.environment.tipAmountPercents);
@@ -72,7 +74,8 @@ export class TipService {
 
   private async follow(): Promise<void> {
     const { basket, userTip, tipIndex } = this.store.getValue().appState;
-    if (!basket) return;
+    // Who pays says what is tipped: in a group order the host.
+    if (!basket || this.groupOrdering.isParticipant()) return;
     if (basket.tip && basket.isEmpty()) {
       await this.setTip(0);
       return;

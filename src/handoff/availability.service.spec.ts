@@ -1,5 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
+import { GroupOrdering } from '../bag/group-order/group-ordering.service';
+import type { GroupOrder } from '../core/group-order/group-order';
+import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
 import { dayjs } from '../core/time/dayjs';
 import { AvailabilityService } from './availability.service';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from './testing/fill-bag';
@@ -32,6 +36,21 @@ describe('what is in the bag', () => {
 
     expect(guest.windows[0]).toMatch(/have been removed from your bag French Toast$/);
     expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
+  });
+
+  it('stays in a group order when it is a friend’s, who has to hear of it', async () => {
+    const mayChange = vi.fn(() => false);
+    TestBed.overrideProvider(GroupOrdering, { useValue: { mayChange } });
+    await fillBag(frenchToast, bacon);
+    const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
+    watchBag();
+    vi.advanceTimersByTime(3000);
+    flows.setTime(breakfast + 3 * hour);
+
+    await vi.waitFor(() => expect(mayChange).toHaveBeenCalled(), 5000);
+    expect(bag()).toEqual(['French Toast', 'Bacon']);
+    expect(guest.windows).toEqual([]);
   });
 
   it('is named only when it is really gone', async () => {

@@ -142,15 +142,16 @@ export class GroupOrdering {
   /** Puts the shared bag in the place of the guest's own. */
   async join(groupOrder: GroupOrder, basket: Basket): Promise<void> {
     await this.currentBasket.inTurn(async () => {
-      this.store.dispatch(setBasket(basket));
-      this.locationActions.selectFor(basket);
       // The name that the guest had in another one may be taken here. The host's food has one.
       if (this.groupOrder()?.id !== groupOrder.id) {
         const user = this.user();
         const name = isHost(user, groupOrder) ? user?.firstname : undefined;
         this.localAppStateActions.setGroupOrderParticipantName(name);
       }
+      // It comes first: what follows the bag has to know whose it is.
       this.localAppStateActions.setGroupOrder(groupOrder);
+      this.store.dispatch(setBasket(basket));
+      this.locationActions.selectFor(basket);
     });
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.GroupOrderJoined,
