@@ -6,6 +6,7 @@ import { CheckoutActions, Submission } from '../api/store-actions/checkout-actio
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import { OverlayService } from '../app/overlays/overlay.service';
+import { loadConfirmation } from '../app/shell/order.routes';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
@@ -68,6 +69,8 @@ export class OrderSubmission {
       if (!payment) return false;
       // The address can change what a delivery costs: nobody pays another sum than the button has named.
       if (this.isOtherTotal(basket)) throw { message: 'Order.Checkout.total_changed' };
+      // The next page comes along: the connection may be gone once the order is placed.
+      void loadConfirmation().catch(() => undefined);
       // The two kinds of data have a form of the call each.
       await this.checkoutActions.checkout(payment.data as PaymentData, payment.submit);
       attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
@@ -119,7 +122,7 @@ export class OrderSubmission {
     attempt(() => this.basketActions.clearBasket());
     attempt(() => this.himService.executePrint(receiptOf(basket)));
     void this.startAnew(basket).catch((failure) => logger.warn('after the order: ', failure));
-    // The page is loaded only now, and a weak connection can lose it.
+    // The code of the page may have got lost on the way.
     while (!(await this.opensConfirmation())) {
       this.localAppStateActions.setLoading(false);
       await this.overlays.ask({
@@ -131,11 +134,9 @@ export class OrderSubmission {
     }
   }
 
-  private opensConfirmation(): Promise<boolean> {
-    return this.router.navigateByUrl('/order/confirmation', { replaceUrl: true }).then(
-      () => true,
-      () => false,
-    );
+  private async opensConfirmation(): Promise<boolean> {
+    // The router answers false for a page that got lost, and nothing for the one that is open.
+    return (await this.router.navigateByUrl('/order/confirmation', { replaceUrl: true })) !== false;
   }
 
   private async startAnew({ restaurant, vendorid }: Basket): Promise<void> {

@@ -22,7 +22,7 @@ const loadCheckout = () =>
 const loadFinder = () => import('../../locations/finder.routes').then((file) => file.finderRoutes);
 const loadOrderEntry = () =>
   import('../../locations/finder.routes').then((file) => file.orderEntryRoutes);
-const loadConfirmation = () =>
+export const loadConfirmation = () =>
   import('../../orders/orders.routes').then((file) => file.confirmationRoutes);
 const loadRecent = () => import('../../orders/orders.routes').then((file) => file.recentRoutes);
 const loadOrderDetails = () =>

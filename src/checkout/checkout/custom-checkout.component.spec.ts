@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
+import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
@@ -30,7 +30,10 @@ describe('checkout', () => {
     };
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([{ path: '**', children: [] }]),
+        provideRouter(
+          [{ path: '**', children: [] }],
+          withRouterConfig({ resolveNavigationPromiseOnError: true }),
+        ),
         { provide: OverlayService, useValue: overlays },
       ],
     });
@@ -172,6 +175,18 @@ describe('checkout', () => {
     await payUnheard();
     window.dispatchEvent(new Event('online'));
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('says that the order is placed where the page that thanks for it got lost', async () => {
+    const checkout = await openWithCard();
+    const loadChildren = vi.fn(async () => [{ path: '', children: [] }]);
+    loadChildren.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+    TestBed.inject(Router).resetConfig([{ path: 'order/confirmation', loadChildren }]);
+
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(questions).toMatchObject([{ title: 'Order.thanks_for_ordering' }]);
   });
 
   it('reports no order as failed because of what follows it', async () => {
