@@ -151,6 +151,7 @@ export class CustomLocationFinderComponent {
 
   private describePage(): void {
     this.seoService.addSeoData(this.route);
+    if (this.area === 'waitlist') return;
     const { vendorName } = this.environment;
     const isPickup = this.currentTab() === 'carryout';
     this.seoService.setCustomMetaData(

@@ -172,7 +172,7 @@ export abstract class MenuCardGridLayoutComponent {
   }
 
   private async leaveUnknownRestaurant(): Promise<void> {
-    await this.router.navigateByUrl('/menu');
+    await this.router.navigateByUrl('/menu', { replaceUrl: true });
     this.toastService.presentFailure(translate('Error.cannot_find_what_you_are_looking_for'));
   }
 

@@ -202,11 +202,13 @@ describe('the product page', () => {
   });
 
   it.each([
-    { dish: 'benedicts/ostrich', says: ['Error.unable_to_find_product'] },
-    { dish: 'ostriches/benedict', says: [] },
+    { dish: 'market-street/benedicts/ostrich', says: ['Error.unable_to_find_product'] },
+    { dish: 'market-street/ostriches/benedict', says: [] },
+    { dish: 'ostrich-street/benedicts/classic-benedict', says: [] },
   ])('leads to the menu where there is no $dish', async ({ dish, says }) => {
     await openPage(dish);
-    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
+    const [restaurant] = dish.split('/');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(`/location/${restaurant}/menu`));
     expect(told).toEqual(says);
   });
 

@@ -102,7 +102,8 @@ export class CustomLocationProductComponent {
       const location = await this.locationActions.getLocation(this.address.slug);
       if (!this.isOnTop()) return;
       if (!location) {
-        await this.router.navigateByUrl('/order');
+        // The menu tells that there is no such restaurant.
+        await this.openMenu();
         return;
       }
       await this.locationActions.setLocation(location);
@@ -124,7 +125,12 @@ export class CustomLocationProductComponent {
         okButtonText: 'Common.Labels.browse_the_menu',
       });
     }
-    await this.router.navigate(['/location', this.address.slug, 'menu']);
+    await this.openMenu();
+  }
+
+  /** In place of this page: a step back must not lead to what is not there. */
+  private async openMenu(): Promise<void> {
+    await this.router.navigate(['/location', this.address.slug, 'menu'], { replaceUrl: true });
   }
 
   private report(): void {
