@@ -4,12 +4,12 @@ import { Action } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
+import { NativeDevice } from '../core/device/native-device';
 import { Restaurant } from '../core/restaurant/restaurant';
 import { SignalsService } from '../core/signals/signals.service';
 import { setBasket, setLocation } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
-import { NativeDevice } from './headers/native-device';
 import { playApi } from './testing/play-api';
 
 const api = libraryEnvironment.apiBaseUrl;

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { NativeDevice } from '../../api/headers/native-device';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { NativeDevice } from '../../core/device/native-device';
 import { SignalsService } from '../../core/signals/signals.service';
 import { customGA4v2EventBuilder } from './custom-ga4v2-event-builder';
 import { CuvelFirebaseAnalyticsService } from './cuvel-firebase-analytics.service';

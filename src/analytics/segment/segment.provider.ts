@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { NativeDevice } from '../../api/headers/native-device';
 import type { AnalyticsEvent } from '../../core/analytics/analytics-event';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { NativeDevice } from '../../core/device/native-device';
 import { SignalsService } from '../../core/signals/signals.service';
 import type { AnalyticsProvider } from '../analytics-provider';
 import { build } from '../event-builder';

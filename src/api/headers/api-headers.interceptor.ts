@@ -1,11 +1,11 @@
 import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { from, Observable, switchMap } from 'rxjs';
+import { readStored, writeStored } from '../../core/browser-storage';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { NativeDevice } from '../../core/device/native-device';
 import { clock } from '../../core/time/clock';
 import { isForHostOf } from '../address';
-import { readStored, writeStored } from '../../core/browser-storage';
-import { NativeDevice } from './native-device';
 
 /** Tells the platform server which client, device, session and version calls. */
 @Injectable()

@@ -1,7 +1,7 @@
 import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { from, map, Observable, switchMap } from 'rxjs';
-import { NativeDevice } from './native-device';
+import { NativeDevice } from '../../core/device/native-device';
 
 /** Names the phone in every request that the phone app sends. */
 @Injectable()

@@ -1,7 +1,7 @@
 import { HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Observable } from 'rxjs';
-import { NativeDevice } from './native-device';
+import { NativeDevice } from '../../core/device/native-device';
 
 /** Says in every request whether it comes from the web site, the kiosk or a phone. */
 @Injectable()

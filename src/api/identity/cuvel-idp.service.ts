@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { NativeDevice } from '../../core/device/native-device';
 import { CognitoCodeDelivery } from '../../core/loyalty/cognito-user';
 import { AppState } from '../../core/state/app-state/app-state';
 import { authenticate, authenticateOauth } from '../../core/state/app-state/app-state.actions';
@@ -14,7 +15,6 @@ import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
 import { ApiClient } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
-import { NativeDevice } from '../headers/native-device';
 import { expiresSoon } from './platform-time';
 import { SocialSignIn, toPlatformSignIn } from './social-sign-in';
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
-import { NativeDevice } from '../../api/headers/native-device';
+import { NativeDevice } from '../../core/device/native-device';
 import { DirectionsPipe } from './directions.pipe';
 
 const url = 'https://maps.example/dir/?destination=40.4,-87.6';

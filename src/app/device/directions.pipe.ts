@@ -1,6 +1,6 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { NativeDevice } from '../../api/headers/native-device';
+import { NativeDevice } from '../../core/device/native-device';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 
 type Destination = Partial<Pick<Restaurant, 'streetaddress' | 'city' | 'state' | 'directionsURL'>>;

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { concatMap, skip } from 'rxjs';
-import { NativeDevice } from '../../api/headers/native-device';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import type { User } from '../../core/user/user';

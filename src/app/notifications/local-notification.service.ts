@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { NativeDevice } from '../../api/headers/native-device';
 import { AlertActions } from '../../api/store-actions/alert-actions';
+import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { DeviceService } from '../device/device.service';
 

@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
-import { NativeDevice } from '../../api/headers/native-device';
+import { NativeDevice } from '../../core/device/native-device';
 import { PermissionState } from '../../core/device/permission-state';
 import { LoggerService } from '../../core/logger/logger.service';
 import { CuvelPushProviders } from '../../core/push/push-provider';

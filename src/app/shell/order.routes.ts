@@ -1,7 +1,7 @@
 import { Route, Routes } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
 import { MenuRedirectGuard } from '../guards/menu-redirect.guard';
-import { MobileAppGuard } from '../guards/mobile-app.guards';
+import { MobileAppGuard } from '../guards/mobile-app.guard';
 import { AuthenticationGuard, CompleteProfileGuard } from '../guards/sign-in.guards';
 
 /** What a page tells search engines and the title bar. */

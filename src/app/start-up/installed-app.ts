@@ -10,6 +10,7 @@ import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { compareVersions } from '../../core/device/compare-versions';
+import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../../core/state/root-state';
@@ -33,6 +34,7 @@ export class InstalledApp {
   private readonly platform = inject(Platform);
   private readonly navController = inject(NavController);
   private readonly environment = inject(ENVIRONMENT);
+  private readonly device = inject(NativeDevice);
   private readonly store = inject(StoreHandle);
   private readonly attProvider = inject(AttProvider);
   private readonly deviceService = inject(DeviceService);
@@ -91,7 +93,7 @@ export class InstalledApp {
     await RemoteConfig.setSettings({ minimumFetchIntervalInSeconds: 3600 });
     await RemoteConfig.fetchAndActivate();
     const { value: required } = await RemoteConfig.getString({ key: firebaseUpdateKey });
-    const { version } = await App.getInfo();
+    const { version } = await this.device.getAppInfo();
     if (compareVersions(version, required) >= 0) return;
     this.deviceService.notifyForcedUpdate();
     this.deviceService.updateRequired = true;

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { NativeDevice } from '../../api/headers/native-device';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
+import { NativeDevice } from '../../core/device/native-device';
 import { lazy } from '../../core/lazy';
 
 /** Asks the device where it is. */

@@ -13,6 +13,7 @@ import { Router, RouterLink } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
 import { filter } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/config/environment';
+import { NativeDevice } from '../../../core/device/native-device';
 import { SignalsService } from '../../../core/signals/signals.service';
 import { setRedirect } from '../../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
@@ -55,6 +56,7 @@ export class NavdrawerComponent {
   private readonly accountService = inject(AccountService);
   private readonly site = inject(MarketingSite);
   private readonly environment = inject(ENVIRONMENT);
+  private readonly device = inject(NativeDevice);
   private readonly selectors = inject(AppStateSelectors);
 
   private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
@@ -188,9 +190,9 @@ export class NavdrawerComponent {
     return { text, address, event: navigationClick('flyout', name, address) };
   }
 
+  /** A browser that plays the phone has none. */
   private async readAppVersion(): Promise<void> {
-    const { App } = await import('@capacitor/app');
-    const { version } = await App.getInfo();
-    this.appVersion.set(version);
+    const info = await this.device.getAppInfo().catch(() => undefined);
+    this.appVersion.set(info?.version ?? '');
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { ENVIRONMENT } from '../../core/config/environment';
+import { ENVIRONMENT } from '../config/environment';
 
 interface AppInfo {
   id: string;
@@ -28,22 +28,20 @@ export class NativeDevice {
 
   /** Asked once: it goes with every request. */
   getId(): Promise<string> {
-    return (this.id ??= inTime(async () => {
-      const { Device } = await import('@capacitor/device');
-      return (await Device.getId()).identifier;
-    }));
+    this.id ??= import('@capacitor/device')
+      .then(({ Device }) => Device.getId())
+      .then(({ identifier }) => identifier);
+    return inTime(this.id);
   }
 
   getAppInfo(): Promise<AppInfo> {
-    return (this.appInfo ??= inTime(async () => {
-      const { App } = await import('@capacitor/app');
-      return App.getInfo();
-    }));
+    this.appInfo ??= import('@capacitor/app').then(({ App }) => App.getInfo());
+    return inTime(this.appInfo);
   }
 }
 
-/** No request waits for ever for what a plug-in does not tell. */
-function inTime<Fact>(ask: () => Promise<Fact>): Promise<Fact> {
+/** No request waits for ever for what a plug-in does not tell; what comes too late serves the next. */
+function inTime<Fact>(fact: Promise<Fact>): Promise<Fact> {
   const late = new Promise<never>((_resolve, reject) => setTimeout(reject, 2000));
-  return Promise.race([ask(), late]);
+  return Promise.race([fact, late]);
 }
