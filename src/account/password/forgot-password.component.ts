@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { PasswordActions } from '../../api/store-actions/password-actions';
+import { emailPatternValidator } from '../../app/forms/email-pattern-validator';
 import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { emailPatternValidator } from '../../core/forms/email-pattern-validator';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 /** Has an e-mail sent that leads to a new password. */

@@ -4,16 +4,16 @@ import { BasketOrigin } from '../../core/basket/basket-origin';
 import { HandoffMode } from '../../core/basket/handoff-mode';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { basketTransfer } from '../../core/state/app-state/app-state.actions';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { CurrentBasket } from './current-basket';
 import { FailureActions } from './failure-actions';
-import { withoutHiddenLines } from './hidden-lines';
 import { LocationActions } from './location-actions';
 import { SharedRuns } from './shared-runs';
+import { withoutHiddenLines } from './unwanted-lines';
 
 type BasketTransfer = ReturnType<typeof basketTransfer>;
 

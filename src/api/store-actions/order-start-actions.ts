@@ -7,8 +7,8 @@ import { FavoriteOrder } from '../../core/order/favorite-order';
 import { Order } from '../../core/order/order';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { setBasket, setRefreshed } from '../../core/state/app-state/app-state.actions';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
@@ -17,9 +17,9 @@ import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
-import { withoutHiddenLines, withoutUnservedLines } from './hidden-lines';
 import { LocationActions } from './location-actions';
 import { SharedRuns } from './shared-runs';
+import { withoutHiddenLines, withoutUnservedLines } from './unwanted-lines';
 
 /** Gives the guest a basket at a restaurant: an empty one, or that of an earlier order. */
 @Injectable({ providedIn: 'root' })

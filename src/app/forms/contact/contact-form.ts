@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { emailPatternValidator } from '../email-pattern-validator';
 import { nameValidators } from '../name-field.directive';
-import { emailPatternValidator } from '../../../core/forms/email-pattern-validator';
 
 /** Whose name is called, and who is reached when there is a question. */
 export interface Contact {
