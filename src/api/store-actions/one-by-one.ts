@@ -1,0 +1,9 @@
+/** Gives a function that runs steps: each begins when the one before has ended, well or not. */
+export function oneByOne() {
+  let last: Promise<unknown> = Promise.resolve();
+  return <Result>(step: () => Promise<Result>): Promise<Result> => {
+    const result = last.then(step);
+    last = result.catch(() => undefined);
+    return result;
+  };
+}
