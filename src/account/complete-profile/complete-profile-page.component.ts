@@ -14,11 +14,14 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
       <div class="page"><app-custom-complete-profile class="card" [close]="close" /></div>
     </ion-content>
   `,
+  styleUrl: '../sign-in/sign-in-page.component.scss',
   styles: `
     .page {
-      display: grid;
-      padding: var(--space-md) 0;
-      justify-content: center;
+      background-image: url('/assets/images/default/signup-bg.jpg');
+    }
+
+    .card {
+      padding: var(--space-xs) 0;
     }
   `,
   imports: [CustomCompleteProfileComponent, IonContent],

@@ -17,33 +17,32 @@ import { ForgotPasswordComponent } from './forgot-password.component';
   template: `
     <ion-content>
       <div class="page">
-        @if (user() && !hasForgotten()) {
-          <app-change-password />
-          <button type="button" class="linkbtn--sm" (click)="hasForgotten.set(true)">
-            {{ 'Account.forgot_password' | translate }}?
-          </button>
-        } @else {
-          <app-forgot-password />
-        }
+        <div class="card">
+          @if (user() && !hasForgotten()) {
+            <app-change-password />
+            <button type="button" class="linkbtn--sm" (click)="hasForgotten.set(true)">
+              {{ 'Account.forgot_password' | translate }}?
+            </button>
+          } @else {
+            <app-forgot-password />
+          }
+        </div>
       </div>
       @if (environment.showComponentFooter) {
         <app-custom-footer />
       }
     </ion-content>
   `,
+  styleUrl: '../sign-in/sign-in-page.component.scss',
   styles: `
     .page {
-      display: grid;
-      max-width: 480px;
-      padding: var(--space-lg) var(--space-standard);
-      margin-inline: auto;
-      gap: var(--space-standard);
-      grid-template-columns: minmax(0, 1fr);
+      background-image: url('/assets/images/default/login-bg.jpg');
     }
 
     button {
+      display: flex;
       min-height: 44px;
-      justify-self: center;
+      margin: var(--space-standard) auto 0;
     }
   `,
   imports: [

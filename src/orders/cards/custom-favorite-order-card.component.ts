@@ -22,7 +22,7 @@ import { DirectionsLinkComponent } from '../place/directions-link.component';
     SvgIconComponent,
     TranslatePipe,
   ],
-  host: { class: 'card' },
+  host: { class: 'card', '[class.whole]': 'expandDetails()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomFavoriteOrderCardComponent {
