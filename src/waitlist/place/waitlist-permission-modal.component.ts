@@ -38,7 +38,7 @@ import { GenericModalComponent } from '../../app/overlays/generic-modal.componen
   styles: `
     .body {
       display: grid;
-      padding: 0 var(--space-md) var(--space-md);
+      padding: 0 var(--space-standard) calc(var(--space-md) + var(--ion-safe-area-bottom, 0px));
       gap: var(--space-standard);
       justify-items: center;
       text-align: center;
