@@ -10,22 +10,17 @@ import {
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { fromEvent, map, merge } from 'rxjs';
-import { writeStored } from '../../core/browser-storage';
+import { fromEvent } from 'rxjs';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
-import { ContactActions } from '../../api/store-actions/contact-actions';
-import { AccountService } from '../../app/account/account.service';
 import { scrollToMiddle } from '../../app/animation/reduced-motion';
 import { SeoService } from '../../app/document/seo.service';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
-import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
-import { formatPhone } from '../../app/forms/phone';
+import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { NetworkService } from '../../app/shell/network.service';
@@ -41,13 +36,10 @@ import { OrderFactsComponent } from '../../bag/order-facts/order-facts.component
 import { isServiceWare } from '../../bag/service-ware';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { DeliveryAddress } from '../../core/order/delivery-address';
 import { ApplePayData, PaymentData } from '../../core/order/payment-data';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
-import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
-import { contactForm } from '../../app/forms/contact/contact-form';
 import { AvailabilityService } from '../../handoff/availability.service';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { OrderSubmission, Payment } from '../order-submission.service';
@@ -56,12 +48,8 @@ import { PaymentLines } from '../payment/payment-lines';
 import { PhoneWalletComponent } from '../wallets/phone-wallet.component';
 import { schemeOf, WalletPayment } from '../wallets/wallet-payment';
 import { WebWalletComponent } from '../wallets/web-wallet.component';
-import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
-
-const loadContactInfo = () =>
-  import('../contact/custom-contact-info-modal.component').then(
-    (file) => file.CustomContactInfoModalComponent,
-  );
+import { CheckoutGuest } from './checkout-guest';
+import { DeliveryInstructionsComponent } from './delivery-instructions.component';
 
 /** Who gets the order, how it is paid, and what it costs: then it is placed. */
 @Component({
@@ -85,7 +73,7 @@ const loadContactInfo = () =>
     UsdPipe,
     WebWalletComponent,
   ],
-  providers: [PaymentLines],
+  providers: [CheckoutGuest, PaymentLines],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCheckoutComponent {
@@ -95,23 +83,20 @@ export class CustomCheckoutComponent {
   private readonly router = inject(Router);
   private readonly seoService = inject(SeoService);
   private readonly overlays = inject(OverlayService);
-  private readonly accountService = inject(AccountService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly basketActions = inject(BasketActions);
-  private readonly basketSettings = inject(BasketSettingsActions);
   private readonly checkoutActions = inject(CheckoutActions);
-  private readonly contactActions = inject(ContactActions);
   private readonly selectors = inject(AppStateSelectors);
   protected readonly bagService = inject(BagService);
   private readonly windows = inject(SharedComponentService);
   private readonly oloOrderingService = inject(OloOrderingService);
   protected readonly environment = inject(ENVIRONMENT);
+  protected readonly guest = inject(CheckoutGuest);
   protected readonly paymentLines = inject(PaymentLines);
   protected readonly submission = inject(OrderSubmission);
   protected readonly groupOrdering = inject(GroupOrdering);
 
   protected readonly connected = inject(NetworkService).connected;
-  protected readonly user = toSignal(this.selectors.authentication);
   private readonly held = toSignal(this.selectors.basket);
   /** What has been ordered stays in sight until the next page is there. */
   protected readonly basket = linkedSignal<Basket | undefined, Basket | undefined>({
@@ -131,28 +116,11 @@ export class CustomCheckoutComponent {
 
   private readonly paymentBlock = viewChild<ElementRef<HTMLElement>>('payment');
 
-  protected readonly contactForm = contactForm();
-  /** What users see of it; their form is in a window. */
-  protected readonly contact = toSignal(this.contactForm.valueChanges, {
-    initialValue: this.contactForm.value,
-  });
   /** Why an order was refused, where no field says it; until the guest pays in another way. */
   protected readonly refusal = linkedSignal({
     source: this.paymentLines.lines,
     computation: (): string | undefined => undefined,
   });
-  protected readonly dispatchForm = dispatchForm();
-  /** Whether a guest wants to be offered an account afterwards. */
-  protected readonly guestOptIn = new FormControl(true, { nonNullable: true });
-
-  /** A wallet opens only once all else is settled. */
-  protected readonly isComplete = toSignal(
-    merge(this.contactForm.statusChanges, this.dispatchForm.statusChanges).pipe(
-      map(() => this.contactForm.valid && this.dispatchForm.valid),
-    ),
-    { initialValue: false },
-  );
-
   private entered = Promise.resolve();
 
   private readonly isOnTop = whileOnTop(() => {
@@ -168,7 +136,7 @@ export class CustomCheckoutComponent {
   constructor() {
     // It takes out what can't be had any more, also where a visit begins here.
     inject(AvailabilityService);
-    const userId = computed(() => this.user()?.userguid);
+    const userId = computed(() => this.guest.user()?.userguid);
     // Whoever signs in or out here has other cards and another name.
     effect(() => {
       userId();
@@ -189,12 +157,8 @@ export class CustomCheckoutComponent {
   }
 
   private async load(): Promise<void> {
-    const { basket } = this.store.getValue().appState;
-    if (!basket) return;
-    const specialInstructions = basket.deliveryaddress?.specialinstructions ?? '';
-    // Who signs in here has perhaps written some already.
-    if (this.dispatchForm.pristine) this.dispatchForm.reset({ specialInstructions });
-    await Promise.all([this.fillContact(), this.paymentLines.load(), this.checkBag()]);
+    if (!this.held()) return;
+    await Promise.all([this.guest.fill(), this.paymentLines.load(), this.checkBag()]);
   }
 
   private async checkBag(): Promise<void> {
@@ -213,35 +177,6 @@ export class CustomCheckoutComponent {
     if (isIdle && !this.held()) void this.router.navigateByUrl('/');
   }
 
-  private async fillContact(): Promise<void> {
-    const user = this.user();
-    this.guestOptIn.setValue(!user && !this.environment.isKiosk);
-    if (!user) return;
-    const { payload } = await this.contactActions.getContactDetails();
-    this.contactForm.setValue({
-      firstName: user.firstname ?? '',
-      lastName: user.lastname ?? '',
-      email: user.emailaddress ?? '',
-      phone: formatPhone(payload?.contactdetails),
-    });
-  }
-
-  protected async logIn(): Promise<void> {
-    this.localAppStateActions.setAuthenticationMode('login');
-    await this.accountService.openGetStartedModal('checkout');
-  }
-
-  protected async openContactInfoModal(): Promise<void> {
-    const edited = await this.overlays.show(
-      loadContactInfo(),
-      { formData: this.contactForm.getRawValue() },
-      { cssClass: 'contact-info' },
-    );
-    if (!edited) return;
-    this.contactForm.setValue(edited);
-    this.setCheckoutFormStorage();
-  }
-
   protected async submit(): Promise<void> {
     // Quick guests press before their name and cards are there.
     await this.localAppStateActions.covered(() => this.entered);
@@ -257,8 +192,7 @@ export class CustomCheckoutComponent {
   private async place(prepare: () => Promise<Payment | undefined>): Promise<void> {
     this.refusal.set(undefined);
     const isPlaced = await this.submission.place(async () => {
-      this.setCheckoutFormStorage();
-      await this.saveInstructions();
+      await this.guest.save();
       return prepare();
     });
     if (isPlaced) return;
@@ -277,7 +211,7 @@ export class CustomCheckoutComponent {
     const basket = this.held();
     if (!basket || !this.knowsGuest()) return;
     const data = new ApplePayData({
-      ...this.payer(),
+      ...this.guest.payer(),
       ...card,
       usertype: 'guest',
       authtoken: null,
@@ -291,15 +225,8 @@ export class CustomCheckoutComponent {
     });
   }
 
-  /** Leads to the first thing that is missing or wrong of who gets the order, and where. */
   protected knowsGuest(): boolean {
-    if (this.user() && this.contactForm.invalid) {
-      void this.openContactInfoModal();
-      return false;
-    }
-    const wrong = [this.contactForm, this.dispatchForm].find((form) => form.invalid);
-    if (wrong) scrollToFirstInvalidControl(wrong, this.element);
-    return !wrong;
+    return this.guest.check(this.element);
   }
 
   private async preparePayment(): Promise<Payment | undefined> {
@@ -309,35 +236,8 @@ export class CustomCheckoutComponent {
       return undefined;
     }
     const { fields, submit, method, cardEntry } = payment;
-    const data = new PaymentData({ ...this.payer(), ...fields });
+    const data = new PaymentData({ ...this.guest.payer(), ...fields });
     return { data, submit: submit && (() => submit(data)), method, cardEntry };
-  }
-
-  private payer() {
-    const { firstName, lastName, email, phone } = this.contactForm.getRawValue();
-    return {
-      firstname: firstName,
-      lastname: lastName,
-      emailaddress: email.trim(),
-      contactnumber: phone,
-      guestoptin: this.guestOptIn.value,
-    };
-  }
-
-  private async saveInstructions(): Promise<void> {
-    const { deliveryaddress: address } = this.store.getValue().appState.basket ?? {};
-    const specialinstructions = this.dispatchForm.getRawValue().specialInstructions.trim();
-    if (!address || specialinstructions === (address.specialinstructions ?? '')) return;
-    await this.basketSettings.setDeliveryInstructions(
-      new DeliveryAddress({ ...address, id: 0, specialinstructions }),
-    );
-  }
-
-  /** The confirmation page greets the guest by it, and offers an account. */
-  private setCheckoutFormStorage(): void {
-    const guestoptin = this.guestOptIn.value;
-    const form = { ...this.contactForm.getRawValue(), save: false, guestoptin };
-    writeStored('sessionStorage', 'checkoutForm', JSON.stringify(form));
   }
 }
 
