@@ -3,6 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { isRefusal, readFailure } from '../../api/failure';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { matchFieldValidator } from '../../app/forms/match-field-validator';
+import { showErrors } from '../../app/forms/show-errors';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { translate } from '../../core/texts/translate';
 import { PasswordChange } from '../../core/user/sign-up-requests';
@@ -37,10 +38,7 @@ export class ChangePasswordComponent {
 
   protected async resetCurrentPassword(): Promise<void> {
     if (this.change.busy()) return;
-    for (const control of Object.values(this.passwordForm.controls)) {
-      control.markAsDirty();
-      control.markAsTouched();
-    }
+    showErrors(this.passwordForm);
     if (this.passwordForm.invalid) return;
     const { currentpassword, newpassword } = this.passwordForm.getRawValue();
     const isChanged = await this.change.make(

@@ -3,6 +3,7 @@ import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { emailPatternValidator } from '../../app/forms/email-pattern-validator';
 import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { showErrors } from '../../app/forms/show-errors';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
@@ -27,8 +28,7 @@ export class ForgotPasswordComponent {
   protected async submit(event: Event): Promise<void> {
     event.preventDefault();
     if (this.change.busy()) return;
-    this.email.markAsDirty();
-    this.email.markAsTouched();
+    showErrors(this.email);
     if (this.email.invalid) return;
     await this.change.make(
       () => this.passwordActions.forgotPassword(this.email.value.trim()),

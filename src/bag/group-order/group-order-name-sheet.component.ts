@@ -4,6 +4,7 @@ import { BasketActions } from '../../api/store-actions/basket-actions';
 import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
 import { NameFieldDirective } from '../../app/forms/name-field.directive';
 import { ProfanityFilter } from '../../app/forms/profanity-filter';
+import { showErrors } from '../../app/forms/show-errors';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -62,8 +63,7 @@ export class GroupOrderNameSheetComponent {
     const name = field.value.trim();
     const names = update.payload.products.map(({ recipient }) => simplified(recipient));
     if (names.includes(simplified(name))) {
-      field.markAsDirty();
-      field.markAsTouched();
+      showErrors(field);
       field.setErrors({ nameAlreadyUsed: true });
       return;
     }

@@ -1,4 +1,5 @@
 import type { FormGroup } from '@angular/forms';
+import { showErrors } from '../../app/forms/show-errors';
 import type { Order } from '../../core/order/order';
 import type { PaymentBillingAccount, PaymentData } from '../../core/order/payment-data';
 
@@ -28,10 +29,7 @@ export interface PaymentForm {
 }
 
 /** Checks every field again: what was refused may be right together with what has changed since. */
-export function showErrors({ controls }: FormGroup): void {
-  for (const control of Object.values(controls)) {
-    control.markAsDirty();
-    control.markAsTouched();
-    control.updateValueAndValidity();
-  }
+export function checkAgain(form: FormGroup): void {
+  showErrors(form);
+  for (const control of Object.values(form.controls)) control.updateValueAndValidity();
 }

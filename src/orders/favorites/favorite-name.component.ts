@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { showErrors } from '../../app/forms/show-errors';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 
@@ -22,8 +23,7 @@ export class FavoriteNameComponent {
   protected readonly form = new FormGroup({ name: this.name });
 
   protected submit(): void {
-    this.name.markAsTouched();
-    this.name.markAsDirty();
+    showErrors(this.name);
     if (this.name.valid) this.close()(this.name.value.trim());
   }
 }

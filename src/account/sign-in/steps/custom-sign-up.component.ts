@@ -20,6 +20,7 @@ import { ContactFieldsComponent } from '../../../app/forms/contact/contact-field
 import { Contact, contactForm } from '../../../app/forms/contact/contact-form';
 import { FieldErrorsComponent } from '../../../app/forms/field-errors.component';
 import { phoneDigits } from '../../../app/forms/phone';
+import { showErrors } from '../../../app/forms/show-errors';
 import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
 import { MarketingSiteLinkDirective } from '../../../app/shell/marketing-site-link.directive';
@@ -89,9 +90,7 @@ export class CustomSignUpComponent implements OnInit {
 
     const known = this.userDetails();
     this.signUpForm.patchValue(known);
-    if (!known.email) return;
-    email.markAsDirty();
-    email.markAsTouched();
+    if (known.email) showErrors(email);
   }
 
   protected async handleSubmit(): Promise<void> {

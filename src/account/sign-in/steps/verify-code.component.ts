@@ -11,6 +11,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { interval, map, startWith } from 'rxjs';
 import { FieldErrorsComponent } from '../../../app/forms/field-errors.component';
 import { FormattedField } from '../../../app/forms/formatted-field';
+import { showErrors } from '../../../app/forms/show-errors';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { ToastService } from '../../../app/toasts/toast.service';
 import { LocalAppStateSelectors } from '../../../core/state/local-app-state/local-app-state.selectors';
@@ -83,8 +84,7 @@ export function refuseCode(control: FormControl<string>, answer: SignInAnswer): 
     answer.outcome === 'failed'
       ? { unknown: answer.message }
       : { misMatch: translate('Error.other_forms.code_invalid') };
-  control.markAsTouched();
-  control.markAsDirty();
+  showErrors(control);
   control.setErrors(error);
   return Object.values(error).join();
 }

@@ -24,7 +24,7 @@ import { AppStateSelectors } from '../../../core/state/app-state/app-state.selec
 import { GenericEvent } from '../../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
 import type { PaymentLine } from '../offered-lines';
-import { PaymentForm, showErrors, TakenPayment, Unready } from '../payment-form';
+import { checkAgain, PaymentForm, TakenPayment, Unready } from '../payment-form';
 import { PaymentLines } from '../payment-lines';
 import { faultsIn } from './card-faults';
 import { CardFaults, CardFields, within } from './card-fields';
@@ -131,7 +131,7 @@ export class NewCardComponent implements OnInit, PaymentForm {
   }
 
   check(): HTMLElement | undefined {
-    showErrors(this.form);
+    checkAgain(this.form);
     if (this.progress() === 'failed') return this.fieldOf('number');
     const invalid = Object.entries(this.form.controls).find(([, control]) => control.invalid);
     return invalid && this.fieldOf(invalid[0]);

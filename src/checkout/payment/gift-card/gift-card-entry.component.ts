@@ -12,7 +12,7 @@ import { FieldErrorsComponent } from '../../../app/forms/field-errors.component'
 import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
-import { PaymentForm, showErrors } from '../payment-form';
+import { checkAgain, PaymentForm } from '../payment-form';
 import { PaymentLines } from '../payment-lines';
 import { GiftCardNumberDirective } from './gift-card-number.directive';
 
@@ -94,7 +94,7 @@ export class GiftCardEntryComponent implements PaymentForm {
   }
 
   private firstFault(): HTMLElement | undefined {
-    showErrors(this.form);
+    checkAgain(this.form);
     const field = (['number', 'pin'] as const).find((name) => this.form.controls[name].invalid);
     return field && this.inputOf(field);
   }
