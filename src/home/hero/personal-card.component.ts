@@ -3,12 +3,11 @@ import { RouterLink } from '@angular/router';
 import { CtaClickDirective } from '../../app/events/cta-click.directive';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
-import { PageStack } from '../../app/shell/page-stack';
+import { greeting } from '../../app/texts/greeting';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { ordinal } from '../../core/texts/ordinal';
-import { dayjs } from '../../core/time/dayjs';
 import { GuestNews } from './guest-news';
 
 /** Greets the guest, or tells what is going on for them, with the one thing to do next. */
@@ -20,7 +19,6 @@ import { GuestNews } from './guest-news';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PersonalCardComponent {
-  private readonly pageStack = inject(PageStack);
   private readonly utilities = inject(UtilitiesService);
 
   protected readonly news = inject(GuestNews);
@@ -33,11 +31,7 @@ export class PersonalCardComponent {
     () => this.news.party()?.firstName || this.news.user()?.firstname || '',
   );
 
-  protected readonly greeting = computed(() => {
-    // Pages live on below others, for longer than a morning.
-    this.pageStack.top();
-    return `Common.Greeting.${partOfDay(dayjs().hour())}`;
-  });
+  protected readonly greeting = greeting();
 
   protected readonly handoff = computed(() => {
     const order = this.news.order();
@@ -55,9 +49,4 @@ export class PersonalCardComponent {
     if (party?.status === 'NOTIFIED') return 'Ready to be seated';
     return party?.waitlist_position && ordinal(party.waitlist_position);
   });
-}
-
-function partOfDay(hour: number): 'morning' | 'afternoon' | 'evening' {
-  if (hour < 12) return 'morning';
-  return hour < 17 ? 'afternoon' : 'evening';
 }

@@ -2,10 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { greeting } from '../../app/texts/greeting';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { translate } from '../../core/texts/translate';
-import { clock } from '../../core/time/clock';
 
 const loadOrderDetails = () =>
   import('../order-details/edit-order-details.component').then(
@@ -34,18 +33,12 @@ export class GreetingComponent {
   private readonly overlays = inject(OverlayService);
   protected readonly basket = toSignal(inject(AppStateSelectors).basket);
   private readonly authentication = toSignal(inject(AppStateSelectors).authentication);
-  private readonly words = greetingAt(new Date(clock.now()).getHours());
+  private readonly words = greeting();
   protected readonly greeting = computed(
-    () => `${[this.words, this.authentication()?.firstname].filter(Boolean).join(', ')}!`,
+    () => `${[this.words(), this.authentication()?.firstname].filter(Boolean).join(', ')}!`,
   );
 
   protected openEditOrderDetailsModal(): void {
     void this.overlays.show(loadOrderDetails());
   }
-}
-
-/** By the clock of the device: the guest may read the menu of a restaurant far away. */
-function greetingAt(hour: number): string {
-  const time = hour < 12 ? 'morning' : hour < 17 ? 'afternoon' : 'evening';
-  return translate(`Common.Greeting.${time}`);
 }
