@@ -3,8 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { isListed, isOver } from '../../core/waitlist/waitlist-party';
-
-const underWay = ['In Progress', 'Scheduled'];
+import { isUnderWay } from '../../orders/order-status';
 
 /** What is going on for this guest; of several things, the one that matters most. */
 @Injectable({ providedIn: 'root' })
@@ -20,7 +19,7 @@ export class GuestNews {
   readonly order = computed(() => {
     const own = this.user() ? (this.recent() ?? []) : [];
     const orders = [...own, this.lastSessionOrder()?.orderResponse];
-    return orders.find((order) => order && underWay.includes(order.status)) ?? undefined;
+    return orders.find((order) => order && isUnderWay(order)) ?? undefined;
   });
   readonly orderPage = computed(() =>
     this.order()?.id === this.lastSessionOrder()?.orderResponse?.id

@@ -14,6 +14,7 @@ import type { Order } from '../../core/order/order';
 import { readyAtLabel } from '../../core/order/ready-time';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
 import { linesOf, unavailableIn } from '../order-lines';
+import { canBeChanged, isUnderWay, statusLabel } from '../order-status';
 import { OrderService } from '../order.service';
 import { OrderPlaceComponent } from '../place/order-place.component';
 
@@ -50,21 +51,7 @@ export class CustomRecentOrderCardComponent {
     this.isExpanded() ? this.lines() : this.lines().slice(0, 2),
   );
 
-  protected readonly status = computed(() => {
-    const order = this.order();
-    const labels: Partial<Record<string, string>> = {
-      'In Progress': 'Order.in_progress',
-      Scheduled: 'Common.Labels.Scheduled',
-      Canceled: 'Order.Canceled',
-      Completed: order.isDelivery() ? 'Common.Labels.Delivered' : 'Common.Labels.Pickedup',
-    };
-    return labels[order.status];
-  });
-  /** The food is still to come. */
-  protected readonly isAhead = computed(() =>
-    ['In Progress', 'Scheduled'].includes(this.order().status),
-  );
-  protected readonly canChange = computed(
-    () => this.order().iseditable && this.order().isScheduledOrder(),
-  );
+  protected readonly status = computed(() => statusLabel(this.order()));
+  protected readonly isAhead = computed(() => isUnderWay(this.order()));
+  protected readonly canChange = computed(() => canBeChanged(this.order()));
 }

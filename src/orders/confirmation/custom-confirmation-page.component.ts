@@ -17,6 +17,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { confirmationPageViewed } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
+import { canBeChanged } from '../order-status';
 import { OrderService } from '../order.service';
 import { linesOf } from '../order-lines';
 import { ReviewService } from '../review/review.service';
@@ -78,7 +79,7 @@ export class CustomConfirmationPageComponent {
   protected readonly name = computed(() => this.contact().firstName || this.user()?.firstname);
   protected readonly canCancel = computed(() => {
     const order = this.order();
-    return order?.iseditable && order.isScheduledOrder();
+    return !!order && canBeChanged(order);
   });
 
   constructor() {

@@ -5,6 +5,7 @@ import { linePicture } from '../../bag/basket-card/line-picture';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
 import { linesOf } from '../order-lines';
+import { statusLabel } from '../order-status';
 import { OrderService } from '../order.service';
 
 /** One earlier order as a small card: what it was, and the way to have it again. */
@@ -33,13 +34,7 @@ export class RecentOrderComponent {
     const { deliveryaddress: to, vendorname } = this.recentOrder();
     return to ? [to.streetaddress, to.city, to.zipcode].join(', ') : vendorname;
   });
-  protected readonly status = computed(() => {
-    const { status } = this.recentOrder();
-    const labels: Partial<Record<string, string>> = {
-      'In Progress': 'Order.in_progress',
-      Scheduled: 'Common.Labels.Scheduled',
-      Canceled: 'Order.Canceled',
-    };
-    return labels[status] ?? status;
-  });
+  protected readonly status = computed(
+    () => statusLabel(this.recentOrder()) ?? this.recentOrder().status,
+  );
 }

@@ -1,0 +1,22 @@
+import type { Order } from '../core/order/order';
+
+/** The food is still to come. */
+export function isUnderWay({ status }: Order): boolean {
+  return status === 'In Progress' || status === 'Scheduled';
+}
+
+/** Changed or canceled: the kitchen has not begun. */
+export function canBeChanged(order: Order): boolean {
+  return order.iseditable && order.isScheduledOrder();
+}
+
+/** How far an order has come, as a text key; none for a status that guests need not know. */
+export function statusLabel(order: Order): string | undefined {
+  const labels: Partial<Record<string, string>> = {
+    'In Progress': 'Order.in_progress',
+    Scheduled: 'Common.Labels.Scheduled',
+    Canceled: 'Order.Canceled',
+    Completed: order.isDelivery() ? 'Common.Labels.Delivered' : 'Common.Labels.Pickedup',
+  };
+  return labels[order.status];
+}
