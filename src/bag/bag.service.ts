@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { BasketSettingsActions } from '../api/store-actions/basket-settings-actions';
 import { OverlayService } from '../app/overlays/overlay.service';
+import { curbsideFieldsOf } from '../core/basket/curbside-fields';
 import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
 import { SharedComponentService } from '../handoff/shared-component.service';
@@ -12,9 +13,6 @@ const loadCurbsideInfo = () =>
   import('./curbside/custom-curbside-info.component').then(
     (file) => file.CustomCurbsideInfoComponent,
   );
-
-/** What the basket asks of guests who wait in their car. */
-export const curbsideScope = 'curbsidepickupordersonly';
 
 /** Switches the bag between curbside and pickup, with what the restaurant wants to know for that. */
 @Injectable({ providedIn: 'root' })
@@ -61,9 +59,9 @@ export class BagService {
       await this.overlays.alertFailure(failure);
       return;
     }
-    const basket = this.basket;
-    for (const field of basket?.customfields ?? []) {
-      if (field.scope !== curbsideScope || !field.value) continue;
+    const { basket } = this;
+    for (const field of curbsideFieldsOf(basket)) {
+      if (!field.value) continue;
       await this.basketSettings
         .deleteCustomField(field, basket!.id)
         .catch((failure) => logger.error('err deleting custom field... ', failure));

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Basket, BasketCustomField } from '../../core/basket/basket';
 import { BasketOrigin } from '../../core/basket/basket-origin';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
+import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
@@ -98,8 +99,8 @@ function lineToRepeat({
 
 /** The new basket's fields for the guest's car, filled in as in the old one. */
 function curbsideFields(old: Basket, basket: Basket): BasketCustomField[] {
-  return (old.customfields ?? [])
-    .filter(({ scope, value }) => scope?.includes('curbside') && value)
+  return curbsideFieldsOf(old)
+    .filter(({ value }) => value)
     .flatMap(({ label, value }) => {
       const field = basket.customfields?.find((field) => field.label === label);
       return field ? [{ ...field, value }] : [];

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import type { Basket } from '../../core/basket/basket';
+import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { StoreHandle } from '../../core/state/root-state';
 
 /** There is no bag to show without a basket: back to where the guest came from. */
@@ -20,9 +21,8 @@ export const CurbsideInfoGuard: CanActivateFn = () => {
   return complete || inject(Router).parseUrl('/order/my-bag');
 };
 
-export function customFieldsComplete({ customfields }: Basket): boolean {
-  return !customfields?.some(
-    ({ value, isrequired, scope, label }) =>
-      !value && isrequired && scope?.includes('curbside') && !/other/i.test(label),
+export function customFieldsComplete(basket: Basket): boolean {
+  return !curbsideFieldsOf(basket).some(
+    ({ value, isrequired, label }) => !value && isrequired && !/other/i.test(label),
   );
 }

@@ -12,8 +12,8 @@ import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-contr
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { StoreHandle } from '../../core/state/root-state';
-import { curbsideScope } from '../bag.service';
 
 /** Asks which car to look for, in the fields that the restaurant wants filled. */
 @Component({
@@ -31,9 +31,7 @@ export class CustomCurbsideInfoComponent {
   readonly close = input.required<(saved?: true) => void>();
 
   private readonly basket = inject(StoreHandle).getValue().appState.basket;
-  protected readonly fields = (this.basket?.customfields ?? []).filter(
-    ({ scope }) => scope === curbsideScope,
-  );
+  protected readonly fields = curbsideFieldsOf(this.basket);
   protected readonly curbsideForm = new FormGroup(
     Object.fromEntries(
       this.fields.map(({ id, value, isrequired }) => [

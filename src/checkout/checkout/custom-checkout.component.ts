@@ -35,6 +35,7 @@ import { GroupOrdering } from '../../bag/group-order/group-ordering.service';
 import { OrderFactsComponent } from '../../bag/order-facts/order-facts.component';
 import { isServiceWare } from '../../bag/service-ware';
 import type { Basket } from '../../core/basket/basket';
+import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { ApplePayData, PaymentData } from '../../core/order/payment-data';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
@@ -108,9 +109,8 @@ export class CustomCheckoutComponent {
     () => this.basket()?.products.filter((line) => !isServiceWare(line)) ?? [],
   );
   protected readonly vehicle = computed(() =>
-    (this.basket()?.customfields ?? [])
-      .filter(({ scope, value }) => scope?.includes('curbside') && value)
-      .map(({ value }) => value)
+    curbsideFieldsOf(this.basket())
+      .flatMap(({ value }) => value || [])
       .join(' '),
   );
 
