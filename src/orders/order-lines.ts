@@ -1,3 +1,4 @@
+import { isServiceWare } from '../bag/dishes';
 import type { Basket } from '../core/basket/basket';
 import type { BasketProduct } from '../core/basket/basket-product';
 import type { FavoriteOrder } from '../core/order/favorite-order';
@@ -6,13 +7,12 @@ import { Order } from '../core/order/order';
 /** What can be ordered again. */
 export type OrderSource = Order | FavoriteOrder;
 
-/** What a guest has ordered, without cutlery, and with what can't be had any more. */
-export function linesOf(order: OrderSource | null | undefined): BasketProduct[] {
+/** What a guest has eaten, or would have: also what can't be had any more. */
+export function dishesOf(order: OrderSource | null | undefined): BasketProduct[] {
   const menu = order?.restaurant?.menu;
   const gone = order instanceof Order ? unavailableIn(order) : [];
   return [...(order?.products ?? []), ...gone].filter(
-    ({ id, name }) =>
-      !/utensils/i.test(name) && !menu?.getCategoryByProductId(id)?.hiddenCategory(),
+    (line) => !isServiceWare(line) && !menu?.getCategoryByProductId(line.id)?.hiddenCategory(),
   );
 }
 
@@ -29,7 +29,7 @@ export interface ReorderChanges {
 }
 
 export function changesSince(order: OrderSource, { products }: Basket): ReorderChanges {
-  const lines = linesOf(order).map((line) => ({
+  const lines = dishesOf(order).map((line) => ({
     name: line.name,
     before: line.costperproduct,
     now: products.find((other) => isSameFood(other, line))?.costperproduct,
@@ -44,7 +44,7 @@ export function changesSince(order: OrderSource, { products }: Basket): ReorderC
 
 /** Whether both orders are for the same dishes, made in the same way, at one restaurant. */
 export function isSameOrder(one: OrderSource, other: OrderSource): boolean {
-  const [lines, others] = [linesOf(one), linesOf(other)];
+  const [lines, others] = [dishesOf(one), dishesOf(other)];
   return (
     one.vendorid === other.vendorid &&
     lines.length === others.length &&

@@ -22,13 +22,13 @@ import { AvailabilityService } from '../../handoff/availability.service';
 import { BagChanges } from '../bag-changes';
 import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../costs/order-costs.component';
+import { dishesIn } from '../dishes';
 import { GroupOrderBannerComponent } from '../group-order/group-order-banner.component';
 import { GroupOrdering } from '../group-order/group-ordering.service';
 import { RefreshButtonComponent } from '../group-order/refresh-button.component';
 import { LineQuantities } from '../line-quantities';
 import { OfferCardsComponent } from '../offers/offer-cards.component';
 import { CustomPromosRewardsComponent } from '../promo/custom-promos-rewards.component';
-import { isServiceWare } from '../service-ware';
 import { SuggestionsComponent } from '../suggestions/suggestions.component';
 import { CustomTipComponent } from '../tip/custom-tip.component';
 import { TipService } from '../tip.service';
@@ -83,9 +83,7 @@ export class CustomBagComponent {
     const slug = this.restaurant()?.slug;
     return slug ? `/location/${slug}/menu` : '/menu';
   });
-  protected readonly lines = computed(
-    () => this.basket()?.products.filter((line) => !isServiceWare(line)) ?? [],
-  );
+  protected readonly lines = computed(() => dishesIn(this.basket()));
 
   private readonly allowGroupOrdering = toSignal(inject(LocalAppStateSelectors).cmsGroupOrdering);
   /** Friends are invited from a device of one's own. */

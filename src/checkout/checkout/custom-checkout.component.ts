@@ -31,9 +31,9 @@ import { UsdPipe } from '../../app/texts/usd.pipe';
 import { BagService } from '../../bag/bag.service';
 import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
+import { dishesIn } from '../../bag/dishes';
 import { GroupOrdering } from '../../bag/group-order/group-ordering.service';
 import { OrderFactsComponent } from '../../bag/order-facts/order-facts.component';
-import { isServiceWare } from '../../bag/service-ware';
 import type { Basket } from '../../core/basket/basket';
 import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -104,10 +104,7 @@ export class CustomCheckoutComponent {
     source: () => this.submission.basket() ?? this.held(),
     computation: (basket, shown) => (basket && !basket.isEmpty() ? basket : shown?.value),
   });
-  /** Without utensils and the like. */
-  protected readonly lines = computed(
-    () => this.basket()?.products.filter((line) => !isServiceWare(line)) ?? [],
-  );
+  protected readonly lines = computed(() => dishesIn(this.basket()));
   protected readonly vehicle = computed(() =>
     curbsideFieldsOf(this.basket())
       .flatMap(({ value }) => value || [])

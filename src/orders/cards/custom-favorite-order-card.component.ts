@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
 import type { FavoriteOrder } from '../../core/order/favorite-order';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
-import { linesOf } from '../order-lines';
+import { dishesOf } from '../order-lines';
 import { OrderService } from '../order.service';
 import { DirectionsLinkComponent } from '../place/directions-link.component';
 
@@ -32,7 +32,7 @@ export class CustomFavoriteOrderCardComponent {
   readonly expandDetails = input(false);
 
   protected readonly restaurant = computed(() => this.favoriteOrder().restaurant);
-  protected readonly lines = computed(() => linesOf(this.favoriteOrder()));
+  protected readonly lines = computed(() => dishesOf(this.favoriteOrder()));
   protected readonly shownLines = computed(() =>
     this.expandDetails() ? this.lines() : this.lines().slice(0, 2),
   );

@@ -13,7 +13,7 @@ import { handoffModes } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
 import { readyAtLabel } from '../../core/order/ready-time';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
-import { linesOf, unavailableIn } from '../order-lines';
+import { dishesOf, unavailableIn } from '../order-lines';
 import { canBeChanged, isUnderWay, statusLabel } from '../order-status';
 import { OrderService } from '../order.service';
 import { OrderPlaceComponent } from '../place/order-place.component';
@@ -45,7 +45,7 @@ export class CustomRecentOrderCardComponent {
   protected readonly placeLabel = computed(
     () => handoffModes[this.order().deliverymode].placeLabel,
   );
-  protected readonly lines = computed(() => linesOf(this.order()));
+  protected readonly lines = computed(() => dishesOf(this.order()));
   protected readonly unavailable = computed(() => unavailableIn(this.order()));
   protected readonly shownLines = computed(() =>
     this.isExpanded() ? this.lines() : this.lines().slice(0, 2),

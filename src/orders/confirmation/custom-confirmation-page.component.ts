@@ -19,7 +19,7 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
 import { StoreHandle } from '../../core/state/root-state';
 import { canBeChanged } from '../order-status';
 import { OrderService } from '../order.service';
-import { linesOf } from '../order-lines';
+import { dishesOf } from '../order-lines';
 import { ReviewService } from '../review/review.service';
 import { contactOf } from './order-contact';
 import { OrderPlaceComponent } from '../place/order-place.component';
@@ -75,7 +75,7 @@ export class CustomConfirmationPageComponent {
     const order = this.order();
     return !!order && order.status !== 'Canceled';
   });
-  protected readonly lines = computed(() => linesOf(this.order()));
+  protected readonly lines = computed(() => dishesOf(this.order()));
   protected readonly name = computed(() => this.contact().firstName || this.user()?.firstname);
   protected readonly canCancel = computed(() => {
     const order = this.order();

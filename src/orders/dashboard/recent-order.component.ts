@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { linePicture } from '../../bag/basket-card/line-picture';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
-import { linesOf } from '../order-lines';
+import { dishesOf } from '../order-lines';
 import { statusLabel } from '../order-status';
 import { OrderService } from '../order.service';
 
@@ -21,7 +21,7 @@ export class RecentOrderComponent {
 
   readonly recentOrder = input.required<Order>();
 
-  private readonly lines = computed(() => linesOf(this.recentOrder()));
+  private readonly lines = computed(() => dishesOf(this.recentOrder()));
   protected readonly name = computed(() => this.lines()[0]?.name);
   protected readonly others = computed(() => this.lines().length - 1);
   protected readonly picture = computed(() =>
