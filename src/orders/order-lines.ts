@@ -7,7 +7,7 @@ import { Order } from '../core/order/order';
 /** What can be ordered again. */
 export type OrderSource = Order | FavoriteOrder;
 
-/** What a guest has eaten, or would have: also what can't be had any more. */
+/** What a guest has ordered to eat and drink, with what can't be had any more. */
 export function dishesOf(order: OrderSource | null | undefined): BasketProduct[] {
   const menu = order?.restaurant?.menu;
   const gone = order instanceof Order ? unavailableIn(order) : [];
