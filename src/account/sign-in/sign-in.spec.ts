@@ -10,6 +10,7 @@ import { BasketProduct } from '../../core/basket/basket-product';
 import { libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
+import { PhoneSignIn } from './phone-sign-in.service';
 import { ProviderPage } from './provider-page.service';
 import { ProviderSignIn } from './provider-sign-in.service';
 import { SignInProgress } from './sign-in-progress.service';
@@ -186,17 +187,17 @@ describe('the way into an account', () => {
   it('asks once for two taps, and drops what comes after the guest has left', async () => {
     const screen = await open();
     await screen.fill('Phone', dana);
-    flows.delay(login, 100);
+    const asked = vi.spyOn(TestBed.inject(PhoneSignIn), 'tryLogin');
     const button = screen.find('Continue')!;
     const tapTwiceAndLeave = async () => {
       await wait(0);
       button.click();
       button.click();
-      await wait(50);
       TestBed.inject(SignInProgress).startAnew();
-      await wait(150);
+      await Promise.all(asked.mock.results.map(({ value }) => value));
     };
     const requests = await flows.requestsOf(tapTwiceAndLeave());
+    await screen.fixture.whenStable();
 
     expect(requests).toEqual([login]);
     expect(state()).toBe('nothing');
