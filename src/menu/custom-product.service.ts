@@ -8,7 +8,7 @@ import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
-import { imageOf } from '../core/menu/menu-image';
+import { imageOf, productPicture } from '../core/menu/menu-image';
 import { entryValue } from '../core/menu/metadata-entry';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
@@ -123,9 +123,9 @@ export class CustomProductService {
   }
 
   getProductImageFilename({ images }: CategoryProduct, mobile = false): string {
-    const { productImageId, productMobileImageId, emptyProductImage } = this.environment;
+    const { productImageId, productMobileImageId } = this.environment;
     const { selectedMenu } = this.store.getValue().appState;
     const filename = imageOf(images, mobile ? productMobileImageId : productImageId);
-    return filename && selectedMenu ? selectedMenu.imagepath + filename : emptyProductImage;
+    return productPicture(filename, selectedMenu?.imagepath);
   }
 }

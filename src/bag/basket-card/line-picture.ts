@@ -1,10 +1,10 @@
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { libraryEnvironment } from '../../core/config/environment';
-import { imageOf } from '../../core/menu/menu-image';
+import { imageOf, productPicture } from '../../core/menu/menu-image';
 
 /** The picture of a line, be it from a bag, which knows its menu, or from an order. */
 export function linePicture(line?: BasketProduct, imagePath?: string | null): string {
-  const { productImageId, emptyProductImage } = libraryEnvironment;
+  const { productImageId } = libraryEnvironment;
   const filename = line?.categoryProduct?.imagefilename ?? imageOf(line?.images, productImageId);
-  return filename && imagePath ? imagePath + filename : emptyProductImage;
+  return productPicture(filename, imagePath);
 }

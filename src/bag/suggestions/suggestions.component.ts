@@ -25,6 +25,7 @@ import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { CategoryProduct } from '../../core/menu/category-product';
+import { productPicture } from '../../core/menu/menu-image';
 import { SignalsService } from '../../core/signals/signals.service';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import {
@@ -111,10 +112,7 @@ export class SuggestionsComponent {
   }
 
   protected imageOf({ categorymobileimagefilename, imagefilename }: CategoryProduct): string {
-    const filename = categorymobileimagefilename || imagefilename;
-    return filename
-      ? (this.menu()?.imagepath ?? '') + filename
-      : this.environment.emptyProductImage;
+    return productPicture(categorymobileimagefilename || imagefilename, this.menu()?.imagepath);
   }
 
   /** What has options opens on its page. */

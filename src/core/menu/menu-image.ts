@@ -1,3 +1,5 @@
+import { libraryEnvironment } from '../config/environment';
+
 /** A picture of a menu record; `groupname` says what it is meant for. */
 export interface MenuImage {
   groupname: string;
@@ -7,4 +9,12 @@ export interface MenuImage {
 
 export function imageOf(images: MenuImage[] | null | undefined, groupname: string): string | null {
   return images?.find((image) => image.groupname === groupname)?.filename ?? null;
+}
+
+/** The address of a product's picture on its menu; without one, that of an empty plate. */
+export function productPicture(
+  filename: string | null | undefined,
+  imagePath: string | null | undefined,
+): string {
+  return filename && imagePath ? imagePath + filename : libraryEnvironment.emptyProductImage;
 }

@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
-import { ENVIRONMENT } from '../../core/config/environment';
 import type { CategoryProduct } from '../../core/menu/category-product';
+import { productPicture } from '../../core/menu/menu-image';
 import { entryValue, findMetadataValue } from '../../core/menu/metadata-entry';
 import { lifestyles } from '../filter/menu-filter';
 
@@ -21,8 +21,6 @@ import { lifestyles } from '../filter/menu-filter';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomDefaultProductCardComponent {
-  private readonly environment = inject(ENVIRONMENT);
-
   readonly product = input.required<CategoryProduct>();
   /** What stands before the name of its picture. */
   readonly imagePath = input('');
@@ -47,7 +45,6 @@ export class CustomDefaultProductCardComponent {
   protected readonly calories = computed(() => this.product().cuvel?.nutrition?.calories);
   protected readonly image = computed(() => {
     const { categorymobileimagefilename, imagefilename } = this.product();
-    const filename = categorymobileimagefilename || imagefilename;
-    return filename ? this.imagePath() + filename : this.environment.emptyProductImage;
+    return productPicture(categorymobileimagefilename || imagefilename, this.imagePath());
   });
 }

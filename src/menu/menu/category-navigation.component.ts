@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { RouterLink } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
-import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
+import { productPicture } from '../../core/menu/menu-image';
 
 /** The bar above a category, with the way to all others. */
 @Component({
@@ -15,8 +15,6 @@ import type { Category } from '../../core/menu/category';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CategoryNavigationComponent {
-  private readonly environment = inject(ENVIRONMENT);
-
   readonly categories = input.required<Category[]>();
   readonly selectedCategory = input.required<Category>();
   /** "/location/market-street/menu" */
@@ -32,10 +30,7 @@ export class CategoryNavigationComponent {
     const [product] = (this.hovered() ?? this.selectedCategory()).products;
     if (this.isMobile || !product) return undefined;
     const { name, imagefilename } = product;
-    return {
-      name,
-      image: imagefilename ? this.imagePath() + imagefilename : this.environment.emptyProductImage,
-    };
+    return { name, image: productPicture(imagefilename, this.imagePath()) };
   });
 
   protected onCategoryHover(category: Category): void {
