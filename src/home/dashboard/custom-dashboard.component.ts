@@ -13,6 +13,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { loadLocationActions, loadPlacedOrderActions } from '../../api/flow-doors';
 import { prefersReducedMotion } from '../../app/animation/reduced-motion';
 import { SeoService } from '../../app/document/seo.service';
+import { productImpressions } from '../../app/events/product-impressions';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -26,7 +27,6 @@ import { ProductImpressionEvent } from '../../core/state/event-state/event-paylo
 import { translate } from '../../core/texts/translate';
 import { MobileLocationHeaderComponent } from '../../handoff/location-header/mobile-location-header.component';
 import { DashboardRecentOrdersComponent } from '../../orders/dashboard/dashboard-recent-orders.component';
-import { productImpressions } from '../../menu/product-impressions';
 import { DashboardCountdownTimerComponent } from '../countdown/dashboard-countdown-timer.component';
 import { DashboardCarouselComponent } from '../hero/dashboard-carousel.component';
 import { GuestNews } from '../hero/guest-news';
@@ -82,7 +82,7 @@ export class CustomDashboardComponent {
     effect(() => {
       const category = this.shown.seasonalCategory();
       if (!category || !isOnTop()) return;
-      const products = productImpressions(category, ProductImpressionEvent.CAROUSEL);
+      const products = productImpressions(category.products, ProductImpressionEvent.CAROUSEL);
       untracked(() => this.eventStateActions.productImpression(products));
     });
 

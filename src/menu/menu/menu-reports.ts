@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SeoService } from '../../app/document/seo.service';
+import { productImpressions } from '../../app/events/product-impressions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
 import type { Menu } from '../../core/menu/menu';
@@ -7,7 +8,6 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
-import { productImpressions } from '../product-impressions';
 import type { MenuSections } from './organize-categories';
 
 /** Tells the document, search engines and the analytics what a guest sees of a menu. */
@@ -22,14 +22,14 @@ export class MenuReports {
   menuShown({ categories, seasonalCategory }: MenuSections): void {
     this.addSeoData('Menu', '', categories);
     if (!seasonalCategory) return;
-    const products = productImpressions(seasonalCategory, ProductImpressionEvent.MENU);
+    const products = productImpressions(seasonalCategory.products, ProductImpressionEvent.MENU);
     this.eventStateActions.productImpression(products);
   }
 
   categoryShown(category: Category): void {
     const { name, products } = category;
     if (products.length) {
-      this.eventStateActions.productImpression(productImpressions(category, name));
+      this.eventStateActions.productImpression(productImpressions(products, name));
     }
     this.addSeoData(name, `Order ${name}`, products);
   }
