@@ -5,6 +5,7 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
+import { cardIcon } from '../../checkout/payment/card/card-icon';
 import type { BillingAccount } from '../../core/order/billing-account';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { translate } from '../../core/texts/translate';
@@ -15,8 +16,6 @@ const cardTypes: Partial<Record<string, string>> = {
   creditcard: 'Common.Labels.Payment.credit',
   debitcard: 'Common.Labels.Payment.debit',
 };
-const brandsWithIcon = ['visa', 'mastercard', 'amex', 'discover'];
-
 const texts = {
   cards: {
     title: 'Common.Labels.Payment.payment_methods',
@@ -78,14 +77,12 @@ function isCard({ accounttype }: BillingAccount): boolean {
 function lineOf(account: BillingAccount) {
   const { accounttype, cardtype, cardsuffix, expiration, balance } = account;
   const type = cardTypes[accounttype.toLowerCase()];
-  const brand = cardtype?.toLowerCase() ?? '';
-  const cardIcon = brandsWithIcon.includes(brand) ? `24-${brand}-card` : '16-credit-card';
   // "2027-04" stands on the card as "04/27".
   const expiry = type && expiration?.replace(/^\d\d(\d\d)-(\d\d)$/, '$2/$1');
   const ending = cardsuffix && ` (${translate('Common.Labels.ending_in')} ${cardsuffix.trim()})`;
   return {
     account,
-    icon: type ? cardIcon : '32-giftcard',
+    icon: type ? cardIcon(cardtype ?? undefined) : '32-giftcard',
     name: translate(type ?? 'Common.Labels.Payment.gift_card') + (ending ?? ''),
     expiry,
     isExpired: !!expiry && hasExpired(expiry),

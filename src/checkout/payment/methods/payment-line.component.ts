@@ -4,11 +4,10 @@ import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { UsdPipe } from '../../../app/texts/usd.pipe';
 import { PaymentType } from '../../../core/payment/payment-type';
 import { translate } from '../../../core/texts/translate';
+import { cardIcon } from '../card/card-icon';
 import { hasExpired } from '../card/expiry';
 import type { PaymentLine } from '../offered-lines';
 import type { Share } from '../payment-rules';
-
-const brandsWithIcon = ['visa', 'mastercard', 'amex', 'discover'];
 
 /** One way to pay: what it is, whether it pays, and how much. */
 @Component({
@@ -28,9 +27,7 @@ export class PaymentLineComponent {
   protected readonly control = computed(() => (this.isGiftCard() ? 'checkbox' : 'radio'));
   protected readonly icon = computed(() => {
     const { kind, account } = this.line();
-    if (kind === PaymentType.GiftCard) return '32-giftcard';
-    const brand = account?.cardtype?.toLowerCase() ?? '';
-    return brandsWithIcon.includes(brand) ? `24-${brand}-card` : '16-credit-card';
+    return kind === PaymentType.GiftCard ? '32-giftcard' : cardIcon(account?.cardtype ?? undefined);
   });
   protected readonly exp = `${translate('Common.Labels.Exp')}.`;
   protected readonly expired = translate('Common.Labels.Expired');
