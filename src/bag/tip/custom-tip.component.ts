@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   inject,
   linkedSignal,
   signal,
@@ -46,6 +47,15 @@ export class CustomTipComponent {
   protected readonly busy = signal(false);
   protected readonly outcome = signal<'applied' | 'refused' | undefined>(undefined);
 
+  constructor() {
+    // Good news goes by itself, a refusal stays until the next try.
+    effect((onCleanup) => {
+      if (this.outcome() !== 'applied') return;
+      const timer = setTimeout(() => this.outcome.set(undefined), messageStays);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+
   protected async choose(index: number): Promise<void> {
     this.selected.set(index);
     this.outcome.set(undefined);
@@ -68,22 +78,18 @@ export class CustomTipComponent {
     event.preventDefault();
     if (!this.canApply()) return;
     const typed = this.otherTip();
+    this.outcome.set(undefined);
     this.busy.set(true);
     try {
       await this.tipService.setTip(Number(typed));
-      this.tell('applied');
+      this.outcome.set('applied');
     } catch (failure) {
       this.otherTip.set(typed);
-      if (isRefusal(failure)) this.tell('refused');
+      if (isRefusal(failure)) this.outcome.set('refused');
       else await this.overlays.alertFailure(failure);
     } finally {
       this.selected.set(other);
       this.busy.set(false);
     }
-  }
-
-  private tell(outcome: 'applied' | 'refused'): void {
-    this.outcome.set(outcome);
-    if (outcome === 'applied') setTimeout(() => this.outcome.set(undefined), messageStays);
   }
 }
