@@ -38,7 +38,7 @@ export class GroupOrderInviteHandlerComponent {
   }
 
   private async setUpGroupOrder(id: string): Promise<void> {
-    const invitation = await this.open(id);
+    const invitation = await this.localAppStateActions.covered(() => this.open(id));
     if (!invitation) return;
     const isJoining = await this.overlays.show(
       GroupOrderInfoComponent,
@@ -53,7 +53,6 @@ export class GroupOrderInviteHandlerComponent {
 
   /** The order that the guest is in stays theirs until they join this one. */
   private async open(id: string): Promise<{ groupOrder: GroupOrder; basket: Basket } | undefined> {
-    this.localAppStateActions.setLoading(true);
     try {
       const groupOrder = await this.groupOrdersService.fetchGroupOrder(id);
       if (groupOrder.status.trim().toLowerCase() === 'confirmed') {
@@ -79,8 +78,6 @@ export class GroupOrderInviteHandlerComponent {
         okButtonText: 'Common.Labels.Got_It',
       });
       return undefined;
-    } finally {
-      this.localAppStateActions.setLoading(false);
     }
   }
 

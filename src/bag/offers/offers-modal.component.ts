@@ -72,11 +72,11 @@ export class OffersModalComponent {
     if (this.busy()) return;
     this.busy.set(true);
     try {
-      const { offer, offersService } = { offer: this.offer(), offersService: this.offersService };
+      const offer = this.offer();
       if (this.basket()?.coupon?.couponcode === offer.credential_identifier) {
-        await offersService.removeOffer();
+        await this.offersService.removeOffer();
       } else {
-        const applied = await offersService.applyOffer(offer);
+        const applied = await this.offersService.applyOffer(offer);
         this.close()();
         if (applied) await this.router.navigateByUrl('/menu');
       }

@@ -91,7 +91,10 @@ export class CustomPromosRewardsComponent {
   private async whileBusy(change: () => Promise<void>): Promise<void> {
     if (this.busy()) return;
     this.busy.set(true);
-    await this.changes.during(change());
-    this.busy.set(false);
+    try {
+      await this.changes.during(change());
+    } finally {
+      this.busy.set(false);
+    }
   }
 }
