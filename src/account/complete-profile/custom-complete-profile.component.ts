@@ -61,10 +61,10 @@ export class CustomCompleteProfileComponent {
   /** Then the window can be left without saving. */
   protected readonly failed = signal(false);
 
-  protected readonly selectLocation = (restaurant: Restaurant | null): void => {
+  protected selectLocation(restaurant: Restaurant | null): void {
     if (restaurant) this.selectedLocation.set(restaurant);
     this.slide.set('set_birthday');
-  };
+  }
 
   protected enterBirthday(birthday?: string): void {
     if (birthday) this.selectedBirthday.set(birthday);

@@ -13,7 +13,9 @@ import { CustomLightweightLocationFinderComponent } from '../../locations/lightw
       (onXCloseBtn)="close()()"
     />
     <ng-template #content>
-      <app-custom-lightweight-location-finder [locationSelectEvent]="select" />
+      <app-custom-lightweight-location-finder
+        (locationSelectEvent)="close()($event ?? undefined)"
+      />
     </ng-template>
   `,
   imports: [CustomLightweightLocationFinderComponent, GenericModalComponent],
@@ -21,7 +23,4 @@ import { CustomLightweightLocationFinderComponent } from '../../locations/lightw
 })
 export class PickRestaurantComponent {
   readonly close = input.required<(restaurant?: Restaurant) => void>();
-
-  protected readonly select = (restaurant: Restaurant | null): void =>
-    this.close()(restaurant ?? undefined);
 }

@@ -1,19 +1,14 @@
 import {
-  afterRenderEffect,
-  booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
-  ElementRef,
   inject,
-  input,
+  output,
   signal,
-  untracked,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { A11yService } from '../../app/shell/a11y.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -41,24 +36,16 @@ import { PickLocationCardComponent } from './pick-location-card.component';
     TranslatePipe,
   ],
   providers: [NearbySearch],
-  host: { '(keydown)': 'keepTab($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLightweightLocationFinderComponent {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly a11y = inject(A11yService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly isInSettings = inject(Router).url.includes('/settings');
   private readonly favorites = toSignal(inject(AppStateSelectors).favoriteLocations);
 
   /** Gets the restaurant, or null from guests who would rather not say. */
-  readonly locationSelectEvent = input<(restaurant: Restaurant | null) => void>();
-
-  /** Called when the finder may have grown or shrunk, for a host that measures its steps. */
-  readonly onUIUpdate = input<() => void>();
-  /** Keeps the Tab key in the finder, where the steps of its host lie side by side. */
-  readonly preventSlideChangeOnTabKey = input(false, { transform: booleanAttribute });
+  readonly locationSelectEvent = output<Restaurant | null>();
 
   protected readonly search = inject(NearbySearch);
   protected readonly mapExpanded = signal(false);
@@ -68,16 +55,6 @@ export class CustomLightweightLocationFinderComponent {
 
   constructor() {
     void this.search.start();
-    afterRenderEffect(() => {
-      this.search.state();
-      this.search.restaurants();
-      this.mapExpanded();
-      untracked(() => this.onUIUpdate()?.());
-    });
-  }
-
-  protected keepTab(event: KeyboardEvent): void {
-    if (this.preventSlideChangeOnTabKey()) this.a11y.keyboardFocusTrap(this.element, event);
   }
 
   protected useThisLocation(restaurant: Restaurant): void {
@@ -90,6 +67,6 @@ export class CustomLightweightLocationFinderComponent {
     this.eventStateActions.genericEvent(
       clickOn(restaurant, translate('Common.Labels.set_location')),
     );
-    this.locationSelectEvent()?.(restaurant);
+    this.locationSelectEvent.emit(restaurant);
   }
 }

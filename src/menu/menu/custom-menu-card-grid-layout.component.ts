@@ -14,7 +14,6 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { distinctUntilChanged, map, pairwise, startWith } from 'rxjs';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
-import { UtilitiesService } from '../../app/platform/utilities.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -58,7 +57,6 @@ import { SeasonalSectionComponent } from './seasonal-section.component';
 export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
-  protected readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly allowLifestyleFilter = toSignal(
     inject(LocalAppStateSelectors).cmsOptions.pipe(map(allowsLifestyleFilter)),
   );
