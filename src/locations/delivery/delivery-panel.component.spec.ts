@@ -17,19 +17,21 @@ describe('where to bring the food', () => {
     const chosen: UserDeliveryAddress[] = [];
     fixture.componentInstance.deliverTo.subscribe((address) => chosen.push(address));
     const page = fixture.nativeElement as HTMLElement;
+    // She lives at 12 Tailor St in two towns.
+    const saved = ['12 Tailor St', '12 Tailor St', '8 Ferry Lane'];
     const streets = () =>
       [...page.querySelectorAll('strong')].map(({ textContent }) => textContent);
     await fixture.whenStable();
     page.querySelectorAll('a')[1]!.click();
     expect(flows.state.redirect).toBe('/order/actions/delivery');
     await signInDana();
-    await vi.waitFor(() => expect(streets()).toEqual(['12 Tailor St', '8 Ferry Lane']));
+    await vi.waitFor(() => expect(streets()).toEqual(saved));
 
     const { addresses = [] } = flows.state;
     const again = new UserDeliveryAddress({ ...addresses[0], id: 99 });
     TestBed.inject(StoreHandle).dispatch(userAddresses([...addresses, again]));
     await fixture.whenStable();
-    expect(streets()).toEqual(['12 Tailor St', '8 Ferry Lane']);
+    expect(streets()).toEqual(saved);
 
     page.querySelector<HTMLButtonElement>('.btn--primary')!.click();
     expect(chosen).toMatchObject([{ streetaddress: '12 Tailor St', building: 'Apt 5' }]);

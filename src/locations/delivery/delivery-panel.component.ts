@@ -56,7 +56,7 @@ export class DeliveryPanelComponent {
   protected readonly addresses = computed(() => {
     const addresses = (this.authentication() && this.saved()) || [];
     return addresses.filter(
-      (one, index) => addresses.findIndex((other) => sameDoor(one, other)) === index,
+      (one, index) => addresses.findIndex((other) => other.equals(one)) === index,
     );
   });
 
@@ -80,8 +80,4 @@ export class DeliveryPanelComponent {
     this.localAppStateActions.setAuthenticationMode(mode);
     this.store.dispatch(setRedirect('/order/actions/delivery'));
   }
-}
-
-function sameDoor(one: UserDeliveryAddress, other: UserDeliveryAddress): boolean {
-  return one.streetaddress === other.streetaddress && one.building === other.building;
 }
