@@ -71,6 +71,11 @@ export function isOver({ status, deleted_at, created_at }: WaitlistParty): boole
   return !!deleted_at || status === WaitlistStatus.Seated || isOld;
 }
 
+/** A party that still waits for its table. */
+export function isInLine(party: WaitlistParty | null | undefined): party is ListedParty {
+  return isListed(party) && !isOver(party);
+}
+
 /** What is left of a party that has gone: enough to join again. */
 export function formerParty(party: WaitlistParty): WaitlistParty {
   const { firstName, lastName, phone, email, party_size, custom_fields, location } = party;

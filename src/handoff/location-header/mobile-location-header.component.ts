@@ -8,6 +8,7 @@ import { isProductPage } from '../../app/shell/tab';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { ordinal } from '../../core/texts/ordinal';
+import { isInLine } from '../../core/waitlist/waitlist-party';
 
 /** A line above the pages of phones: the order under way, or the guest's place on a wait list. */
 @Component({
@@ -25,7 +26,7 @@ export class MobileLocationHeaderComponent {
   /** Once the table is ready there is nothing to wait for; on a product page the line would be in the way. */
   protected readonly party = computed(() => {
     const party = this.waitlistDetails();
-    const isWaiting = party?.id && !party.deleted_at && party.status && party.status !== 'NOTIFIED';
+    const isWaiting = isInLine(party) && party.status && party.status !== 'NOTIFIED';
     const onProduct = isProductPage(this.orderDetails.currentRoute());
     return isWaiting && !onProduct ? party : undefined;
   });

@@ -2,7 +2,7 @@ import { computed, inject, Injectable } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
-import { isListed, isOver } from '../../core/waitlist/waitlist-party';
+import { isInLine } from '../../core/waitlist/waitlist-party';
 import { isUnderWay } from '../../orders/order-status';
 
 /** What is going on for this guest; of several things, the one that matters most. */
@@ -29,7 +29,7 @@ export class GuestNews {
 
   readonly party = computed(() => {
     const party = this.waitlistDetails();
-    return isListed(party) && !isOver(party) ? party : undefined;
+    return isInLine(party) ? party : undefined;
   });
 
   readonly topic = computed((): 'party' | 'order' | 'bag' | undefined => {

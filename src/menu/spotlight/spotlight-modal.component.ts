@@ -32,6 +32,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { ProductViewedEvent } from '../../core/state/event-state/event-payloads';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
+import { isInLine } from '../../core/waitlist/waitlist-party';
 import { costWith, QuickAdd } from '../quick-add';
 
 const logger = new LoggerService('SpotlightModal');
@@ -82,10 +83,7 @@ export class SpotlightModalComponent implements OnInit {
 
   protected readonly basket = toSignal(inject(AppStateSelectors).basket);
   private readonly waitlistDetails = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
-  protected readonly isWaiting = computed(() => {
-    const party = this.waitlistDetails();
-    return !!party?.id && !party.deleted_at;
-  });
+  protected readonly isWaiting = computed(() => isInLine(this.waitlistDetails()));
 
   protected readonly title = computed(
     () => `${this.product().name}: ${formatUSD(this.product().cost)}`,
