@@ -110,6 +110,7 @@ describe('the bag', () => {
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     await openScreen(CustomBagComponent);
     flows.setTime(breakfast + 3 * 3_600_000);
+    vi.advanceTimersByTime(3000);
 
     await vi.waitFor(() => expect(questions).toHaveLength(1), 5000);
     expect(questions[0]!.description).toContain('French Toast');
