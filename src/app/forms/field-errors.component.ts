@@ -16,12 +16,6 @@ import { TranslatePipe } from '../texts/translate.pipe';
       <p class="input-helper--error">{{ text | translate }}</p>
     }
   `,
-  styles: `
-    p {
-      font-size: var(--text-body-xs);
-      line-height: var(--line-height-base);
-    }
-  `,
   imports: [TranslatePipe],
   host: { 'aria-live': 'polite' },
   changeDetection: ChangeDetectionStrategy.OnPush,

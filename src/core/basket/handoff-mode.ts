@@ -34,7 +34,7 @@ export const handoffModes: Readonly<Record<HandoffMode, HandoffFacts>> = {
   },
   drivethru: {
     label: 'Order.handoff_options.drive_thru',
-    icon: '24-drive-thru-yellow',
+    icon: '32-drive-thru',
     placeLabel: 'Common.Labels.drive_thru_from',
     isDelivery: false,
     calendar: 'drivethru',

@@ -35,14 +35,14 @@ export class EditOrderDetailsComponent {
     const handoff = handoffModes[basket.deliverymode];
     return [
       {
-        icon: '24-map-pin-yellow',
+        icon: '24-map-pin',
         name: restaurant?.name,
         details: restaurant && addressOf(restaurant),
         action: 'Change location',
         change: () => this.routeToLocationSearch(),
       },
       {
-        icon: '24-time-yellow',
+        icon: '24-time',
         name: fullOrderTimeLabel(basket),
         details: translate('Order.order_time'),
         action: 'Change order time',
