@@ -5,6 +5,7 @@ requireNode();
 install();
 
 const { run } = await import('./processes.mjs');
+const { connectEarly } = await import('./connect-early.mjs');
 const { defineSettings } = await import('./settings.mjs');
 const { joinScripts } = await import('./join-scripts.mjs');
 const { pickTexts } = await import('./texts.mjs');
@@ -21,3 +22,4 @@ const done = await run('npx', [
 ]);
 if (!done) fail(`The ${build} build failed: see above.`);
 await joinScripts(`dist/${build}`);
+await connectEarly(`dist/${build}/index.html`);
