@@ -122,8 +122,9 @@ export class OrderService {
   }
 
   private get hasFullBag(): boolean {
-    const { basket } = this.store.getValue().appState;
-    return !!basket && !basket.isEmpty();
+    const { appState, localAppState } = this.store.getValue();
+    // Friends fill theirs together.
+    return !!localAppState.groupOrder || appState.basket?.isEmpty() === false;
   }
 
   private mayDiscardBag(): Promise<boolean> {

@@ -6,7 +6,7 @@ import { TimeWanted } from '../../core/basket/time-wanted';
 import { FavoriteOrder } from '../../core/order/favorite-order';
 import { Order } from '../../core/order/order';
 import { Restaurant } from '../../core/restaurant/restaurant';
-import { setBasket, setRefreshed } from '../../core/state/app-state/app-state.actions';
+import { setRefreshed } from '../../core/state/app-state/app-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -70,7 +70,7 @@ export class OrderStartActions {
         )
       : empty;
     select(basket, restaurant);
-    this.store.dispatch(setBasket(basket));
+    this.currentBasket.exchange(basket);
     return basket;
   }
 
@@ -105,7 +105,7 @@ export class OrderStartActions {
     const update = await this.currentBasket.inTurn(async () => {
       this.locations.selectFor(basket);
       this.store.dispatch(setRefreshed(true));
-      return this.store.dispatch(setBasket(basket));
+      return this.currentBasket.exchange(basket);
     });
     const isOrder = source instanceof Order;
     if (isOrder && source.isCurbside() && basket.restaurant?.supportscurbside) {

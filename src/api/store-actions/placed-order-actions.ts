@@ -6,7 +6,6 @@ import { Order } from '../../core/order/order';
 import {
   curbsideArrivalOrders,
   recent,
-  setBasket,
   setLastSessionOrder,
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
@@ -46,7 +45,7 @@ export class PlacedOrderActions {
       const change = this.currentBasket.inTurn(async () => {
         const basket = await this.reopen(order);
         this.locations.selectFor(basket);
-        this.store.dispatch(setBasket(basket));
+        this.currentBasket.exchange(basket);
       });
       await this.failures.recorded(change);
       void this.refreshOrders();

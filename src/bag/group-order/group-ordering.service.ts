@@ -12,7 +12,7 @@ import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { ToastService } from '../../app/toasts/toast.service';
 import type { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
-import { GroupOrder, isHost } from '../../core/group-order/group-order';
+import { GroupOrder, isHost, ownFoodAmongFriends } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -144,6 +144,7 @@ export class GroupOrdering {
     await this.currentBasket.inTurn(async () => {
       // The name that the guest had in another one may be taken here. The host's food has one.
       if (this.groupOrder()?.id !== groupOrder.id) {
+        this.currentBasket.leaveFriends();
         const user = this.user();
         const name = isHost(user, groupOrder) ? user?.firstname : undefined;
         this.localAppStateActions.setGroupOrderParticipantName(name);
@@ -172,7 +173,9 @@ export class GroupOrdering {
     if (!isSure || !groupOrder) return;
     try {
       await this.localAppStateActions.covered(async () => {
-        await this.takeBackOwnLines();
+        for (const line of ownFoodAmongFriends(this.store.getValue())) {
+          await this.basketActions.deleteFromBasket(line);
+        }
         this.localAppStateActions.clearGroupOrder();
         this.store.dispatch(setLocation());
         this.basketActions.clearBasket();
@@ -184,14 +187,6 @@ export class GroupOrdering {
       });
     } catch (failure) {
       await this.overlays.alertFailure(failure);
-    }
-  }
-
-  private async takeBackOwnLines(): Promise<void> {
-    const lines = this.store.getValue().appState.basket?.products ?? [];
-    const name = this.participantName();
-    for (const line of lines) {
-      if (name && line.recipient === name) await this.basketActions.deleteFromBasket(line);
     }
   }
 

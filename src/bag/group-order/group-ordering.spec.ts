@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
-import type { Basket } from '../../core/basket/basket';
+import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { authenticate, setBasket } from '../../core/state/app-state/app-state.actions';
@@ -18,6 +19,8 @@ import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-
 import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
 import { GroupOrdering } from './group-ordering.service';
 import { GroupOrdersService } from './group-orders.service';
+
+const oldMill = 7008;
 
 describe('a group order', () => {
   const flows = walkFlows();
@@ -103,8 +106,21 @@ describe('a group order', () => {
     expect(local().groupOrder).toBeUndefined();
   });
 
+  const atPlatform = () => TestBed.inject(GroupOrdersService).fetchGroupOrder('go-open');
+
+  it('is rid of the food of a friend who orders elsewhere', async () => {
+    const { basket, ...order } = await atPlatform();
+    const shared = await TestBed.inject(OloOrderingService).getBasket(new Basket(basket));
+    await TestBed.inject(GroupOrdering).join({ ...order, basket }, shared);
+    store().dispatch(setGroupOrderParticipantName('Sam'));
+
+    await flows.actions.createBasket(oldMill);
+
+    await vi.waitFor(async () => expect((await atPlatform()).basket.products).toHaveLength(1));
+    expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
+  });
+
   describe('that its host pays', () => {
-    const atPlatform = () => TestBed.inject(GroupOrdersService).fetchGroupOrder('go-open');
     const lock = 'PUT /olo/grouporders/go-open';
 
     beforeEach(async () => {

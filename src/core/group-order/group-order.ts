@@ -1,6 +1,8 @@
 import type { DataOf } from '../record/base-model';
 import type { Basket } from '../basket/basket';
+import type { BasketProduct } from '../basket/basket-product';
 import type { Restaurant } from '../restaurant/restaurant';
+import type { RootState } from '../state/root-state';
 import type { User } from '../user/user';
 
 /** An order that several people fill; its lines are those of the host's basket. */
@@ -18,4 +20,11 @@ export interface GroupOrder {
 export function isHost(user: User | undefined, groupOrder: GroupOrder | undefined): boolean {
   const host = groupOrder?.participants?.find(({ id }) => id === 'host');
   return Boolean(user?.email && user.email === host?.email);
+}
+
+/** What the guest has put into somebody else's group order. */
+export function ownFoodAmongFriends({ appState, localAppState }: RootState): BasketProduct[] {
+  const { groupOrder, groupOrderParticipantName: name } = localAppState;
+  if (!groupOrder || !name || isHost(appState.authentication, groupOrder)) return [];
+  return (appState.basket?.products ?? []).filter(({ recipient }) => recipient === name);
 }
