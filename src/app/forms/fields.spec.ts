@@ -100,13 +100,18 @@ describe('a form', () => {
     expect(zip.value).toBe('12345');
     type(0, '5552345678');
     type(1, '4');
-    type(2, ' O’Neil');
+    type(2, ' José O’Neil');
     type(3, 'abcde');
 
     expect([phone, birthday, name, zip].map(({ value }) => value)).toEqual(
       inputs.map(({ value }) => value),
     );
-    expect(inputs.map(({ value }) => value)).toEqual(['(555) 234-5678', '04/', "O'Neil", 'ABC-DE']);
+    expect(inputs.map(({ value }) => value)).toEqual([
+      '(555) 234-5678',
+      '04/',
+      "Jose O'Neil",
+      'ABC-DE',
+    ]);
     expect(name.touched).toBe(true);
     expect(zip.errors).toEqual({ pattern: true });
   });

@@ -31,5 +31,5 @@ export abstract class FormattedField {
 
 /** What the guest has typed, without what the format has put between. */
 function significant(text: string): string {
-  return text.replace(/[^a-z\d]/gi, '');
+  return text.normalize('NFD').replace(/[^a-z\d]/gi, '');
 }

@@ -23,7 +23,7 @@ export class NameFieldDirective extends FormattedField {
   }
 
   protected override format(text: string): string {
-    // Phone keyboards write O’Neil.
-    return text.trimStart().replace(/[‘’]/g, "'");
+    // Phone keyboards write O’Neil, and kitchens print José without his accent.
+    return text.trimStart().replace(/[‘’]/g, "'").normalize('NFD').replace(/\p{M}/gu, '');
   }
 }
