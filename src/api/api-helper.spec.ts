@@ -88,7 +88,7 @@ describe('readFailure', () => {
     { failure: 'Try again.', message: 'Try again.', statusCode: 400 },
     {
       failure: http('<html>Bad gateway</html>'),
-      message: 'Something went wrong. Please try again.',
+      message: 'That did not work. Please try again.',
     },
     {
       failure: http(new ProgressEvent('error'), 0),
@@ -97,14 +97,14 @@ describe('readFailure', () => {
     },
     {
       failure: http({ error: new SyntaxError('<'), text: '<' }),
-      message: 'Something went wrong. Please try again.',
+      message: 'That did not work. Please try again.',
     },
     {
       failure: { error: { errors: [{ detail: 'No such card.' }] } },
       message: 'No such card.',
       statusCode: 400,
     },
-    { failure: undefined, message: 'Something went wrong. Please try again.', statusCode: 400 },
+    { failure: undefined, message: 'That did not work. Please try again.', statusCode: 400 },
   ])('finds "$message"', ({ failure, message, statusCode = 422, code = 0 }) => {
     expect(readFailure(failure)).toEqual({
       message: expect.stringMatching(message),

@@ -25,7 +25,7 @@ export interface FailureSummary {
 
 export function readFailure(
   failure: unknown,
-  withoutText = 'Something went wrong. Please try again.',
+  withoutText = 'That did not work. Please try again.',
 ): FailureSummary {
   const number = String(
     answersIn(failure)

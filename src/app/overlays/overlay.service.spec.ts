@@ -117,7 +117,7 @@ describe('windows over the page', () => {
     {
       what: 'nothing written for developers',
       failure: new TypeError('Cannot read properties of null'),
-      told: 'Something went wrong. Please try again.',
+      told: 'That did not work. Please try again.',
     },
   ])('tell of a failure: $what', async ({ failure, told }) => {
     void overlays.alertFailure(failure);

@@ -104,7 +104,7 @@ describe('the search box', () => {
     server.answer(call, {}, 500);
     const box = await open();
     box.type('q');
-    await vi.waitFor(() => expect(box.text()).toContain('Something went wrong'));
+    await vi.waitFor(() => expect(box.text()).toContain('Please try again'));
 
     server.answer(call, { addresses: [town('Quillhaven', '60991')] });
     await box.press('Enter');

@@ -59,6 +59,10 @@ import { GenericModalComponent } from '../../app/overlays/generic-modal.componen
       gap: var(--space-xs);
     }
 
+    .btn--primary {
+      width: 100%;
+    }
+
     .linkbtn--sm {
       min-height: 44px;
     }
