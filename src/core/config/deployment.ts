@@ -23,26 +23,12 @@ export const deployment = {
   apiClientId: settings.apiClientId ?? 'mornvale',
   frontendBaseUrl,
   marketingSiteBaseUrl: marketingSite,
-  marketingBaseURL: marketingSite,
-  /** Option pictures whose address starts with `s3Bucket` come from `s3CDNUrl`. */
-  s3Bucket: settings.s3Bucket ?? images,
-  s3CDNUrl: settings.s3CdnUrl ?? images,
-  s3prefix: settings.s3Prefix ?? images,
   /** The restaurant in which a kiosk stands. */
   kioskLocationId: Number(settings.kioskLocationId ?? 7001),
   cognitoCallbackRedirectUri: `${frontendBaseUrl}/oauth/callback`,
-  facebookAppId: settings.facebookAppId ?? '',
-  siwaJSLibrary: settings.siwaJsLibrary ?? '',
 
   radarBaseUrl: settings.radarBaseUrl ?? `${outside}/radar`,
   radarKey: settings.radarKey ?? '',
-  gmapKey: settings.gmapKey ?? '',
-  gmapStaticApi: settings.gmapStaticApi ?? '',
-  gmapGeocodeApi: settings.gmapGeocodeApi ?? '',
-  mapboxAccessToken: settings.mapboxAccessToken ?? '',
-  mapboxStyleUrl: settings.mapboxStyleUrl ?? '',
-  mapboxVersionUrlCss: settings.mapboxVersionUrlCss ?? '',
-  mapboxVersionUrlJs: settings.mapboxVersionUrlJs ?? '',
 
   oloCheckoutJs: settings.oloCheckoutJs ?? `${outside}/olo-checkout.js`,
   oloCheckoutBrandAccessId: settings.oloCheckoutBrandAccessId ?? '',
@@ -56,18 +42,6 @@ export const deployment = {
   /** Separated by commas in the variable. */
   tagManagerIds: settings.tagManagerIds?.split(',') ?? [],
   tagManagerJs: settings.tagManagerJs ?? `${outside}/tag-manager.js`,
-  firebaseInitOptions: settings.firebaseApiKey
-    ? {
-        apiKey: settings.firebaseApiKey,
-        authDomain: settings.firebaseAuthDomain,
-        databaseURL: settings.firebaseDatabaseUrl,
-        projectId: settings.firebaseProjectId,
-        storageBucket: settings.firebaseStorageBucket,
-        messagingSenderId: settings.firebaseMessagingSenderId,
-        appId: settings.firebaseAppId,
-        measurementId: settings.firebaseMeasurementId,
-      }
-    : undefined,
   segmentApi: settings.segmentApi ?? `${outside}/segment`,
   segmentWebWriteKey: settings.segmentWebWriteKey ?? '',
   segmentAndroidWriteKey: settings.segmentAndroidWriteKey ?? '',
@@ -92,6 +66,33 @@ export const deployment = {
   pxAppId: settings.pxAppId ?? '',
   pxScriptUrl: settings.pxScriptUrl ?? `${outside}/perimeterx.js`,
   cloudflareTurnstileSiteKey: settings.cloudflareTurnstileSiteKey ?? '',
+
+  // Not read by this app, like `unusedSettings`.
+  marketingBaseURL: marketingSite,
+  s3Bucket: settings.s3Bucket ?? images,
+  s3CDNUrl: settings.s3CdnUrl ?? images,
+  s3prefix: settings.s3Prefix ?? images,
+  facebookAppId: settings.facebookAppId ?? '',
+  siwaJSLibrary: settings.siwaJsLibrary ?? '',
+  gmapKey: settings.gmapKey ?? '',
+  gmapStaticApi: settings.gmapStaticApi ?? '',
+  gmapGeocodeApi: settings.gmapGeocodeApi ?? '',
+  mapboxAccessToken: settings.mapboxAccessToken ?? '',
+  mapboxStyleUrl: settings.mapboxStyleUrl ?? '',
+  mapboxVersionUrlCss: settings.mapboxVersionUrlCss ?? '',
+  mapboxVersionUrlJs: settings.mapboxVersionUrlJs ?? '',
+  firebaseInitOptions: settings.firebaseApiKey
+    ? {
+        apiKey: settings.firebaseApiKey,
+        authDomain: settings.firebaseAuthDomain,
+        databaseURL: settings.firebaseDatabaseUrl,
+        projectId: settings.firebaseProjectId,
+        storageBucket: settings.firebaseStorageBucket,
+        messagingSenderId: settings.firebaseMessagingSenderId,
+        appId: settings.firebaseAppId,
+        measurementId: settings.firebaseMeasurementId,
+      }
+    : undefined,
 };
 
 export type Deployment = typeof deployment;

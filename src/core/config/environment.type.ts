@@ -45,9 +45,6 @@ interface RunMode {
   firebaseUpdateKey: string;
   /** The kiosk prints receipts through its hardware hub. */
   supportsHIM: boolean;
-  logToApiEnabled?: boolean;
-  /** Window width in pixels below which modals take their mobile options; 1024. */
-  modalMobileBreakpoint?: number;
 }
 
 interface PlatformServer {
@@ -116,7 +113,6 @@ interface Identity {
   guestOnly: boolean;
   requireCompleteProfile: boolean;
   supportsEditAccountInfo: boolean;
-  supportsCuvelMFA?: boolean;
   autoDeleteDuplicateAddresses: boolean;
 }
 
@@ -135,15 +131,12 @@ interface Ordering {
   displayMinimumOrderConfirmation: boolean;
   displayDeliveryUnavailableModal: boolean;
   canCombineCouponsWithRewards?: boolean;
-  canStackRewards?: boolean;
   /** After a change of rewards the basket is read again instead of validated. */
   disableValidationOnDiscounts?: boolean;
   /** A guest keeps one favourite restaurant. */
   singleFavoriteOnly: boolean;
   /** Orders placed longer ago are hidden; 90. */
   recentOrdersDays?: number;
-  /** Modifying an order always asks first, not only while the basket holds something. */
-  alwaysNotifyOnModifyOrder?: boolean;
   /** The menu page takes the handoff mode in its address. */
   canCheckForHandoffParam?: boolean;
   /** Describes menus to search engines, as a thing of this type ("Restaurant"). */
@@ -181,7 +174,6 @@ interface PlacesAndMaps {
   locationSearchDebounce: number;
   /** Most restaurants tried in turn for a delivery. */
   limitDispatchAttemptStores: number;
-  enhancedMapFeatures?: boolean;
 }
 
 interface Payment {
@@ -194,7 +186,6 @@ interface Payment {
   /** Cards are submitted on the ordering paths instead of `/pci/submit`. */
   disablePciProxyEndpoints: boolean;
   googlePayEnv?: 'PRODUCTION' | 'TEST';
-  prepaidProvider?: { scripts: string[] };
   /** Payment lines of these types are gift cards. */
   giftCardTypes: string[];
   excludeBillingSchemesById: number[];

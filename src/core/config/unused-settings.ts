@@ -133,4 +133,15 @@ export const unusedSettings = {
   gaSendID: '',
 };
 
-export type UnusedSettings = typeof unusedSettings;
+/** More of them, which no build sets. */
+interface UnsetSettings {
+  alwaysNotifyOnModifyOrder?: boolean;
+  canStackRewards?: boolean;
+  enhancedMapFeatures?: boolean;
+  logToApiEnabled?: boolean;
+  modalMobileBreakpoint?: number;
+  prepaidProvider?: { scripts: string[] };
+  supportsCuvelMFA?: boolean;
+}
+
+export type UnusedSettings = typeof unusedSettings & UnsetSettings;
