@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
+import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SignalsService } from '../../core/signals/signals.service';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
@@ -12,6 +13,8 @@ import { loadAzureGuard, loadGroupOrdering, loadSignIn } from '../area-doors';
 import { OverlayService } from '../overlays/overlay.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { ToastService } from '../toasts/toast.service';
+
+const logger = new LoggerService('AccountService');
 
 type SignInWindows = InstanceType<Awaited<ReturnType<typeof loadSignIn>>>;
 
@@ -64,7 +67,8 @@ export class AccountService {
     this.signalsService.setAuthStartedAt(startedAt);
     try {
       return await open(await this.signInWindows());
-    } catch {
+    } catch (failure) {
+      logger.error('the sign-in did not open: ', failure);
       // The code of the windows comes with the first one, and a weak connection can lose it.
       this.toasts.presentFailure(translate('Error.not_loaded'));
       return false;
