@@ -4,12 +4,10 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
-import { translate } from '../../../core/texts/translate';
 import { Ga4EventDirective } from '../../events/ga4-event.directive';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
 import { firstPageIdle } from '../../start-up/first-page-idle';
 import { TranslatePipe } from '../../texts/translate.pipe';
-import { ToastService } from '../../toasts/toast.service';
 import { navigationClick, NavigationLink, orderingAddress, pageAddress } from '../navigation-links';
 import { NavigationService } from '../navigation.service';
 import { OrderLineComponent } from '../order-line.component';
@@ -34,7 +32,6 @@ const loadDrawer = () =>
 })
 export class CustomNavbarComponent {
   private readonly navigation = inject(NavigationService);
-  private readonly toasts = inject(ToastService);
   private readonly selectors = inject(AppStateSelectors);
 
   protected readonly authentication = toSignal(this.selectors.authentication);
@@ -87,11 +84,7 @@ export class CustomNavbarComponent {
 
   protected async toggleMenu(): Promise<void> {
     const isOpen = this.menuOpen();
-    try {
-      this.drawer.set(await loadDrawer());
-      this.navigation.toggleNavdrawer(!isOpen);
-    } catch {
-      this.toasts.presentFailure(translate('Error.not_loaded'));
-    }
+    this.drawer.set(await loadDrawer());
+    this.navigation.toggleNavdrawer(!isOpen);
   }
 }
