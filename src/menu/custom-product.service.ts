@@ -9,7 +9,7 @@ import { lazy } from '../core/lazy';
 import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
 import { imageOf, productPicture } from '../core/menu/menu-image';
-import { entryValue } from '../core/menu/metadata-entry';
+import { findMetadataValue } from '../core/menu/metadata-entry';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
@@ -58,7 +58,7 @@ export class CustomProductService {
       new ProductClickedEvent({ categoryProduct: product, position, list }),
     );
     this.eventStateActions.context(list);
-    if (!entryValue(product.metadata, 'spotlight')) this.readAhead(product);
+    if (!findMetadataValue('spotlight', product.metadata)) this.readAhead(product);
 
     const home = category ?? product.category;
     const outcome = await this.overlays.show(

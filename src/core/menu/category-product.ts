@@ -11,7 +11,7 @@ import { AvailabilitySchedule, schedulesIn } from './availability-schedule';
 import type { Category } from './category';
 import { imageOf, MenuImage } from './menu-image';
 import { findProductByProperty } from './menu-search';
-import { buildMetadata, entryValue, hasEntry, MetadataEntry } from './metadata-entry';
+import { buildMetadata, findMetadataValue, hasEntry, MetadataEntry } from './metadata-entry';
 import type { NutritionAmounts } from './nutrition';
 import type { OptionGroup } from './option-group';
 import { slugify } from './slugify';
@@ -114,10 +114,8 @@ export class CategoryProduct extends BaseModel {
 
   /** Whether it may go into the bag without any choice by the guest. */
   canAutoApply(): boolean {
-    const own = entryValue(this.metadata, 'auto-add');
-    return own === undefined
-      ? hasEntry(this.category?.metadata, 'auto-add', 'true')
-      : own === 'true';
+    const own = findMetadataValue('auto-add', this.metadata);
+    return own === null ? hasEntry(this.category?.metadata, 'auto-add', 'true') : own === 'true';
   }
 
   private isAvailableOn(time: Dayjs): boolean {
@@ -148,13 +146,13 @@ function convert(data: DataOf<CategoryProduct>): void {
   if (data.availability) data.times = data.availability.times;
   const schedules = schedulesIn(data, category?.menu?.restaurant);
   data.metaAvailability = schedules.length ? schedules : category?.metaAvailability;
-  data.productAddRules = companions(entryValue(metadata, 'product-add'));
+  data.productAddRules = companions(findMetadataValue('product-add', metadata));
 
   if (hasEntry(metadata, 'product-type', 'exclusive')) {
     data.isExclusive = true;
     data.exclusiveInfo = {
-      description: entryValue(metadata, 'exclusive-description') ?? '',
-      timeInfo: entryValue(metadata, 'exclusive-order-time-info') ?? '',
+      description: findMetadataValue('exclusive-description', metadata) ?? '',
+      timeInfo: findMetadataValue('exclusive-order-time-info', metadata) ?? '',
     };
   }
 

@@ -31,11 +31,7 @@ export function hasEntry(metadata: Metadata, key: string, value: string): boolea
   return !!metadata?.some((entry) => entry.key === key && entry.value === value);
 }
 
-export function entryValue(metadata: Metadata, key: string): string | null | undefined {
-  return metadata?.find((entry) => entry.key === key)?.value;
-}
-
 /** The value without the blanks that editors leave around it. */
 export function findMetadataValue(key: string, metadata: Metadata): string | null {
-  return entryValue(metadata, key)?.trim() ?? null;
+  return metadata?.find((entry) => entry.key === key)?.value?.trim() ?? null;
 }

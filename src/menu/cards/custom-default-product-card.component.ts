@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { productPicture } from '../../core/menu/menu-image';
-import { entryValue, findMetadataValue } from '../../core/menu/metadata-entry';
+import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { lifestyles } from '../filter/menu-filter';
 
 /** The tile of a product on the menu. */
@@ -36,7 +36,7 @@ export class CustomDefaultProductCardComponent {
     () => findMetadataValue('featured', this.product().metadata)?.toLowerCase() === 'true',
   );
   protected readonly isQuickAdd = computed(
-    () => entryValue(this.product().metadata, 'spotlight') === 'quickadd',
+    () => findMetadataValue('spotlight', this.product().metadata) === 'quickadd',
   );
   protected readonly badge = computed(() =>
     lifestyles.find(({ filter }) => filter === this.selectedFilter()),

@@ -24,7 +24,7 @@ import { UsdPipe } from '../../app/texts/usd.pipe';
 import { quantityLimits } from '../../core/basket/quantity-limits';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { CategoryProduct } from '../../core/menu/category-product';
-import { entryValue } from '../../core/menu/metadata-entry';
+import { findMetadataValue } from '../../core/menu/metadata-entry';
 import type { Option, OptionGroup } from '../../core/menu/option-group';
 import { formatUSD } from '../../core/money/money';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -49,7 +49,7 @@ export const SpotlightType = {
 export type SpotlightType = (typeof SpotlightType)[keyof typeof SpotlightType];
 
 export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
-  const kind = entryValue(metadata, 'spotlight');
+  const kind = findMetadataValue('spotlight', metadata);
   return kind === 'quickadd' || kind === 'oneoption'
     ? SpotlightType[kind]
     : SpotlightType.customize;

@@ -1,5 +1,5 @@
 import type { OptionGroup } from '../../core/menu/option-group';
-import { entryValue, Metadata } from '../../core/menu/metadata-entry';
+import { findMetadataValue, Metadata } from '../../core/menu/metadata-entry';
 
 /** How often each option of a group is chosen, in the order of the options. */
 export type Counts = readonly number[];
@@ -50,9 +50,9 @@ export function rulesOf(group: OptionGroup): ChoiceRules {
 }
 
 function sharingOf(metadata: Metadata): ChoiceRules['sharing'] {
-  const sides = entryValue(metadata, 'sides');
+  const sides = findMetadataValue('sides', metadata);
   if (sides === 'half-side') return 'halves';
-  return sides === 'half-whole' || entryValue(metadata, 'distribute') === 'auto'
+  return sides === 'half-whole' || findMetadataValue('distribute', metadata) === 'auto'
     ? 'even'
     : undefined;
 }
