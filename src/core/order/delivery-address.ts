@@ -1,8 +1,8 @@
 import type { GeocodeResponse } from '../geocode/geocode-response';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 
-/** Where a basket or an order goes. */
-export class DeliveryAddress extends BaseModel {
+/** What both kinds of address have. */
+abstract class PostalAddress extends BaseModel {
   id = 0;
   building: string | null = null;
   streetaddress: string = unset;
@@ -11,9 +11,13 @@ export class DeliveryAddress extends BaseModel {
   zipcode: string = unset;
   phonenumber: string | null = null;
   specialinstructions: string | null = null;
-  isdefault = true;
   declare latitude?: number;
   declare longitude?: number;
+}
+
+/** Where a basket or an order goes. */
+export class DeliveryAddress extends PostalAddress {
+  isdefault = true;
 
   constructor(data?: DataOf<DeliveryAddress>) {
     super();
@@ -22,17 +26,7 @@ export class DeliveryAddress extends BaseModel {
 }
 
 /** An address that the user has saved. */
-export class UserDeliveryAddress extends BaseModel {
-  id = 0;
-  building: string | null = null;
-  streetaddress: string = unset;
-  city: string = unset;
-  state: string | null = null;
-  zipcode: string = unset;
-  phonenumber: string | null = null;
-  specialinstructions: string | null = null;
-  declare latitude?: number;
-  declare longitude?: number;
+export class UserDeliveryAddress extends PostalAddress {
   declare distance?: number;
   /** Where the geocoder found it. */
   declare geocode?: GeocodeResponse;
