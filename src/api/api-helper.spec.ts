@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
-import { PaymentData } from '../core/order/payment-data';
+import { PaymentData } from '../core/payment/payment-data';
 import { withoutSegment } from './address';
 import { ApiHelper } from './api-helper';
 import { readFailure } from './failure';

@@ -7,7 +7,7 @@ import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
 import { toUSD } from '../core/money/money';
-import { TipPreset } from '../core/order/tip-preset';
+import { TipPreset } from '../core/payment/tip-preset';
 import { setTipIndex } from '../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../core/state/root-state';

@@ -12,7 +12,7 @@ import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
-import type { ApplePayData, PaymentData } from '../core/order/payment-data';
+import type { ApplePayData, PaymentData } from '../core/payment/payment-data';
 import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';

@@ -6,10 +6,10 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import { cardIcon } from '../../checkout/payment/card/card-icon';
-import type { BillingAccount } from '../../core/order/billing-account';
+import { hasExpired } from '../../checkout/payment/card/expiry';
+import type { BillingAccount } from '../../core/payment/billing-account';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { translate } from '../../core/texts/translate';
-import { hasExpired } from '../../checkout/payment/card/expiry';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 const cardTypes: Partial<Record<string, string>> = {

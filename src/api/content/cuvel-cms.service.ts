@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { CmsContent } from '../../core/content/cms-content';
 import { provinces, states } from '../../core/geocode/states';
 import { LoggerService } from '../../core/logger/logger.service';
-import { TipPreset } from '../../core/order/tip-preset';
+import { TipPreset } from '../../core/payment/tip-preset';
 import { DataOf } from '../../core/record/base-model';
 import { StateSummary } from '../../core/restaurant/location-answers';
 import { Restaurant } from '../../core/restaurant/restaurant';

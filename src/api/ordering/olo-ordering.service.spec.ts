@@ -6,7 +6,7 @@ import { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { FavoriteOrder } from '../../core/order/favorite-order';
 import { Order } from '../../core/order/order';
-import { PaymentData } from '../../core/order/payment-data';
+import { PaymentData } from '../../core/payment/payment-data';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { aBasket, aLine } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';

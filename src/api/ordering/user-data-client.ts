@@ -1,11 +1,11 @@
 import { Basket } from '../../core/basket/basket';
 import { LoyaltyMembership, LoyaltyReward, LoyaltyScheme } from '../../core/loyalty/loyalty-reward';
-import { BillingAccount } from '../../core/order/billing-account';
-import { WorldpayTransactionIds } from '../../core/order/card-entry';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { FavoriteOrder } from '../../core/order/favorite-order';
 import { Order } from '../../core/order/order';
 import { SavedProduct, SavedProductItem } from '../../core/order/saved-product';
+import { BillingAccount } from '../../core/payment/billing-account';
+import { WorldpayTransactionIds } from '../../core/payment/card-entry';
 import { DataOf } from '../../core/record/base-model';
 import { FavoriteLocationEntry } from '../../core/restaurant/location-answers';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';

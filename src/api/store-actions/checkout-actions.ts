@@ -6,7 +6,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { LastSessionOrder } from '../../core/order/last-session-order';
 import { Order } from '../../core/order/order';
-import { ApplePayData, PaymentData } from '../../core/order/payment-data';
+import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import {
   confirmationPageViewed,
   setLastSessionOrder,

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Order } from '../../core/order/order';
-import { PaymentData } from '../../core/order/payment-data';
+import { PaymentData } from '../../core/payment/payment-data';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
 import { CurrentBasket } from './current-basket';

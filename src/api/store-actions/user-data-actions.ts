@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { BillingAccount } from '../../core/order/billing-account';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
+import { BillingAccount } from '../../core/payment/billing-account';
 import { userAddresses, userBillingAccounts } from '../../core/state/app-state/app-state.actions';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { CurrentUser } from './current-user';

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { TemplateService } from '../../api/scripts/template.service';
 import { ENVIRONMENT } from '../../core/config/environment';
-import type { BillingScheme } from '../../core/order/billing-scheme';
+import type { BillingScheme } from '../../core/payment/billing-scheme';
 import { PaymentType } from '../../core/payment/payment-type';
 import { StoreHandle } from '../../core/state/root-state';
 

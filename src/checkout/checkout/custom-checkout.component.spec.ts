@@ -6,7 +6,7 @@ import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { openScreen, Screen } from '../../app/testing/open-screen';
-import { PaymentData } from '../../core/order/payment-data';
+import { PaymentData } from '../../core/payment/payment-data';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { CustomCheckoutComponent } from './custom-checkout.component';

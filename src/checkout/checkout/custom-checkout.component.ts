@@ -37,7 +37,7 @@ import { OrderFactsComponent } from '../../bag/order-facts/order-facts.component
 import type { Basket } from '../../core/basket/basket';
 import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { ApplePayData, PaymentData } from '../../core/order/payment-data';
+import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';

@@ -1,6 +1,6 @@
 import { Basket } from '../../core/basket/basket';
 import { libraryEnvironment } from '../../core/config/environment';
-import { BillingScheme } from '../../core/order/billing-scheme';
+import { BillingScheme } from '../../core/payment/billing-scheme';
 import type { DataOf } from '../../core/record/base-model';
 import { aRestaurant } from '../../core/testing/records';
 import { chosenAtFirst, offeredLines } from './offered-lines';

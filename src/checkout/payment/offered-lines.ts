@@ -1,6 +1,6 @@
 import type { Basket } from '../../core/basket/basket';
 import type { Environment } from '../../core/config/environment.type';
-import type { BillingScheme, BillingSchemeAccount } from '../../core/order/billing-scheme';
+import type { BillingScheme, BillingSchemeAccount } from '../../core/payment/billing-scheme';
 import { PaymentType } from '../../core/payment/payment-type';
 import { choose, Payer } from './payment-rules';
 

@@ -1,7 +1,7 @@
 import type { Basket } from '../../core/basket/basket';
-import type { BillingScheme } from '../../core/order/billing-scheme';
-import type { ApplePayData } from '../../core/order/payment-data';
+import type { BillingScheme } from '../../core/payment/billing-scheme';
 import type { DigitalWallet } from '../../core/payment/digital-wallet';
+import type { ApplePayData } from '../../core/payment/payment-data';
 import { translate } from '../../core/texts/translate';
 
 /** What a guest has allowed a wallet to pay with. */

@@ -1,7 +1,7 @@
 import { Basket } from '../basket/basket';
+import { PaymentData } from '../payment/payment-data';
 import { BaseModel, buildParts, DataOf } from '../record/base-model';
 import { Order } from './order';
-import { PaymentData } from './payment-data';
 
 /** The order placed last, with the basket that it was and how it was paid. */
 export class LastSessionOrder extends BaseModel {

@@ -1,7 +1,7 @@
+import { BillingAccount } from '../payment/billing-account';
+import { OloCheckoutPaymentToken } from '../payment/card-entry';
 import { aRestaurant } from '../testing/records';
 import { clock } from '../time/clock';
-import { BillingAccount } from './billing-account';
-import { OloCheckoutPaymentToken } from './card-entry';
 import { UserDeliveryAddress } from './delivery-address';
 import { Order } from './order';
 

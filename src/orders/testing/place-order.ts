@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AppStateActions } from '../../api/store-actions/app-state-actions';
-import { PaymentData } from '../../core/order/payment-data';
 import type { Order } from '../../core/order/order';
+import { PaymentData } from '../../core/payment/payment-data';
 import type { DataOf } from '../../core/record/base-model';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';

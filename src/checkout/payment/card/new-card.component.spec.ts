@@ -3,11 +3,11 @@ import { TemplateService } from '../../../api/scripts/template.service';
 import { walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { openScreen } from '../../../app/testing/open-screen';
 import { ENVIRONMENT } from '../../../core/config/environment';
-import { PaymentData } from '../../../core/order/payment-data';
+import { PaymentData } from '../../../core/payment/payment-data';
 import { clock } from '../../../core/time/clock';
 import { bacon, fillBag } from '../../../handoff/testing/fill-bag';
-import { PaymentLines } from '../payment-lines';
 import { PaymentMethodsComponent } from '../methods/payment-methods.component';
+import { PaymentLines } from '../payment-lines';
 
 const contact = {
   firstname: 'Ada',

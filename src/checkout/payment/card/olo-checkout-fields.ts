@@ -1,14 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
+import { PaymentScripts } from '../../../app/payment/payment-scripts';
 import { ENVIRONMENT } from '../../../core/config/environment';
-import type { OloCheckoutPaymentToken } from '../../../core/order/card-entry';
 import { Order } from '../../../core/order/order';
-import type { PaymentData } from '../../../core/order/payment-data';
+import type { OloCheckoutPaymentToken } from '../../../core/payment/card-entry';
+import type { PaymentData } from '../../../core/payment/payment-data';
 import { StoreHandle } from '../../../core/state/root-state';
 import type { TakenPayment } from '../payment-form';
 import type { CardFields, CardPlaces } from './card-fields';
-import { PaymentScripts } from '../../../app/payment/payment-scripts';
 
 interface CheckoutFrame {
   initialize(options: object): unknown;

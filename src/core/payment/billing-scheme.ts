@@ -1,5 +1,5 @@
-import type { PaymentType } from '../payment/payment-type';
 import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import type { PaymentType } from './payment-type';
 
 /** A way to pay that the platform offers for a basket. */
 export class BillingScheme extends BaseModel {
