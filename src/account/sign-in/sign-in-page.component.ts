@@ -15,6 +15,7 @@ import { SeoService } from '../../app/document/seo.service';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { whileOnTop } from '../../app/shell/page-stack';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { CmsImage } from '../../core/content/cms-image';
 import { SignInProgress } from './sign-in-progress.service';
@@ -44,6 +45,7 @@ export class SignInPageComponent {
   private readonly progress = inject(SignInProgress);
   private readonly windows = inject(SignInWindows);
   private readonly wayBack = inject(WayBack);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly environment = inject(ENVIRONMENT);
 
@@ -93,7 +95,8 @@ export class SignInPageComponent {
       return;
     }
     await this.windows.completeProfile();
-    await this.wayBack.go();
+    // No form is left to look at while the next page loads.
+    await this.localAppStateActions.covered(() => this.wayBack.go());
   }
 
   protected async cancel(): Promise<void> {

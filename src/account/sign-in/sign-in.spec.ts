@@ -150,6 +150,7 @@ describe('the way into an account', () => {
     await screen.fill('Code', '999999');
     await screen.press('Log in');
     await vi.waitFor(() => expect(screen.text()).toContain('Please enter a valid code'));
+    expect(document.activeElement?.id).toBe('code');
     const another = () => screen.find('Send another code')?.disabled;
     await vi.waitFor(() => expect(another()).toBe(false), { timeout: 3000 });
   });

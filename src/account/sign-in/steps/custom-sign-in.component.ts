@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  output,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { map } from 'rxjs';
@@ -7,7 +14,7 @@ import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { SignInEvents } from '../sign-in-events.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';
-import { refuseCode, VerifyCodeComponent } from './verify-code.component';
+import { VerifyCodeComponent } from './verify-code.component';
 
 /** The last step for guests with an account, and for new ones: the code that was texted to them. */
 @Component({
@@ -24,6 +31,7 @@ export class CustomSignInComponent {
 
   readonly next = output();
   readonly cancelled = output();
+  private readonly codeField = viewChild.required(VerifyCodeComponent);
 
   protected readonly signInForm = new FormGroup({
     code: new FormControl('', {
@@ -53,7 +61,7 @@ export class CustomSignInComponent {
       this.next.emit();
       return;
     }
-    const message = refuseCode(code, answer);
+    const message = this.codeField().refuse(answer);
     if (isSignUp) this.events.signUpFailed('code', message);
     else this.events.loginFailed(message);
   }
