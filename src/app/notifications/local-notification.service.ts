@@ -8,8 +8,6 @@ import { DeviceService } from '../device/device.service';
 export interface CustomNotification {
   header: string;
   message: string;
-  /** Shown in the app alone. */
-  subtitle?: string;
   /** The first one names the alert's button. */
   actions?: { title: string }[];
   /** Tells the app which notification it was that the guest has opened. */
@@ -90,10 +88,8 @@ export class LocalNotificationService {
     return new Promise((resolve) =>
       this.alertActions.openAlertModalWith({
         title: header,
-        subTitle: notification.subtitle,
         description: message,
         button: action?.title ?? 'Ok',
-        backdropDismiss: false,
         callback: resolve,
       }),
     );
