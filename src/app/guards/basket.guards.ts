@@ -11,7 +11,9 @@ export const BasketGuard: CanActivateFn = (_route, { url }) => {
   // Where the last visit ended, perhaps a week ago, is no way back.
   const cameFrom = router.lastSuccessfulNavigation() && redirect;
   const target = cameFrom && cameFrom !== url ? cameFrom : '/order';
-  return basket !== undefined || router.parseUrl(target);
+  // Who steps back from the confirmation is through with that bag, and must not be sent there again.
+  const next = target === '/order/confirmation' ? '/' : target;
+  return basket !== undefined || router.parseUrl(next);
 };
 
 /** Curbside guests tell us first what to look for in the parking lot. */

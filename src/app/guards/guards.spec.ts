@@ -33,6 +33,8 @@ describe('route guards', () => {
     expect(enter(BasketGuard, '/order/my-bag')).toBe('/location/market-street/menu');
     store.dispatch(setRedirect('/order/my-bag'));
     expect(enter(BasketGuard, '/order/my-bag')).toBe('/order');
+    store.dispatch(setRedirect('/order/confirmation'));
+    expect(enter(BasketGuard, '/order/my-bag')).toBe('/');
     store.dispatch(setBasket(aBasket()));
     expect(enter(BasketGuard, '/order/my-bag')).toBe('stays');
   });
