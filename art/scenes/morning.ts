@@ -24,7 +24,7 @@ export interface Scene {
 export const sheet = (width: number, height: number): string =>
   `M${-bleed} ${-bleed}H${width + bleed}V${height + bleed}H${-bleed}Z`;
 
-export interface Wood {
+interface Wood {
   base: string;
   dark: string;
   light: string;

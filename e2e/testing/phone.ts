@@ -6,7 +6,7 @@ import { plugins } from './phone-plugins.ts';
 type Options = Record<string, unknown>;
 type Answer = unknown | ((options: Options) => unknown);
 
-export interface PluginCall {
+interface PluginCall {
   method: string;
   options: Options;
 }

@@ -2,9 +2,9 @@ import type { Point } from './shapes.ts';
 
 /** The ground plan of Quillhaven and its neighbors; every point is longitude, then latitude. */
 
-export type RoadKind = 'highway' | 'main' | 'street';
+type RoadKind = 'highway' | 'main' | 'street';
 
-export interface RoadRow {
+interface RoadRow {
   name: string;
   kind: RoadKind;
   /** The road bends softly through these points. */

@@ -10,7 +10,7 @@ import type { GiftCard } from './gift-cards.ts';
 import type { BillingAccount, Payment } from './payment.ts';
 
 /** A payment that will go through, and what its payer wants to keep of it. */
-export interface Plan extends Charge {
+interface Plan extends Charge {
   keep?: { cardtype: string; cardsuffix: string; expires?: string; giftCardNumber?: string };
 }
 

@@ -2,7 +2,7 @@ import type { Zone } from '../platform/zone.ts';
 import type { HandoffMode, Restaurant } from './restaurant.ts';
 
 /** Opening hours by weekday, "07:00-14:30"; an end before the start lies on the next day. */
-export type WeeklyHours = Partial<Record<Weekday, string>>;
+type WeeklyHours = Partial<Record<Weekday, string>>;
 export type Weekday = 'Sun' | 'Mon' | 'Tue' | 'Wed' | 'Thu' | 'Fri' | 'Sat';
 
 /** What the restaurant itself decides; the app never reads these as they stand here. */

@@ -12,7 +12,7 @@ export interface Image {
   filename: string;
 }
 
-export interface CustomField {
+interface CustomField {
   id: number;
   label: string;
   required: boolean;

@@ -12,7 +12,7 @@ export interface SavedCard {
 }
 
 /** What a person has saved from the start. */
-export interface SavedRow {
+interface SavedRow {
   cards: SavedCard[];
   addresses: Address[];
   locationIds: number[];

@@ -25,7 +25,7 @@ export interface SavedProduct {
 }
 
 /** All that one person has saved. */
-export interface Belongings {
+interface Belongings {
   cards: SavedCard[];
   addresses: Address[];
   locationIds: number[];

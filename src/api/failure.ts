@@ -16,7 +16,7 @@ const messagePlaces = [
 ];
 
 /** The text and the numbers of whatever a failed call gives. */
-export interface FailureSummary {
+interface FailureSummary {
   message: string;
   statusCode: number;
   /** The ordering platform's own number, 0 without one. */
@@ -74,7 +74,7 @@ function isForGuests(text: unknown): text is string {
 }
 
 /** A failed call as it is written to the log. */
-export interface RequestErrorRecord {
+interface RequestErrorRecord {
   error: FailureSummary & Record<string, unknown>;
   headers: Record<string, string>;
   metadata: { traceId: string; incidentId: string };

@@ -203,7 +203,7 @@ export function sugar([x, y]: Point, rx: number, ry: number): string {
 const loaf =
   'M-44 40C-50 20 -46 2 -50 -10C-56 -32 -34 -44 0 -44S56 -32 50 -10C46 2 50 20 44 40C42 46 -42 46 -44 40Z';
 
-export interface Bread {
+interface Bread {
   crumb: string;
   crust: string;
   toasted: string;

@@ -4,7 +4,7 @@ import { define, round } from './svg.ts';
 const azimuth = 235;
 const sharpness = 30;
 
-export interface Surface {
+interface Surface {
   /** How far the edges are rounded. */
   soft?: number;
   /** How much the thing bulges towards the light. */
@@ -73,7 +73,7 @@ function body({
   );
 }
 
-export interface Patches {
+interface Patches {
   fine?: number | string;
   /** Share of the surface, from 0 to 1. */
   amount?: number;

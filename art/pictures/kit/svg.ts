@@ -10,7 +10,7 @@ export const range = (count: number): number[] => Array.from({ length: count }, 
 
 export const round = (value: number): number => Math.round(value * 100) / 100;
 
-export interface Chance {
+interface Chance {
   /** A number between the two. */
   (from: number, to: number): number;
   pick<T>(list: readonly T[]): T;

@@ -13,7 +13,7 @@ export interface ContentAnswer {
   content?: Record<string, unknown>[];
 }
 
-export interface TippingOptions {
+interface TippingOptions {
   success: boolean;
   data?: Partial<Record<'pickup' | 'delivery', DataOf<TipPreset>[]>>;
 }

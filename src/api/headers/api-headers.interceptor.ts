@@ -83,7 +83,7 @@ export class ApiHeadersInterceptor implements HttpInterceptor {
 }
 
 /** Groups of 8, 4, 4, 4, 4 and 8 characters; what is left over is dropped. */
-export function splitToGuidFormat(text: string): string {
+function splitToGuidFormat(text: string): string {
   let start = 0;
   return [8, 4, 4, 4, 4, 8]
     .map((length) => text.slice(start, (start += length)))

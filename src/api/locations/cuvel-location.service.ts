@@ -16,7 +16,7 @@ export interface MapPoint {
 }
 
 /** The part of the map that a guest sees. */
-export interface MapBounds {
+interface MapBounds {
   southWest?: MapPoint;
   northEast?: MapPoint;
 }

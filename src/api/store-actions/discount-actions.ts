@@ -13,7 +13,7 @@ import { BasketActions } from './basket-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { FailureActions } from './failure-actions';
 
-export interface RewardEntry {
+interface RewardEntry {
   reward: LoyaltyReward;
   quantity: number;
 }

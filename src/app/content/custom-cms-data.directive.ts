@@ -1,7 +1,7 @@
 import { computed, Directive, input } from '@angular/core';
 
 /** Colours and pictures that the brand sets in its content. */
-export interface CmsStyle {
+interface CmsStyle {
   textColor?: string;
   bgColor?: string;
   bgImage?: string;

@@ -5,7 +5,7 @@ import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { DeviceService } from '../device/device.service';
 
-export interface CustomNotification {
+interface CustomNotification {
   header: string;
   message: string;
   /** The first one names the alert's button. */

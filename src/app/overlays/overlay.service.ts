@@ -28,13 +28,13 @@ export interface AnsweringWindow {
   readonly close: () => (answer?: never) => void;
 }
 
-export type AnswerOf<Window> = Window extends {
+type AnswerOf<Window> = Window extends {
   readonly close: () => (answer?: infer Answer) => void;
 }
   ? Answer
   : never;
 
-export interface WindowOpening {
+interface WindowOpening {
   cssClass?: string | string[];
   /** False: neither a tap beside the window nor a step back closes it. */
   dismissible?: boolean;

@@ -18,7 +18,7 @@ import { BasketProduct } from './basket-product';
 import { HandoffMode, handoffModes, TimeMode } from './handoff-mode';
 
 /** The platform's additions to a basket; `products` has one entry for each line. */
-export interface BasketExtension {
+interface BasketExtension {
   cross_sell?: DataOf<CategoryProduct>[] | null;
   cross_sell_source_used?: string;
   products?: { isExclusive?: boolean; unavailablehandoffmodes?: HandoffMode[] }[];

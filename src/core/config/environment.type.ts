@@ -201,7 +201,7 @@ interface Payment {
   supportsDynamicCMSTips?: boolean;
 }
 
-export type PciCheckoutProduct = 'OLO_CHECKOUT_JS' | 'PCI_PROXY';
+type PciCheckoutProduct = 'OLO_CHECKOUT_JS' | 'PCI_PROXY';
 
 /** Menu records carry a picture for each image group; these name the group to show. */
 interface Images {

@@ -1,7 +1,7 @@
 import { BaseModel, DataOf } from '../record/base-model';
 import { Dayjs, dayjs } from '../time/dayjs';
 
-export const LoyaltyHistoryEventType = {
+const LoyaltyHistoryEventType = {
   REDEMPTION: 'Redemption',
   CHECKIN: 'Checkin',
 } as const;

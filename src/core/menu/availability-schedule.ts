@@ -13,7 +13,7 @@ const shorthands: Partial<Record<string, string[]>> = {
   weekends: ['Saturday', 'Sunday'],
 };
 
-export interface ScheduleData {
+interface ScheduleData {
   day?: string | string[] | null;
   startTime?: string | null;
   endTime?: string | null;

@@ -19,7 +19,7 @@ import { isInWindow, WeeklyWindow } from './weekly-window';
 
 const logger = new LoggerService('CategoryProduct');
 
-export interface ProductAvailability {
+interface ProductAvailability {
   always?: boolean;
   now?: boolean;
   isdisabled?: boolean;
@@ -27,7 +27,7 @@ export interface ProductAvailability {
 }
 
 /** What an exclusive product says of itself. */
-export interface ExclusiveInfo {
+interface ExclusiveInfo {
   description: string;
   timeInfo: string;
 }

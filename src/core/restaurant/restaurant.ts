@@ -9,7 +9,7 @@ import { Calendar, CalendarType } from './calendar';
 import { RestaurantCustomField } from './restaurant-custom-field';
 
 /** The platform's additions to a restaurant. */
-export interface RestaurantExtension {
+interface RestaurantExtension {
   /** Hours of another source than "olo" are not shown. */
   calendars_source?: string;
   /** An address to open instead of ordering. */
@@ -31,7 +31,7 @@ export interface DayHours {
   hours: string;
 }
 
-export interface HoursToday {
+interface HoursToday {
   start?: Dayjs;
   end?: Dayjs;
   hasHoursToday: boolean;

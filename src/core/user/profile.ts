@@ -4,7 +4,7 @@ import { AuthToken } from './auth-token';
 import { ContactDetails } from './contact-details';
 import { PushTokens, PushTokensData } from './push-tokens';
 
-export type ProfileData = Omit<DataOf<Profile>, 'pushTokens'> &
+type ProfileData = Omit<DataOf<Profile>, 'pushTokens'> &
   Omit<PushTokensData, keyof Profile> & {
     pushTokens?: PushTokensData | null;
     pushAccount?: PushTokensData | null;

@@ -1,7 +1,7 @@
 import type { Restaurant } from '../restaurant/restaurant';
 
 /** How long a party of two waits for a table. */
-export interface WaitTime {
+interface WaitTime {
   /** "10-20 min wait" */
   text: string;
   /** In minutes; absent when nobody knows. */

@@ -39,7 +39,7 @@ export interface WaitlistPartyAnswer {
 }
 
 /** After a restart of the app it is a plain record. */
-export type PartyRestaurant = Partial<Restaurant> & Pick<Restaurant, 'name'>;
+type PartyRestaurant = Partial<Restaurant> & Pick<Restaurant, 'name'>;
 
 /**
  * The guest's party at a restaurant. Every change replaces it as a whole. One without an id is on no

@@ -5,7 +5,7 @@ import { savedFields, valueOf } from './saved-fields';
 import { SavedState } from './saved-state';
 
 /** Lets the signed-in user, the basket, the restaurant and the like survive a restart of the app. */
-export function persistStore(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
+function persistStore(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   const savedState = new SavedState();
   return (previous, action) => {
     const state = reducer(previous, action);
