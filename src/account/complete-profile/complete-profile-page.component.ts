@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { SeoService } from '../../app/document/seo.service';
-import { whileOnTop } from '../../app/shell/page-stack';
+import { describePage } from '../../app/document/describe-page';
 import { WayBack } from '../sign-in/way-back.service';
 import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
 
@@ -33,7 +31,6 @@ export class CompleteProfilePageComponent {
   protected readonly close = () => void this.wayBack.go();
 
   constructor() {
-    const [route, seoService] = [inject(ActivatedRoute), inject(SeoService)];
-    whileOnTop(() => seoService.addSeoData(route));
+    describePage();
   }
 }

@@ -1,10 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { SeoService } from '../../app/document/seo.service';
+import { describePage } from '../../app/document/describe-page';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
-import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -60,8 +58,6 @@ export class CustomForgotPasswordPageComponent {
   protected readonly hasForgotten = signal(false);
 
   constructor() {
-    const route = inject(ActivatedRoute);
-    const seoService = inject(SeoService);
-    whileOnTop(() => seoService.addSeoData(route));
+    describePage();
   }
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
@@ -10,7 +10,7 @@ import { SessionActions } from '../../api/store-actions/session-actions';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { AccountService } from '../../app/account/account.service';
 import { DeviceService } from '../../app/device/device.service';
-import { SeoService } from '../../app/document/seo.service';
+import { describePage } from '../../app/document/describe-page';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { whileOnTop } from '../../app/shell/page-stack';
@@ -59,13 +59,11 @@ export class CustomSettingsComponent {
   private readonly favoriteRestaurant = viewChild(FavoriteRestaurantComponent);
 
   constructor() {
-    const route = inject(ActivatedRoute);
     const router = inject(Router);
-    const seoService = inject(SeoService);
     const eventStateActions = inject(EventStateActions);
     const { authentication } = inject(AppStateSelectors);
+    describePage({ raisePageView: false });
     whileOnTop(() => {
-      seoService.addSeoData(route, false);
       // The analytics know the page by this name.
       eventStateActions.pageViewed({ url: router.url, title: 'Mornvale User Account Settings' });
       void this.load();

@@ -1,10 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { SeoService } from '../../app/document/seo.service';
+import { describePage } from '../../app/document/describe-page';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { PaymentScripts } from '../../app/payment/payment-scripts';
 import { NetworkService } from '../../app/shell/network.service';
@@ -64,8 +64,6 @@ import { UtensilsComponent } from './utensils.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBagComponent {
-  private readonly route = inject(ActivatedRoute);
-  private readonly seoService = inject(SeoService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly paymentScripts = inject(PaymentScripts);
   protected readonly lineQuantities = inject(LineQuantities);
@@ -99,8 +97,8 @@ export class CustomBagComponent {
   constructor() {
     // From then on it takes out what can't be had any more, also where a visit begins in the bag.
     inject(AvailabilityService);
+    describePage();
     whileOnTop(() => {
-      this.seoService.addSeoData(this.route);
       this.reportView();
       void this.paymentScripts.prepare();
       void this.followGroup();

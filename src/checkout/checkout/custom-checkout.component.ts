@@ -11,14 +11,14 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { scrollToMiddle } from '../../app/animation/reduced-motion';
-import { SeoService } from '../../app/document/seo.service';
+import { describePage } from '../../app/document/describe-page';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
 import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
@@ -80,9 +80,7 @@ import { DeliveryInstructionsComponent } from './delivery-instructions.component
 export class CustomCheckoutComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly store = inject(StoreHandle);
-  private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  private readonly seoService = inject(SeoService);
   private readonly overlays = inject(OverlayService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly basketActions = inject(BasketActions);
@@ -121,7 +119,6 @@ export class CustomCheckoutComponent {
   private entered = Promise.resolve();
 
   private readonly isOnTop = whileOnTop(() => {
-    this.seoService.addSeoData(this.route);
     const reconnected = fromEvent(window, 'online').subscribe(() => void this.catchUp());
     return () => {
       reconnected.unsubscribe();
@@ -131,6 +128,7 @@ export class CustomCheckoutComponent {
   });
 
   constructor() {
+    describePage();
     // It takes out what can't be had any more, also where a visit begins here.
     inject(AvailabilityService);
     const userId = computed(() => this.guest.user()?.userguid);

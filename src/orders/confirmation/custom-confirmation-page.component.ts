@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { AccountService } from '../../app/account/account.service';
 import { AnimationComponent } from '../../app/animation/animation.component';
-import { SeoService } from '../../app/document/seo.service';
+import { describePage } from '../../app/document/describe-page';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
@@ -50,9 +50,7 @@ const untilReview = 3500;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomConfirmationPageComponent {
-  private readonly route = inject(ActivatedRoute);
   private readonly store = inject(StoreHandle);
-  private readonly seoService = inject(SeoService);
   private readonly accountService = inject(AccountService);
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
@@ -83,8 +81,8 @@ export class CustomConfirmationPageComponent {
   });
 
   constructor() {
+    describePage();
     const isOnTop = whileOnTop(() => {
-      this.seoService.addSeoData(this.route);
       void this.refresh();
       const later = setTimeout(
         () => void this.followUp(isOnTop),

@@ -7,7 +7,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { filter, map, merge } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
-import { SeoService } from '../../app/document/seo.service';
+import { describePage } from '../../app/document/describe-page';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -44,7 +44,6 @@ const logger = new LoggerService('OrderDetails');
 export class CustomOrderDetailsComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  private readonly seoService = inject(SeoService);
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly toastService = inject(ToastService);
   private readonly selectors = inject(AppStateSelectors);
@@ -68,8 +67,8 @@ export class CustomOrderDetailsComponent {
   protected readonly favorite = computed(() => this.findIn(this.favoriteOrders()));
 
   constructor() {
+    describePage();
     whileOnTop(() => {
-      this.seoService.addSeoData(this.route);
       void this.load();
       const hasLeft = this.selectors.authentication.pipe(
         filter((user) => !!this.openedBy && user?.userguid !== this.openedBy.userguid),

@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { filter } from 'rxjs';
-import { SeoService } from '../../app/document/seo.service';
+import { describePage } from '../../app/document/describe-page';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -36,13 +36,12 @@ import { RecentService } from '../recent.service';
 export class CustomRecentComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  private readonly seoService = inject(SeoService);
   private readonly recentService = inject(RecentService);
   private readonly selectors = inject(AppStateSelectors);
   protected readonly orderService = inject(OrderService);
 
   protected readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
-  protected readonly pageType = this.route.snapshot.data['list'] as 'recents' | 'favorites';
+  protected readonly list = this.route.snapshot.data['list'] as 'recents' | 'favorites';
 
   private readonly recent = toSignal(this.selectors.recent);
   protected readonly favoriteOrders = toSignal(this.selectors.favoriteOrders);
@@ -51,12 +50,12 @@ export class CustomRecentComponent {
     return orders && this.recentService.ordersToShow(orders);
   });
   protected readonly isRead = computed(() =>
-    this.pageType === 'recents' ? !!this.recentOrders() : !!this.favoriteOrders(),
+    this.list === 'recents' ? !!this.recentOrders() : !!this.favoriteOrders(),
   );
 
   constructor() {
+    describePage();
     whileOnTop(() => {
-      this.seoService.addSeoData(this.route);
       void this.orderService.doRefresh();
       const signedOut = this.selectors.authentication
         .pipe(filter((user) => !user))

@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, DOCUMENT, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 import { renderSVG } from 'uqr';
-import { SeoService } from '../../app/document/seo.service';
+import { describePage } from '../../app/document/describe-page';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ToastService } from '../../app/toasts/toast.service';
@@ -51,10 +50,9 @@ export class WaitlistConfirmationComponent {
   );
 
   constructor() {
-    const [route, seoService] = [inject(ActivatedRoute), inject(SeoService)];
+    describePage();
     const document = inject(DOCUMENT);
     whileInLine(() => {
-      seoService.addSeoData(route);
       void this.renew();
       // Guests put their phone away while they wait, or leave the line in another tab.
       const shown = fromEvent(document, 'visibilitychange').subscribe(

@@ -7,13 +7,13 @@ import {
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { AccountService } from '../../app/account/account.service';
 import { DeviceService } from '../../app/device/device.service';
-import { SeoService } from '../../app/document/seo.service';
+import { describePage } from '../../app/document/describe-page';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { PushNotificationService } from '../../app/notifications/push-notification.service';
@@ -102,9 +102,8 @@ export class WaitlistInformationComponent {
   });
 
   constructor() {
-    const [route, seoService] = [inject(ActivatedRoute), inject(SeoService)];
+    describePage();
     whileInLine(() => {
-      seoService.addSeoData(route);
       void this.readPermissions();
       void this.loadMenu();
       // Also after a visit to the phone's settings.
