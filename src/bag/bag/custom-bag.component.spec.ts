@@ -16,13 +16,6 @@ describe('the bag', () => {
   beforeEach(() => {
     questions = [];
     failures = [];
-    vi.stubGlobal(
-      'ResizeObserver',
-      class {
-        observe() {}
-        disconnect() {}
-      },
-    );
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
     const overlays = {
       ask: async (question: Question) => questions.push(question) > 0,

@@ -23,6 +23,7 @@ import { CtaClickDirective } from '../../app/events/cta-click.directive';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { FoldedTextComponent } from '../../app/texts/folded-text.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type {
@@ -51,6 +52,7 @@ interface Dish {
     CarouselComponent,
     CtaClickDirective,
     CustomCmsDataDirective,
+    FoldedTextComponent,
     LoopingVideoComponent,
     SvgIconComponent,
     TranslatePipe,
@@ -111,11 +113,8 @@ export class DashboardSeasonalMenuComponent {
   private readonly carousel = viewChild(CarouselComponent);
   private readonly opener = viewChild<ElementRef<HTMLElement>>('opener');
   private readonly back = viewChild<ElementRef<HTMLElement>>('back');
-  private readonly description = viewChild<ElementRef<HTMLElement>>('description');
 
   protected readonly isOpen = signal(false);
-  protected readonly isDescOverflowing = signal(false);
-  protected readonly showMore = signal(false);
   protected readonly options = computed((): CarouselOptions => ({
     centered: true,
     initialSlide: this.selectedIndex(),
@@ -140,7 +139,6 @@ export class DashboardSeasonalMenuComponent {
 
   protected open(index: number): void {
     this.selectedIndex.set(index);
-    this.showMore.set(false);
     this.turn(true);
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.SelectPromotion,
@@ -161,14 +159,8 @@ export class DashboardSeasonalMenuComponent {
   /** The focus goes along to the other side. */
   private turn(isOpen: boolean): void {
     this.isOpen.set(isOpen);
-    afterNextRender(
-      () => {
-        (this.back() ?? this.opener())?.nativeElement.focus();
-        const text = this.description()?.nativeElement;
-        this.isDescOverflowing.set(!!text && text.scrollHeight > text.clientHeight + 7);
-      },
-      { injector: this.injector },
-    );
+    const follow = () => (this.back() ?? this.opener())?.nativeElement.focus();
+    afterNextRender(follow, { injector: this.injector });
   }
 
   protected async startOrder(): Promise<void> {

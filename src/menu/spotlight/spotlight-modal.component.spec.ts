@@ -18,21 +18,12 @@ describe('the spotlight', () => {
   let alerts: string[];
 
   beforeEach(() => {
-    vi.stubGlobal(
-      'ResizeObserver',
-      class {
-        observe() {}
-        disconnect() {}
-      },
-    );
     alerts = [];
     const alertFailure = async (failure: unknown) => alerts.push(readFailure(failure).message);
     TestBed.configureTestingModule({
       providers: [provideRouter([]), { provide: OverlayService, useValue: { alertFailure } }],
     });
   });
-  afterEach(() => vi.unstubAllGlobals());
-
   const bag = () => flows.state.basket?.products.map(({ name, quantity }) => `${quantity} ${name}`);
 
   /** The window for a product as a guest sees and uses it. */

@@ -1,16 +1,12 @@
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
-  ElementRef,
   inject,
   input,
   linkedSignal,
   OnInit,
   signal,
-  viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
@@ -19,6 +15,7 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
+import { FoldedTextComponent } from '../../app/texts/folded-text.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import { quantityLimits } from '../../core/basket/quantity-limits';
@@ -62,6 +59,7 @@ export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
   styleUrl: './spotlight-modal.component.scss',
   imports: [
     CustomQuantitySelectorComponent,
+    FoldedTextComponent,
     GenericModalComponent,
     RouterLink,
     SvgIconComponent,
@@ -125,22 +123,6 @@ export class SpotlightModalComponent implements OnInit {
       !!this.selectedOption() ||
       this.productModifiers()?.length === 0,
   );
-
-  private readonly description = viewChild.required<ElementRef<HTMLElement>>('description');
-  protected readonly isDescOverflowing = signal(false);
-  protected readonly showMore = signal(false);
-
-  constructor() {
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      const { nativeElement: text } = this.description();
-      const sizes = new ResizeObserver(() => {
-        if (!this.showMore()) this.isDescOverflowing.set(text.scrollHeight > text.clientHeight + 7);
-      });
-      sizes.observe(text);
-      destroyRef.onDestroy(() => sizes.disconnect());
-    });
-  }
 
   ngOnInit(): void {
     if (this.spotlightType() === SpotlightType.customize) return;

@@ -9,14 +9,12 @@ describe('recent orders on the home page', () => {
   const flows = walkFlows();
 
   beforeEach(() => {
-    vi.stubGlobal('matchMedia', () => ({ matches: false }));
     TestBed.configureTestingModule({
       providers: [provideRouter([{ path: '**', children: [] }])],
     });
   });
   afterEach(() => {
     vi.useRealTimers();
-    vi.unstubAllGlobals();
   });
 
   it('follow what becomes of them, while the guest can see it, and go into the bag', async () => {

@@ -23,7 +23,6 @@ describe('the product page', () => {
 
   beforeEach(() => {
     told = [];
-    vi.stubGlobal('matchMedia', () => ({ matches: false }));
     Element.prototype.scrollIntoView = () => undefined;
     TestBed.configureTestingModule({
       providers: [
@@ -44,8 +43,6 @@ describe('the product page', () => {
     without(AnimationComponent, [EggPanComponent, ModifierLottieComponent]);
     without(IonContent, [CustomLocationProductComponent, CustomImageLeftPdpComponent]);
   });
-
-  afterEach(() => vi.unstubAllGlobals());
 
   function without(widget: Type<unknown>, components: Type<unknown>[]): void {
     for (const component of components) {

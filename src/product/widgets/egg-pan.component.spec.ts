@@ -41,13 +41,11 @@ class PlayedAnimationComponent {
 describe('the pan', () => {
   beforeEach(() => {
     [loading, played] = [{}, []];
-    vi.stubGlobal('matchMedia', () => ({ matches: false }));
     TestBed.overrideComponent(EggPanComponent, {
       remove: { imports: [AnimationComponent] },
       add: { imports: [PlayedAnimationComponent] },
     });
   });
-  afterEach(() => vi.unstubAllGlobals());
 
   it('cooks the last eggs that were chosen, and stays empty where these are missing', async () => {
     const { fixture, element } = await openScreen(EggPanComponent, { eggs: 'over-easy' });

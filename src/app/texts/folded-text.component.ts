@@ -1,0 +1,68 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+
+/** The first lines of a text, and the way to the others where there are more. */
+@Component({
+  selector: 'app-folded-text',
+  template: `
+    <p #paragraph [class.folded]="!isOpen()">{{ text() }}</p>
+    @if (isTooLong()) {
+      <button type="button" (click)="isOpen.set(!isOpen())">
+        Show {{ isOpen() ? 'less' : 'more...' }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    // Pages can set how many lines there are, and the colour of the way to the others.
+    .folded {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: var(--lines, 3);
+    }
+
+    button {
+      min-height: 44px;
+      padding: 0;
+      border: 0;
+      background: none;
+      color: var(--more-color, var(--color-nautical));
+      cursor: pointer;
+      font-weight: var(--font-weight-bold);
+      text-decoration: underline;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FoldedTextComponent {
+  private readonly paragraph = viewChild.required<ElementRef<HTMLElement>>('paragraph');
+  readonly text = input.required<string | null>();
+
+  protected readonly isOpen = signal(false);
+  protected readonly isTooLong = signal(false);
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const { nativeElement: text } = this.paragraph();
+      const sizes = new ResizeObserver(() => {
+        if (!this.isOpen()) this.isTooLong.set(text.scrollHeight > text.clientHeight + 7);
+      });
+      sizes.observe(text);
+      destroyRef.onDestroy(() => sizes.disconnect());
+    });
+  }
+}
