@@ -4,7 +4,7 @@ import {
   computed,
   inject,
   linkedSignal,
-  signal,
+  resource,
 } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -17,7 +17,6 @@ import { UtilitiesService } from '../../app/platform/utilities.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
-import type { CmsImage } from '../../core/content/cms-image';
 import { SignInProgress } from './sign-in-progress.service';
 import type { SignInForm } from './sign-in-state';
 import { SignInWindows } from '../sign-in-windows.service';
@@ -60,26 +59,20 @@ export class SignInPageComponent {
       if (this.progress.state() !== 'signed-in') this.progress.startAnew();
     };
   });
-  private readonly images = signal<CmsImage[] | undefined>(undefined);
+  private readonly cmsService = inject(CmsService);
+  private readonly images = resource({ loader: () => this.cmsService.getCMSImages() });
   private readonly form = linkedSignal<SignInForm | undefined, SignInForm>({
     source: this.progress.form,
     computation: (form, earlier) => form ?? earlier?.value ?? 'get-started',
   });
   protected readonly picture = computed(() => {
-    const images = this.images();
-    if (!images) return undefined;
+    if (this.images.isLoading()) return undefined;
+    const images = this.images.hasValue() ? this.images.value() : [];
     const { imageType, file } = pictures[this.form()];
     const image = images.find((image) => image.isActive && image.imageType === imageType);
     const own = `/assets/images/default/${file}.jpg`;
     return (this.isMobile ? image?.mobileImage : image?.desktopImage) ?? own;
   });
-
-  constructor() {
-    inject(CmsService)
-      .getCMSImages()
-      .catch(() => [])
-      .then((images) => this.images.set(images));
-  }
 
   /** Ionic gives a page a route that knows no children. */
   private describe(): void {

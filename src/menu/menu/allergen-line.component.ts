@@ -1,13 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { catchError, defer, distinctUntilChanged, map, of, switchMap } from 'rxjs';
-import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
 import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
 import { MarketingSite } from '../../app/shell/marketing-site';
 import { navigationClick } from '../../app/shell/navigation-links';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { restaurantDisclaimer } from '../restaurant-disclaimer';
 
 /** What the restaurant has to say about allergens, and where there is more. */
 @Component({
@@ -37,25 +36,12 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
 })
 export class AllergenLineComponent {
   private readonly marketingSite = inject(MarketingSite);
-  private readonly oloOrderingService = inject(OloOrderingService);
 
   protected readonly click = computed(() => {
     const address = this.marketingSite.linkTo('nutrition-and-allergens');
     return navigationClick('footer', 'view more information', address);
   });
 
-  protected readonly disclaimer = toSignal(
-    inject(AppStateSelectors).selectedLocation.pipe(
-      map((location) => location?.id),
-      distinctUntilChanged(),
-      switchMap((id) =>
-        id ? defer(() => this.find(id)).pipe(catchError(() => of(undefined))) : of(undefined),
-      ),
-    ),
-  );
-
-  private async find(restaurantId: number): Promise<string | null | undefined> {
-    const { disclaimers } = await this.oloOrderingService.disclaimers(restaurantId);
-    return disclaimers.find(({ name }) => name === 'Allergen')?.disclaimer;
-  }
+  private readonly restaurant = toSignal(inject(AppStateSelectors).selectedLocation);
+  protected readonly disclaimer = restaurantDisclaimer('Allergen', () => this.restaurant()?.id);
 }

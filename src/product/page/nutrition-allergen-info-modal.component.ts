@@ -1,18 +1,10 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  OnInit,
-  signal,
-} from '@angular/core';
-import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { NutritionAmounts, NutritionRecord } from '../../core/menu/nutrition';
+import { restaurantDisclaimer } from '../../menu/restaurant-disclaimer';
 
 const amounts: { field: keyof NutritionAmounts; unit?: string; label: string }[] = [
   { field: 'calories', label: 'calories' },
@@ -52,14 +44,12 @@ const allergens: { flag: keyof NutritionRecord; icon: string; label: string }[] 
   imports: [GenericModalComponent, MarketingSiteLinkDirective, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class NutritionAllergenInfoModalComponent implements OnInit {
-  private readonly oloOrderingService = inject(OloOrderingService);
-
+export class NutritionAllergenInfoModalComponent {
   readonly nutritionData = input.required<NutritionRecord>();
   readonly restaurantId = input.required<number>();
   readonly close = input.required<() => void>();
 
-  protected readonly caloriesDisclaimer = signal<string | null | undefined>(undefined);
+  protected readonly caloriesDisclaimer = restaurantDisclaimer('Calories', this.restaurantId);
 
   protected readonly amounts = computed(() =>
     amounts.map(({ field, unit = '', label }) => ({
@@ -74,13 +64,4 @@ export class NutritionAllergenInfoModalComponent implements OnInit {
       { title: 'does_not_contain', entries: allergens.filter((allergen) => !isIn(allergen)) },
     ];
   });
-
-  async ngOnInit(): Promise<void> {
-    // Without it the window is as useful.
-    const answer = await this.oloOrderingService
-      .disclaimers(this.restaurantId())
-      .catch(() => undefined);
-    const calories = answer?.disclaimers.find(({ name }) => name === 'Calories');
-    this.caloriesDisclaimer.set(calories?.disclaimer);
-  }
 }
