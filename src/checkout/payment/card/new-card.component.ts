@@ -36,12 +36,14 @@ import { VaultFields } from './vault-fields';
 /** Five digits, or the six letters and digits of a Canadian code. */
 const postalCode = /^(\d{5}|[a-z\d]{3}[-|\s]?[a-z\d]{3})$/i;
 
-const failsafe = new GenericEvent({
-  event: 'event',
-  category: 'Checkout',
-  action: 'OLO-Fail',
-  label: 'Failsafe',
-});
+// A new one each time: the analytics know an event by its record.
+const failsafe = () =>
+  new GenericEvent({
+    event: 'event',
+    category: 'Checkout',
+    action: 'OLO-Fail',
+    label: 'Failsafe',
+  });
 
 /** Where a new card is entered. Number and CVV are typed into the fields of another maker. */
 @Component({
@@ -177,7 +179,7 @@ export class NewCardComponent implements OnInit, PaymentForm {
     } catch (failure) {
       this.logger.error(`no card fields of ${maker}: `, failure);
       this.maker.set(undefined);
-      if (maker === 'OLO_CHECKOUT_JS') this.eventStateActions.genericEvent(failsafe);
+      if (maker === 'OLO_CHECKOUT_JS') this.eventStateActions.genericEvent(failsafe());
       await this.drawWith(others);
     }
   }
