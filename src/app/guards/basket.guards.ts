@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import type { Basket } from '../../core/basket/basket';
-import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
+import { curbsideFieldsOf, isNeeded } from '../../core/basket/curbside-fields';
 import { StoreHandle } from '../../core/state/root-state';
 
 /** There is no bag to show without a basket: back to where the guest came from. */
@@ -24,7 +24,5 @@ export const CurbsideInfoGuard: CanActivateFn = () => {
 };
 
 export function customFieldsComplete(basket: Basket): boolean {
-  return !curbsideFieldsOf(basket).some(
-    ({ value, isrequired, label }) => !value && isrequired && !/other/i.test(label),
-  );
+  return !curbsideFieldsOf(basket).some((field) => !field.value && isNeeded(field));
 }

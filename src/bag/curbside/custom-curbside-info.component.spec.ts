@@ -30,7 +30,6 @@ describe('a guest who waits in the car', () => {
 
     await form.fill('Vehicle Make', 'Kestrel');
     await form.fill('Vehicle Color', 'Blue');
-    await form.fill('Other details', 'At the tree');
     flows.refuse('PUT /olo/baskets/*/customfields', 500);
     await form.press('Save');
     await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
@@ -38,7 +37,7 @@ describe('a guest who waits in the car', () => {
 
     await form.press('Save');
     await vi.waitFor(() => expect(close).toHaveBeenCalledWith(true));
-    expect(values()).toEqual(['Kestrel', 'Blue', 'At the tree']);
+    expect(values()).toEqual(['Kestrel', 'Blue', null]);
   });
 
   it('can come in instead, and then nobody looks for the car', async () => {

@@ -12,7 +12,7 @@ import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-contr
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
+import { curbsideFieldsOf, isNeeded } from '../../core/basket/curbside-fields';
 import { StoreHandle } from '../../core/state/root-state';
 
 /** Asks which car to look for, in the fields that the restaurant wants filled. */
@@ -34,12 +34,13 @@ export class CustomCurbsideInfoComponent {
   protected readonly fields = curbsideFieldsOf(this.basket);
   protected readonly curbsideForm = new FormGroup(
     Object.fromEntries(
-      this.fields.map(({ id, value, isrequired }) => [
-        `${id}Curb`,
-        new FormControl(value, isrequired ? Validators.required : null),
+      this.fields.map((field) => [
+        `${field.id}Curb`,
+        new FormControl(field.value, isNeeded(field) ? Validators.required : null),
       ]),
     ),
   );
+  protected readonly isNeeded = isNeeded;
   protected readonly busy = signal(false);
 
   /** What could not be saved stays in the open window. */

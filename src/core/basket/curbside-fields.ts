@@ -6,3 +6,8 @@ export function curbsideFieldsOf(
 ): BasketCustomField[] {
   return basket?.customfields?.filter(({ scope }) => scope?.includes('curbside')) ?? [];
 }
+
+/** The platform calls all of them required, but takes orders without "Other details". */
+export function isNeeded({ isrequired, label }: BasketCustomField): boolean {
+  return isrequired && !/other/i.test(label);
+}
