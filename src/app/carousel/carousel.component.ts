@@ -33,6 +33,7 @@ import type { CarouselOptions, CarouselSettings } from './carousel-options';
   host: {
     class: 'carousel',
     '[class.carousel--auto]': "settings().slidesToShow === 'auto'",
+    '[class.carousel--to-edge]': 'options().nativeTouch',
     '[style.--slides]': 'settings().slidesToShow',
     '[style.--gap.px]': 'settings().gap',
   },
