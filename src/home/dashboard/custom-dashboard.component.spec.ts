@@ -96,7 +96,7 @@ describe('the home page', () => {
     const page = await open();
     expect(events().pageViewed?.title).toBe('Mornvale Ordering User Dashboard');
 
-    await page.press('Try Again');
+    await page.press('Try again');
 
     await vi.waitFor(() => expect(page.text()).toContain('Exp. 04/'));
     expect(page.text()).toContain('Happy Birthday!');

@@ -1,5 +1,5 @@
 import { Type } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
+import { openScreen } from '../../app/testing/open-screen';
 import type { RestaurantData } from '../../core/restaurant/restaurant';
 import { aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
@@ -22,10 +22,8 @@ describe('the hours of a restaurant', () => {
   };
 
   async function show(view: Type<unknown>, data: RestaurantData = {}): Promise<HTMLElement> {
-    const fixture = TestBed.createComponent(view);
-    fixture.componentRef.setInput('location', aRestaurant({ calendars, ...data }));
-    await fixture.whenStable();
-    return fixture.nativeElement as HTMLElement;
+    const location = aRestaurant({ calendars, ...data });
+    return (await openScreen(view, { location } as object)).element;
   }
   const rows = (page: HTMLElement) =>
     [...page.querySelectorAll('dl > div')].map((row) =>

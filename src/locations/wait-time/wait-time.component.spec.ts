@@ -1,4 +1,4 @@
-import { TestBed } from '@angular/core/testing';
+import { openScreen } from '../../app/testing/open-screen';
 import { aRestaurant } from '../../core/testing/records';
 import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { WaitTimeComponent } from './wait-time.component';
@@ -19,13 +19,8 @@ describe('the time that guests wait for a table', () => {
       : [];
     const estimate = getWaitTimeEstimate(aRestaurant({ cuvel: { waitTimes } }));
 
-    const fixture = TestBed.createComponent(WaitTimeComponent);
-    for (const [name, value] of Object.entries({ ...estimate, isClosed })) {
-      fixture.componentRef.setInput(name, value);
-    }
-    await fixture.whenStable();
-    const badge = fixture.nativeElement as HTMLElement;
-    expect(badge.textContent!.trim()).toBe(text);
-    expect(badge.className).toBe(band);
+    const badge = await openScreen(WaitTimeComponent, { ...estimate, isClosed });
+    expect(badge.text()).toBe(text);
+    expect(badge.element.className).toBe(band);
   });
 });

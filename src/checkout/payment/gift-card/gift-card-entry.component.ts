@@ -69,8 +69,7 @@ export class GiftCardEntryComponent implements PaymentForm {
     return this.firstFault() ?? this.refuse('number', 'Error.gift_card.not_added');
   }
 
-  protected async add(event: Event): Promise<void> {
-    event.preventDefault();
+  protected async add(): Promise<void> {
     if (this.busy()) return;
     const missing = this.firstFault();
     if (missing) return missing.focus();
