@@ -38,8 +38,16 @@ export const tabsRoutes: Routes = [
         children: [
           { path: '', pathMatch: 'full', loadChildren: loadHome },
           { path: 'rewards', redirectTo: '/' },
-          { path: 'recents', data: { list: 'recents' }, loadChildren: loadRecent },
-          { path: 'favorites', data: { list: 'favorites' }, loadChildren: loadRecent },
+          {
+            path: 'recents',
+            data: { title: `My Orders | ${vendorName}`, list: 'recents' },
+            loadChildren: loadRecent,
+          },
+          {
+            path: 'favorites',
+            data: { title: `My Favorites | ${vendorName}`, list: 'favorites' },
+            loadChildren: loadRecent,
+          },
           { path: 'guest', loadChildren: loadHome },
           { path: 'onboarding', canActivate: [MobileAppGuard], loadChildren: loadOnboarding },
         ],
