@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AnimationComponent } from '../../app/animation/animation.component';
 import { BirthdayFieldDirective, birthdayValidator } from '../../app/forms/birthday';
-import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { FieldComponent } from '../../app/forms/field.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 
 /** Asks for a birthday as "MM/DD". Nobody has to tell it. */
@@ -14,7 +14,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
   imports: [
     AnimationComponent,
     BirthdayFieldDirective,
-    FieldErrorsComponent,
+    FieldComponent,
     ReactiveFormsModule,
     TranslatePipe,
   ],

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { emailPatternValidator } from '../../app/forms/email-pattern-validator';
-import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { FieldComponent } from '../../app/forms/field.component';
 import { showErrors } from '../../app/forms/show-errors';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
@@ -12,7 +12,7 @@ import { SectionChange, SectionOutcomeComponent } from '../outcome/section-chang
   selector: 'app-forgot-password',
   templateUrl: './forgot-password.component.html',
   styleUrl: '../sign-in/steps/sign-in-form.scss',
-  imports: [FieldErrorsComponent, ReactiveFormsModule, SectionOutcomeComponent, TranslatePipe],
+  imports: [FieldComponent, ReactiveFormsModule, SectionOutcomeComponent, TranslatePipe],
   providers: [SectionChange],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { FieldComponent } from '../../app/forms/field.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 
@@ -8,17 +8,14 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 @Component({
   selector: 'app-password-field',
   template: `
-    <div class="input-wrapper">
+    <app-field [label]="(label() | translate) + '*'" [errorTexts]="errorTexts()">
       <input
-        placeholder=" "
         required
         [id]="name()"
         [type]="isVisible() ? 'text' : 'password'"
         [attr.autocomplete]="autocomplete()"
-        [attr.aria-describedby]="name() + '-errors'"
         [formControl]="control()"
       />
-      <label [for]="name()">{{ label() | translate }}*</label>
       <button
         type="button"
         [attr.aria-label]="
@@ -28,8 +25,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
       >
         <svg class="icon-size--base" [type]="isVisible() ? '16-hide' : '16-show'"></svg>
       </button>
-    </div>
-    <app-field-errors [id]="name() + '-errors'" [control]="control()" [texts]="texts()" />
+    </app-field>
   `,
   styles: `
     input {
@@ -49,7 +45,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
       cursor: pointer;
     }
   `,
-  imports: [FieldErrorsComponent, ReactiveFormsModule, SvgIconComponent, TranslatePipe],
+  imports: [FieldComponent, ReactiveFormsModule, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PasswordFieldComponent {
@@ -57,7 +53,7 @@ export class PasswordFieldComponent {
   readonly label = input.required<string>();
   readonly control = input.required<FormControl<string>>();
   readonly autocomplete = input<'current-password' | 'new-password'>('new-password');
-  readonly texts = input<Record<string, string>>({});
+  readonly errorTexts = input<Record<string, string>>({});
 
   protected readonly isVisible = signal(false);
 }

@@ -8,6 +8,7 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
+import { FieldComponent } from '../../app/forms/field.component';
 import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
@@ -20,7 +21,7 @@ import { StoreHandle } from '../../core/state/root-state';
   selector: 'app-custom-curbside-info',
   templateUrl: './custom-curbside-info.component.html',
   styleUrl: './custom-curbside-info.component.scss',
-  imports: [GenericModalComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [FieldComponent, GenericModalComponent, ReactiveFormsModule, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCurbsideInfoComponent {

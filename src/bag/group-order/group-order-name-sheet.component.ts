@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { FieldComponent } from '../../app/forms/field.component';
 import { NameFieldDirective } from '../../app/forms/name-field.directive';
 import { ProfanityFilter } from '../../app/forms/profanity-filter';
 import { showErrors } from '../../app/forms/show-errors';
@@ -20,7 +20,7 @@ const simplified = (name: string | null | undefined) => name?.trim().toLowerCase
   templateUrl: './group-order-name-sheet.component.html',
   styleUrl: './group-order-window.scss',
   imports: [
-    FieldErrorsComponent,
+    FieldComponent,
     GenericModalComponent,
     NameFieldDirective,
     ReactiveFormsModule,

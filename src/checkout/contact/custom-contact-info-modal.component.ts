@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { BirthdayFieldDirective, birthdayValidator } from '../../app/forms/birthday';
-import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { FieldComponent } from '../../app/forms/field.component';
 import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
@@ -35,7 +35,7 @@ export interface EditedContact extends Contact {
   imports: [
     BirthdayFieldDirective,
     ContactFieldsComponent,
-    FieldErrorsComponent,
+    FieldComponent,
     GenericModalComponent,
     MarketingSiteLinkDirective,
     ReactiveFormsModule,

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { FieldComponent } from '../../app/forms/field.component';
 import { showErrors } from '../../app/forms/show-errors';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -10,7 +10,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
   selector: 'app-favorite-name',
   templateUrl: './favorite-name.component.html',
   styleUrl: './favorite-name.component.scss',
-  imports: [FieldErrorsComponent, GenericModalComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [FieldComponent, GenericModalComponent, ReactiveFormsModule, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FavoriteNameComponent {

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Platform } from '@ionic/angular/platform';
 import { readFailure } from '../../../api/failure';
-import { FieldErrorsComponent } from '../../../app/forms/field-errors.component';
+import { FieldComponent } from '../../../app/forms/field.component';
 import { phoneDigits, PhoneFieldDirective } from '../../../app/forms/phone';
 import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
@@ -19,7 +19,7 @@ import { SignInService } from '../sign-in.service';
   templateUrl: './custom-get-started.component.html',
   styleUrl: './sign-in-form.scss',
   imports: [
-    FieldErrorsComponent,
+    FieldComponent,
     PhoneFieldDirective,
     ReactiveFormsModule,
     SvgIconComponent,

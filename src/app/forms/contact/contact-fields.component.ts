@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { translate } from '../../../core/texts/translate';
-import { TranslatePipe } from '../../texts/translate.pipe';
-import { FieldErrorsComponent } from '../field-errors.component';
+import { FieldComponent } from '../field.component';
 import { NameFieldDirective } from '../name-field.directive';
 import { PhoneFieldDirective } from '../phone';
 import type { Contact, ContactForm } from './contact-form';
@@ -10,6 +9,12 @@ import type { Contact, ContactForm } from './contact-form';
 type Field = keyof Contact;
 const all: Field[] = ['firstName', 'lastName', 'email', 'phone'];
 
+const labels: Record<Field, string> = {
+  firstName: 'Placeholders.first_name',
+  lastName: 'Placeholders.last_name',
+  email: 'Common.Labels.Email',
+  phone: 'Common.Labels.Phone',
+};
 const ofNames = {
   maxlength: 'Error.other_forms.first_name_max',
   pattern: 'Error.please_dont_use_symbols',
@@ -38,13 +43,7 @@ const errorTexts: Record<Field, Record<string, string>> = {
   selector: 'app-contact-fields',
   templateUrl: './contact-fields.component.html',
   styleUrl: './contact-fields.component.scss',
-  imports: [
-    FieldErrorsComponent,
-    NameFieldDirective,
-    PhoneFieldDirective,
-    ReactiveFormsModule,
-    TranslatePipe,
-  ],
+  imports: [FieldComponent, NameFieldDirective, PhoneFieldDirective, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ContactFieldsComponent {
@@ -56,5 +55,6 @@ export class ContactFieldsComponent {
   /** What the phone number is for. */
   readonly phoneReason = input('');
 
+  protected readonly labels = labels;
   protected readonly errorTexts = errorTexts;
 }

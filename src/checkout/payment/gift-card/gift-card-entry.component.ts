@@ -8,7 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { FieldErrorsComponent } from '../../../app/forms/field-errors.component';
+import { FieldComponent } from '../../../app/forms/field.component';
 import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
@@ -26,7 +26,7 @@ const lineId = 'gift-card-entry';
   templateUrl: './gift-card-entry.component.html',
   styleUrl: './gift-card-entry.component.scss',
   imports: [
-    FieldErrorsComponent,
+    FieldComponent,
     GiftCardNumberDirective,
     ReactiveFormsModule,
     SvgIconComponent,

@@ -1,0 +1,61 @@
+import {
+  AfterContentInit,
+  ChangeDetectionStrategy,
+  Component,
+  contentChild,
+  ElementRef,
+  input,
+} from '@angular/core';
+import { NgControl } from '@angular/forms';
+import { TranslatePipe } from '../texts/translate.pipe';
+import { FieldErrorsComponent } from './field-errors.component';
+
+/**
+ * A field with its label and, once the guest has left it, what is wrong with it:
+ *
+ *     <app-field label="Common.Labels.Email" [errorTexts]="{ required: 'Error…' }">
+ *       <input id="email" type="email" formControlName="email" />
+ *     </app-field>
+ */
+@Component({
+  selector: 'app-field',
+  template: `
+    @let id = input().nativeElement.id;
+    <div class="input-wrapper">
+      <ng-content />
+      <label [for]="id">{{ label() | translate }}</label>
+    </div>
+    <app-field-errors [id]="id + '-errors'" [control]="control().control!" [texts]="errorTexts()" />
+    @if (hint()) {
+      <p class="p3" [id]="id + '-hint'">{{ hint() | translate }}</p>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    .p3 {
+      padding-top: var(--space-3xs);
+    }
+  `,
+  imports: [FieldErrorsComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FieldComponent implements AfterContentInit {
+  readonly label = input.required<string>();
+  readonly errorTexts = input<Record<string, string>>({});
+  readonly hint = input('');
+
+  protected readonly control = contentChild.required(NgControl);
+  protected readonly input = contentChild.required(NgControl, {
+    read: ElementRef<HTMLInputElement>,
+  });
+
+  ngAfterContentInit(): void {
+    const input = this.input().nativeElement;
+    // The label stands in its place until there is something in the field.
+    input.placeholder = ' ';
+    input.setAttribute('aria-describedby', `${input.id}-hint ${input.id}-errors`);
+  }
+}
