@@ -72,7 +72,6 @@ test('a friend joins a group order with food of their own, and the host pays for
       .last()
       .click();
     await host.goBack();
-    await host.getByRole('button', { name: 'Exit & return to bag' }).click();
     await expect(hostPage.getByText('Group Order in Progress')).toBeVisible();
   });
 

@@ -1,5 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRouteSnapshot, Navigation, Router, RouterStateSnapshot } from '@angular/router';
+import {
+  ActivatedRouteSnapshot,
+  Navigation,
+  NavigationCancel,
+  Router,
+  RouterStateSnapshot,
+} from '@angular/router';
+import { Subject } from 'rxjs';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { BagLeaveGuard } from './bag-leave.guard';
@@ -9,24 +16,44 @@ import { PlayedGuest } from './testing/play-guest';
 describe('leaving checkout', () => {
   walkFlows();
 
-  function leaveFor(url: string) {
+  function leaveFor(url: string, isFilledIn = true) {
     const next = { url } as RouterStateSnapshot;
     return TestBed.runInInjectionContext(() =>
-      BagLeaveGuard(null, {} as ActivatedRouteSnapshot, next, next),
+      BagLeaveGuard({ isFilledIn }, {} as ActivatedRouteSnapshot, next, next),
     );
   }
 
   it.each([
     { url: '/order/my-bag', bag: [bacon], asks: 1, answer: false },
+    { url: '/order/my-bag', bag: [bacon], isFilledIn: false, asks: 0, answer: true },
     { url: '/order/my-bag', bag: [], asks: 0, answer: true },
     { url: '/order/confirmation', bag: [bacon], asks: 0, answer: true },
-  ])('for $url with $bag.length items asks $asks times', async ({ url, bag, asks, answer }) => {
-    const guest = new PlayedGuest();
-    if (bag.length) await fillBag(...bag);
-    guest.answers = [false];
+  ])(
+    'on the way to $url with $bag.length items asks $asks times',
+    async ({ url, bag, isFilledIn, asks, answer }) => {
+      const guest = new PlayedGuest();
+      if (bag.length) await fillBag(...bag);
+      guest.answers = [false];
 
-    expect(await leaveFor(url)).toBe(answer);
-    expect(guest.windows).toHaveLength(asks);
+      expect(await leaveFor(url, isFilledIn)).toBe(answer);
+      expect(guest.windows).toHaveLength(asks);
+    },
+  );
+
+  it('takes the question away when a step forward takes back the step', async () => {
+    const guest = new PlayedGuest();
+    await fillBag(bacon);
+    const stepBack = vi.fn();
+    Object.assign(TestBed.inject(OverlayService), { stepBack });
+    const events = TestBed.inject(Router).events as Subject<NavigationCancel>;
+
+    const left = leaveFor('/order/my-bag');
+    events.next(new NavigationCancel(1, '/order/my-bag', ''));
+    await left;
+    events.next(new NavigationCancel(2, '/order/my-bag', ''));
+
+    expect(guest.windows).toHaveLength(1);
+    expect(stepBack).toHaveBeenCalledOnce();
   });
 
   it('leaves a step back to the window that is open', async () => {

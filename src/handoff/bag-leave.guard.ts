@@ -1,18 +1,31 @@
 import { inject } from '@angular/core';
-import { CanDeactivateFn } from '@angular/router';
+import { CanDeactivateFn, NavigationCancel, Router } from '@angular/router';
 import { takesStepBack } from '../app/overlays/overlay-back.guard';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { StoreHandle } from '../core/state/root-state';
 
 /** Whoever goes back from checkout to the bag loses what is entered there: better ask first. */
-export const BagLeaveGuard: CanDeactivateFn<unknown> = (_page, _route, _state, { url }) => {
+export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
+  page,
+  _route,
+  _state,
+  { url },
+) => {
   if (takesStepBack()) return false;
   const { basket } = inject(StoreHandle).getValue().appState;
-  if (url !== '/order/my-bag' || !basket || basket.isEmpty()) return true;
-  return inject(OverlayService).ask({
-    title: 'Alert_Action.go_back_to_bag.title',
-    description: 'Alert_Action.go_back_to_bag.description',
-    okButtonText: 'Alert_Action.go_back_to_bag.buttonLabel',
-    cancelButtonText: 'Alert_Action.go_back_to_bag.closeButton',
+  if (url !== '/order/my-bag' || !basket || basket.isEmpty() || !page.isFilledIn) return true;
+
+  const overlays = inject(OverlayService);
+  // A step forward again takes the step back, and with it the question.
+  const steps = inject(Router).events.subscribe((event) => {
+    if (event instanceof NavigationCancel) overlays.stepBack();
   });
+  return overlays
+    .ask({
+      title: 'Alert_Action.go_back_to_bag.title',
+      description: 'Alert_Action.go_back_to_bag.description',
+      okButtonText: 'Alert_Action.go_back_to_bag.buttonLabel',
+      cancelButtonText: 'Alert_Action.go_back_to_bag.closeButton',
+    })
+    .finally(() => steps.unsubscribe());
 };

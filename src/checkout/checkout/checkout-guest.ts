@@ -81,6 +81,7 @@ export class CheckoutGuest {
     );
     if (!edited) return;
     this.contactForm.setValue(edited);
+    this.contactForm.markAsDirty();
     this.remember();
   }
 

@@ -75,6 +75,7 @@ import { DeliveryInstructionsComponent } from './delivery-instructions.component
     WebWalletComponent,
   ],
   providers: [CheckoutGuest, PaymentLines],
+  host: { '(input)': 'hasInput = true' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCheckoutComponent {
@@ -116,6 +117,7 @@ export class CustomCheckoutComponent {
     source: this.paymentLines.lines,
     computation: (): string | undefined => undefined,
   });
+  protected hasInput = false;
   private entered = Promise.resolve();
 
   private readonly isOnTop = whileOnTop(() => {
@@ -126,6 +128,11 @@ export class CustomCheckoutComponent {
       void this.groupOrdering.setLocked(false);
     };
   });
+
+  /** Whether something would be lost with the page. */
+  get isFilledIn(): boolean {
+    return this.hasInput || this.guest.contactForm.dirty;
+  }
 
   constructor() {
     describePage();

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { translate } from '../../core/texts/translate';
@@ -46,6 +47,7 @@ export class PlayedGuest {
           provide: Router,
           useValue: {
             url: '/location/market-street/menu',
+            events: new Subject(),
             currentNavigation: () => null,
             lastSuccessfulNavigation: () => ({ id: this.visits }),
             navigate: async (segments: string[]) => (this.address = segments.join('/')),
