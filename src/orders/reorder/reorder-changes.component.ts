@@ -46,7 +46,7 @@ import type { ReorderChanges } from '../order-lines';
       </div>
     </ng-template>
   `,
-  styleUrl: './reorder-changes.component.scss',
+  styleUrl: '../../handoff/item-availability/listed-dishes.scss',
   imports: [GenericModalComponent, TranslatePipe, UsdPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
