@@ -12,6 +12,7 @@ import { isRefusal } from '../failure';
 import { loadOlderAccounts } from '../flow-doors';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
+import { oneByOne } from './one-by-one';
 
 /** Saves what users change about themselves. */
 @Injectable({ providedIn: 'root' })
@@ -24,8 +25,17 @@ export class ProfileActions {
   private readonly olderAccounts = lazy(loadOlderAccounts);
   private readonly failures = inject(FailureActions);
 
-  async updateUser(changes: Profile | ContactDetails): Promise<void> {
+  /** Each answer is the whole profile: the last to arrive has to be the newest. */
+  private readonly inTurn = oneByOne();
+
+  updateUser(changes: Profile | ContactDetails): Promise<void> {
+    const asker = this.currentUser.get();
+    return this.inTurn(() => this.update(changes, asker));
+  }
+
+  private async update(changes: Profile | ContactDetails, asker?: User): Promise<void> {
     const before = this.currentUser.get();
+    if (before?.userguid !== asker?.userguid) throw new Error('Whoever asked for it has left.');
     const answer = await this.save(changes, before);
     const user = /OLO|CUVEL/.test(this.cuvelSSOProvider.getProvider())
       ? answer

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { StoreHandle } from '../../core/state/root-state';
 import { UserContactDetails } from '../../core/user/contact-details';
 import { ContactOptionsForm } from '../../core/user/contact-options';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { signInDana } from '../testing/local-platform';
 import { walkFlows } from './testing/walk-flows';
@@ -42,6 +43,23 @@ describe('the profile', () => {
       emailOptIn: false,
       phone: '+12175550144',
     });
+  });
+
+  it('takes one change after the other, so that a late answer undoes nothing', async () => {
+    const provider = TestBed.inject(CuvelSSOProvider);
+    const save = provider.updateUser.bind(provider);
+    vi.spyOn(provider, 'updateUser').mockImplementationOnce(async (change) => {
+      const user = await save(change);
+      await new Promise((resolve) => setTimeout(resolve, 200));
+      return user;
+    });
+
+    await Promise.all([
+      flows.actions.updateUser(new Profile({ firstName: 'Dee' })),
+      flows.actions.updateUser(new Profile({ emailOptIn: false })),
+    ]);
+
+    expect(flows.state.authentication).toMatchObject({ firstname: 'Dee', emailOptIn: false });
   });
 
   it('stays as it was when the server refuses a change', async () => {
