@@ -92,7 +92,9 @@ async function bundle(folder, main, nameOf) {
 
 function fetchFirstPage(scripts) {
   const pages = Object.entries(entrances).map(([name, { address }]) => {
-    const own = scripts.filter((script) => [name, 'pages'].includes(script.name));
+    // The joiner's own helpers, which it keeps in a file of theirs, are needed by all.
+    const needed = [name, 'pages', 'rolldown-runtime'];
+    const own = scripts.filter((script) => needed.includes(script.name));
     return [address, own.map(({ fileName }) => fileName)];
   });
   return `function fetchFirstPage() {
