@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BirthdayFieldDirective, birthdayValidator, formatBirthday } from './birthday';
 import { scrollToFirstInvalidControl } from './first-invalid-control';
+import { contactForm } from './contact/contact-form';
 import { NameFieldDirective } from './name-field.directive';
 import { formatPhone, phoneDigits, PhoneFieldDirective } from './phone';
 import { formatZipCode, ZipCodeDirective } from './zip-code.directive';
@@ -114,6 +115,14 @@ describe('a form', () => {
     ]);
     expect(name.touched).toBe(true);
     expect(zip.errors).toEqual({ pattern: true });
+  });
+
+  it('accepts the name that an account has, with its accent', () => {
+    const { firstName } = TestBed.runInInjectionContext(contactForm).controls;
+    firstName.setValue('José');
+    expect(firstName.valid).toBe(true);
+    firstName.setValue('Dana!');
+    expect(firstName.errors).toEqual({ pattern: true });
   });
 
   it('takes the guest to the first mistake on its own page', () => {

@@ -7,7 +7,7 @@ import { ProfanityFilter } from './profanity-filter';
 export function nameValidators(): ValidatorFn[] {
   return [
     Validators.maxLength(30),
-    Validators.pattern(/^[a-z\d' -]*$/i),
+    ({ value }) => (/^[a-z\d' -]*$/i.test(withoutAccents(value)) ? null : { pattern: true }),
     inject(ProfanityFilter).profanityValidator(),
   ];
 }
@@ -24,6 +24,11 @@ export class NameFieldDirective extends FormattedField {
 
   protected override format(text: string): string {
     // Phone keyboards write O’Neil, and kitchens print José without his accent.
-    return text.trimStart().replace(/[‘’]/g, "'").normalize('NFD').replace(/\p{M}/gu, '');
+    return withoutAccents(text.trimStart().replace(/[‘’]/g, "'"));
   }
+}
+
+/** Names that come from an account may have kept theirs. */
+function withoutAccents(text: string): string {
+  return text.normalize('NFD').replace(/\p{M}/gu, '');
 }
