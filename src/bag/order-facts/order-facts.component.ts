@@ -32,7 +32,10 @@ export class OrderFactsComponent {
   protected readonly place = computed(() => {
     const { restaurant, deliveryaddress: to } = this.basket();
     return this.mode().isDelivery
-      ? { name: to?.streetaddress, town: to && `${to.city}, ${to.state ?? ''} ${to.zipcode}` }
+      ? {
+          name: to && [to.streetaddress, to.building].filter(Boolean).join(', '),
+          town: to && `${to.city}, ${to.state ?? ''} ${to.zipcode}`,
+        }
       : {
           name: restaurant?.name,
           street: restaurant && `${restaurant.streetaddress},`,
