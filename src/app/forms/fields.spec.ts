@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { provideAppStore } from '../../core/state/provide-app-store';
 import { BirthdayFieldDirective, birthdayValidator, formatBirthday } from './birthday';
 import { scrollToFirstInvalidControl } from './first-invalid-control';
 import { contactForm } from './contact/contact-form';
@@ -118,6 +119,7 @@ describe('a form', () => {
   });
 
   it('accepts the name that an account has, with its accent', () => {
+    TestBed.configureTestingModule({ providers: [provideAppStore()] });
     const { firstName } = TestBed.runInInjectionContext(contactForm).controls;
     firstName.setValue('José');
     expect(firstName.valid).toBe(true);
