@@ -57,6 +57,7 @@ import { SeasonalSectionComponent } from './seasonal-section.component';
 export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
+  /** Undefined until the brand has said so: the button has its place by then. */
   protected readonly allowLifestyleFilter = toSignal(
     inject(LocalAppStateSelectors).cmsOptions.pipe(map(allowsLifestyleFilter)),
   );
@@ -132,8 +133,8 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   }
 }
 
-function allowsLifestyleFilter(options: CmsOption[] | undefined): boolean {
-  return !!options?.some(
+function allowsLifestyleFilter(options: CmsOption[] | undefined): boolean | undefined {
+  return options?.some(
     ({ name, value }) =>
       name === 'Allow Filtering by Lifestyle' && String(value).toLowerCase() === 'true',
   );
