@@ -20,6 +20,8 @@ test('a guest makes the bag right, and goes on to checkout', async ({
   const total = bag.getByRole('button', { name: /^Checkout/ });
   await expect(total).toHaveText('Checkout - $5.81');
   await expectAccessible(page);
+  const tooWide = (content: Element) => content.scrollWidth - content.clientWidth;
+  expect(await bag.locator('[part~=scroll]').evaluate(tooWide)).toBe(0);
 
   await bag.getByRole('button', { name: 'Increase Quantity' }).dblclick();
   await expect(bag.getByRole('status', { name: 'Quantity Total: 3' })).toBeVisible();
