@@ -16,6 +16,8 @@ import { FieldErrorsComponent } from './field-errors.component';
  *     <app-field label="Common.Labels.Email" [errorTexts]="{ required: 'Error…' }">
  *       <input id="email" type="email" formControlName="email" />
  *     </app-field>
+ *
+ * A hint that stands elsewhere on the page belongs to it by its id, here "email-hint".
  */
 @Component({
   selector: 'app-field',

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angu
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { FieldComponent } from '../../app/forms/field.component';
-import { NameFieldDirective } from '../../app/forms/name-field.directive';
+import { NameFieldDirective, plainLetters } from '../../app/forms/name-field.directive';
 import { ProfanityFilter } from '../../app/forms/profanity-filter';
 import { showErrors } from '../../app/forms/show-errors';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
@@ -42,7 +42,7 @@ export class GroupOrderNameSheetComponent {
       validators: [
         Validators.required,
         Validators.maxLength(32),
-        Validators.pattern(/^[a-z\d -]*$/i),
+        plainLetters,
         inject(ProfanityFilter).profanityValidator(),
       ],
     }),
