@@ -19,15 +19,11 @@ import { CustomLightweightLocationFinderComponent } from '../../locations/lightw
     </ng-template>
   `,
   styles: `
-    @use 'breakpoints' as *;
+    @use 'windows' as *;
 
     // As wide with an answer as without.
     :host {
-      display: block;
-
-      @include desktop {
-        width: 30rem;
-      }
+      @include narrow-window;
     }
   `,
   imports: [CustomLightweightLocationFinderComponent, GenericModalComponent],
