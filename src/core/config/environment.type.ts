@@ -45,6 +45,12 @@ interface RunMode {
   firebaseUpdateKey: string;
   /** The kiosk prints receipts through its hardware hub. */
   supportsHIM: boolean;
+  /** "hybrid-app": starts as on the phone, wherever it runs. */
+  cuvelEnv: string;
+  /** Pixels of width below which windows open as sheets; 1024. */
+  modalMobileBreakpoint?: number;
+  /** Diagnostic lines of features reach the console. */
+  logToApiEnabled?: boolean;
 }
 
 interface PlatformServer {
@@ -79,6 +85,8 @@ interface PlatformServer {
   precheckValidateBasketValidity?: boolean;
   /** Answers with status 500 are reported to the server's log. */
   supportsApiLogger?: boolean;
+  /** Prefix of the pictures on restaurant cards. */
+  s3LocationImages: string;
 }
 
 interface Identity {
@@ -114,6 +122,16 @@ interface Identity {
   requireCompleteProfile: boolean;
   supportsEditAccountInfo: boolean;
   autoDeleteDuplicateAddresses: boolean;
+  /** The settings page offers to sign in with a second factor. */
+  supportsCuvelMFA?: boolean;
+  /** Errors of passwords list what is missing. */
+  showMissingPasswordRequirement: boolean;
+  /** Who signs in on the finder and has not seen the dashboard is led there. */
+  loginRedirectToDashboard: boolean;
+  /** Forms with a password ask for a captcha of this site key. */
+  recaptchaKey: string | null;
+  /** Where Apple leads back to after signing in. */
+  siwaRedirectURI: string | null;
 }
 
 interface Ordering {
@@ -141,6 +159,30 @@ interface Ordering {
   canCheckForHandoffParam?: boolean;
   /** Describes menus to search engines, as a thing of this type ("Restaurant"). */
   menuSchema?: { type?: string; priceRange?: string; servesCuisine?: string };
+  /** Several rewards at once; else a new one replaces the other. */
+  canStackRewards?: boolean;
+  /** Errors of promo codes open a window instead of standing below the field. */
+  alertCouponError: boolean;
+  /** Closing the form for the car keeps curbside. */
+  stronglySuggestCurbside: boolean;
+  /** No curbside while a dish in the bag can't be had that way. */
+  hideHandoffWhenItemNotSupported: boolean;
+  /** Additional sides open in a window of their own. */
+  displayAdditionalSidesModal: boolean;
+  /** The calories of a dish follow its options. */
+  dynamicCalories: boolean;
+  submitSpecialInstructionsViaButton: boolean;
+  /** What a dish's metadata says, and the sign for it. */
+  nutritionalIconMapping: Record<string, string>;
+  /** Icons of menu categories come from their metadata. */
+  supportsDynamicIcons: boolean;
+  /** An order that is shown is looked for among the favourites. */
+  searchForAssociatedFavorite: boolean;
+  showOrderDetailsInModal: boolean;
+  /** Asks before an order is modified, also while the bag is empty. */
+  alwaysNotifyOnModifyOrder?: boolean;
+  /** The page of order modes offers to start an order instead of signing up. */
+  disableDelivery: boolean;
 }
 
 interface HandoffAndTime {
@@ -155,6 +197,19 @@ interface HandoffAndTime {
   deliveryMustBeAdvance: boolean;
   timeSelectionAtCheckout: boolean;
   bypassHandoffModeSelection: boolean;
+  /** An order starts with the choice of its time. */
+  alwaysRequireTimeSelection: boolean;
+  /** Ready times show as a range of minutes: the estimate plus `orderWindow`. */
+  showTimeReadyRange: boolean;
+  orderWindow: { lower: number; upper: number };
+  /** The same for an empty bag. */
+  emptyBasketLeadTime: { lower: number; upper: number };
+  /** With `showTimeReadyRange`, a placed order counts down. */
+  countDownReadyTime: boolean;
+  /** What guests read on arrival where the restaurant says nothing itself. */
+  defaultPickupMessage: string;
+  defaultCurbsideMessage: string;
+  defaultDispatchMessage: string;
 }
 
 interface PlacesAndMaps {
@@ -174,6 +229,14 @@ interface PlacesAndMaps {
   locationSearchDebounce: number;
   /** Most restaurants tried in turn for a delivery. */
   limitDispatchAttemptStores: number;
+  mapProvider: string;
+  /** The pin of a restaurant, on the phone and elsewhere. */
+  mapDropletImageMobile: string;
+  mapDropletImageDesktop: string;
+  /** The finder's map shows where the page has room for it. */
+  canDisableMap: boolean;
+  /** "Use my location" moves the map there, too. */
+  enhancedMapFeatures?: boolean;
 }
 
 interface Payment {
@@ -199,6 +262,18 @@ interface Payment {
   tipResetOnThresholdChange: boolean;
   resetTipAfterCheckout?: boolean;
   supportsDynamicCMSTips?: boolean;
+  /** The tip follows each change of the bag. */
+  tipAuto: boolean;
+  /** Amounts are typed as cents: "300" is $3.00. */
+  autoFormatCurrencyInput: boolean;
+  /** Nothing is chosen until the guest chooses a way to pay. */
+  addCreditCardViaButton: boolean;
+  /** Gift cards are added after a captcha. */
+  enableGiftCardRecaptcha: boolean;
+  /** A frame that tells the bank about the device; the session's id is appended. */
+  kountDeviceIdUrl: string | null;
+  /** A prepaid way to pay, for orders that are wanted at once. */
+  prepaidProvider?: { scripts: string[] };
 }
 
 type PciCheckoutProduct = 'OLO_CHECKOUT_JS' | 'PCI_PROXY';
@@ -222,6 +297,14 @@ interface Texts {
   seoKeywords: string;
   /** What the server says about a restaurant's availability, and what guests read instead. */
   availabilityMessages: Record<string, string>;
+  deleteFavoriteTitle: string;
+  deleteFavoriteDescription: string;
+  continueDelete: string;
+  discardDelete: string;
+  addFavoriteTitle: string;
+  addFavoriteDescription: string;
+  continueAdding: string;
+  discardAdding: string;
 }
 
 interface Analytics {
@@ -234,6 +317,8 @@ interface Analytics {
   /** Clears the data layer's `ecommerce` before each event that carries one. */
   supportsNullificationOfAnalyticsEcom: boolean;
   canTrackRWGToken?: boolean;
+  /** Listeners start with the app's first quiet moment, not by themselves. */
+  disableAnalyticsAutoInit: boolean;
 }
 
 interface BotProtection {

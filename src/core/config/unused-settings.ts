@@ -35,9 +35,6 @@ export const unusedSettings = {
   showRewardSuccessInModal: false,
   showRewardSuccessPopover: false,
 
-  orderWindow: { lower: 0, upper: 5 },
-  emptyBasketLeadTime: { lower: 10, upper: 15 },
-  showTimeReadyRange: false,
   cateringThreshold: 200,
   canAutoRemoveProducts: false,
   canEditSpecialInstructions: true,
@@ -58,9 +55,6 @@ export const unusedSettings = {
   locationSearchPlaceholderDelivery: 'Enter Your Address',
 
   kount: false,
-  kountDeviceIdUrl: null,
-  enableGiftCardRecaptcha: false,
-  addCreditCardViaButton: false,
   addGiftCardViaButton: true,
   autoSelectTip: true,
   displayTipOnBagComponent: true,
@@ -89,59 +83,8 @@ export const unusedSettings = {
   deliveryTimeDescription:
     ' Please choose another delivery time. Do you want continue without this product?',
 
-  addFavoriteDescription: 'Choose a name for your favorite order',
-  addFavoriteTitle: 'Favorite order for easy reordering',
-  alertCouponError: false,
-  alwaysRequireTimeSelection: true,
-  autoFormatCurrencyInput: true,
-  canDisableMap: true,
-  continueAdding: 'Name Favorite',
-  continueDelete: 'Remove Favorite',
-  countDownReadyTime: false,
-  cuvelEnv: 'WEB',
-  defaultCurbsideMessage:
-    'We’ve got a parking spot just for you. Find the “Curbside” sign, and we’ll bring your food out.',
-  defaultDispatchMessage: 'Delicious food is heading your way.',
-  defaultPickupMessage: 'Upon arrival, visit the to-go counter to pick up your order.',
-  deleteFavoriteDescription:
-    'Deleting this item will permanently remove it from your Favorites list. ',
-  deleteFavoriteTitle: 'Are you sure?',
-  disableAnalyticsAutoInit: true,
-  disableDelivery: false,
-  discardAdding: 'Cancel',
-  discardDelete: 'Nevermind',
-  displayAdditionalSidesModal: true,
-  dynamicCalories: true,
-  hideHandoffWhenItemNotSupported: true,
-  loginRedirectToDashboard: false,
-  mapDropletImageDesktop: '/assets/images/pin.png',
-  mapDropletImageMobile: '/assets/images/pin.png',
-  mapProvider: 'radar',
-  nutritionalIconMapping: { vegan: 'V', vegetarian: 'VEG', 'gluten-free': 'GF' },
-  recaptchaKey: null,
-  s3LocationImages: '',
-  searchForAssociatedFavorite: true,
-  showMissingPasswordRequirement: false,
-  showOrderDetailsInModal: false,
-  siwaRedirectURI: null,
-  stronglySuggestCurbside: false,
-  submitSpecialInstructionsViaButton: false,
-  supportsDynamicIcons: true,
-  tipAuto: false,
-
   gaID: '',
   gaSendID: '',
 };
 
-/** More of them, which no build sets. */
-interface UnsetSettings {
-  alwaysNotifyOnModifyOrder?: boolean;
-  canStackRewards?: boolean;
-  enhancedMapFeatures?: boolean;
-  logToApiEnabled?: boolean;
-  modalMobileBreakpoint?: number;
-  prepaidProvider?: { scripts: string[] };
-  supportsCuvelMFA?: boolean;
-}
-
-export type UnusedSettings = typeof unusedSettings & UnsetSettings;
+export type UnusedSettings = typeof unusedSettings;
