@@ -8,7 +8,7 @@ import { Metadata } from './metadata-entry';
 const logger = new LoggerService('AvailabilitySchedule');
 
 const shorthands: Partial<Record<string, string[]>> = {
-  everyday: weekdays,
+  everyday: [...weekdays.slice(1), 'Sunday'],
   weekdays: weekdays.slice(1, 6),
   weekends: ['Saturday', 'Sunday'],
 };
@@ -105,7 +105,7 @@ function fullDayName(day: string): string {
   );
 }
 
-function minuteOfDay(time: string | null): number {
+export function minuteOfDay(time: string | null): number {
   const [hours = 0, minutes = 0] = (time ?? '').split(':').map(Number);
   return hours * 60 + minutes;
 }
