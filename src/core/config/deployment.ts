@@ -66,6 +66,9 @@ export const deployment = {
   pxAppId: settings.pxAppId ?? '',
   pxScriptUrl: settings.pxScriptUrl ?? `${outside}/perimeterx.js`,
   cloudflareTurnstileSiteKey: settings.cloudflareTurnstileSiteKey ?? '',
+  recaptchaJs: settings.recaptchaJs ?? `${outside}/recaptcha.js`,
+  /** Forms with a password ask for a captcha where it is set. */
+  recaptchaKey: settings.recaptchaKey ?? '',
 
   // Not read by this app, like `unusedSettings`.
   marketingBaseURL: marketingSite,

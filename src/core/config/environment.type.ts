@@ -128,8 +128,6 @@ interface Identity {
   showMissingPasswordRequirement: boolean;
   /** Who signs in on the finder and has not seen the dashboard is led there. */
   loginRedirectToDashboard: boolean;
-  /** Forms with a password ask for a captcha of this site key. */
-  recaptchaKey: string | null;
   /** Where Apple leads back to after signing in. */
   siwaRedirectURI: string | null;
 }
@@ -268,7 +266,7 @@ interface Payment {
   autoFormatCurrencyInput: boolean;
   /** Nothing is chosen until the guest chooses a way to pay. */
   addCreditCardViaButton: boolean;
-  /** Gift cards are added after a captcha. */
+  /** Gift cards are added after a captcha; it needs `recaptchaKey`. */
   enableGiftCardRecaptcha: boolean;
   /** A frame that tells the bank about the device; the session's id is appended. */
   kountDeviceIdUrl: string | null;
