@@ -1,7 +1,15 @@
+import { libraryEnvironment } from '../config/environment';
 import { aBasket, aRestaurant, openOn } from '../testing/records';
 import { clock } from '../time/clock';
 import { readRestaurantTime } from '../time/restaurant-time';
-import { dayAndTimeLabel, orderTimeLabel } from './ready-time';
+import { Order } from './order';
+import {
+  dayAndTimeLabel,
+  estimateLabel,
+  fullOrderTimeLabel,
+  orderTimeLabel,
+  readyRange,
+} from './ready-time';
 
 describe('when food is ready, in words', () => {
   const at = (time: string) => readRestaurantTime(`202603${time}`, -5);
@@ -47,5 +55,33 @@ describe('when food is ready, in words', () => {
     basket.earliestreadytime = at('10 09:15').add(30, 'second');
 
     expect(dayAndTimeLabel(basket)).toBe(label);
+  });
+
+  describe('in builds that promise a range of minutes', () => {
+    beforeEach(() => (libraryEnvironment.showTimeReadyRange = true));
+
+    it('names the range wherever something is wanted at once, and hours else', () => {
+      const basket = aBasket({ leadtimeestimateminutes: 10 });
+      const later = aBasket({ timemode: 'advance', timewanted: at('10 14:05') });
+
+      expect(orderTimeLabel(basket)).toBe('10 - 15 minutes');
+      expect(fullOrderTimeLabel(basket)).toBe('ASAP, 10 - 15 minutes');
+      expect(dayAndTimeLabel(basket)).toBe('ASAP (10 - 15 minutes)');
+      expect(readyRange(aBasket({ products: [], leadtimeestimateminutes: 10 }))).toBe(
+        '20 - 25 minutes',
+      );
+      expect(dayAndTimeLabel(later)).toBe('Today at 2:05 PM');
+      expect(estimateLabel(later)).toBe('12 - 17 minutes');
+    });
+
+    it.each([
+      { offsetOrderTime: false, range: '12 - 17 minutes' },
+      { offsetOrderTime: true, range: '20 - 25 minutes' },
+    ])('a placed order takes $range', ({ range, ...setting }) => {
+      Object.assign(libraryEnvironment, setting, { orderTimeOffsetMinutes: 20 });
+      const times = { timeplaced: at('10 09:00'), readytime: at('10 09:12') };
+
+      expect(readyRange(new Order({ ...times, timemode: 'asap' }))).toBe(range);
+    });
   });
 });

@@ -1,4 +1,5 @@
 import type { Basket } from '../basket/basket';
+import { libraryEnvironment } from '../config/environment';
 import { ordinal } from '../texts/ordinal';
 import { translate } from '../texts/translate';
 import type { Dayjs } from '../time/dayjs';
@@ -8,18 +9,40 @@ import type { Order } from './order';
 
 /** How long the kitchen takes, give or take: "Est. time 9-14 min" */
 export function estimateLabel(basket: Basket): string {
-  return `Est. time ${estimate(basket)} min`;
+  return readyRange(basket) ?? `Est. time ${estimate(basket)} min`;
 }
 
 function estimate(basket: Basket): string {
+  const minutes = kitchenTime(basket);
+  return `${Math.max(0, minutes - 3)}-${minutes + 2}`;
+}
+
+/** "10 - 15 minutes", in builds that promise a range; only for what is wanted at once. */
+export function readyRange(wanted: Basket | Order): string | undefined {
+  const { showTimeReadyRange, orderWindow, emptyBasketLeadTime } = libraryEnvironment;
+  if (!showTimeReadyRange) return undefined;
+  const isPlaced = 'timeplaced' in wanted;
+  const { lower, upper } = isPlaced || !wanted.isEmpty() ? orderWindow : emptyBasketLeadTime;
+  const minutes = isPlaced ? promisedTime(wanted) : kitchenTime(wanted);
+  return `${minutes + lower} - ${minutes + upper} minutes`;
+}
+
+function promisedTime({ timeplaced, readytime }: Order): number {
+  const { offsetOrderTime, orderTimeOffsetMinutes, orderWindow } = libraryEnvironment;
+  const minutes = readytime?.diff(timeplaced, 'minute') ?? 0;
+  return offsetOrderTime ? Math.max(minutes, orderTimeOffsetMinutes - orderWindow.lower) : minutes;
+}
+
+function kitchenTime(basket: Basket): number {
   const untilReady = basket.getEarliestReadyTime().diff(basket.getCurrentTime(), 'minute');
-  const minutes = basket.leadtimeestimateminutes || untilReady;
-  return `${Math.max(0, minutes - 3)}-${Math.max(0, minutes) + 2}`;
+  return Math.max(0, basket.leadtimeestimateminutes || untilReady);
 }
 
 /** "ASAP" or "3/10 at 12:00 PM"; while the restaurant is closed, "Opens tomorrow at 8:00 AM" */
 export function orderTimeLabel(basket: Basket): string {
-  if (basket.inASAPMode()) return openingLabel(basket) ?? translate('Common.Labels.asap');
+  if (basket.inASAPMode()) {
+    return openingLabel(basket) ?? readyRange(basket) ?? translate('Common.Labels.asap');
+  }
   return basket.timewanted?.format('M/D [at] h:mm A') ?? '';
 }
 
@@ -40,7 +63,8 @@ export function fullOrderTimeLabel(basket: Basket): string {
 export function dayAndTimeLabel(basket: Basket): string {
   if (basket.inASAPMode()) {
     const asap = translate('Common.Labels.asap');
-    return openingLabel(basket) ?? `${asap} (est. ${estimate(basket)} minutes)`;
+    const minutes = readyRange(basket) ?? `est. ${estimate(basket)} minutes`;
+    return openingLabel(basket) ?? `${asap} (${minutes})`;
   }
   const time = basket.timewanted ?? basket.getEarliestReadyTime();
   return startOfSentence(timeInWords(time, basket, `${monthAndDay(time)}, YYYY`));
