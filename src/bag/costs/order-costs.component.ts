@@ -36,11 +36,15 @@ export class OrderCostsComponent {
   protected readonly tipPercent = computed(() => this.tipService.percentOf(this.basket()));
 }
 
-function savingsIn({ coupon, coupondiscount, appliedrewards, discount }: Basket) {
-  const [reward] = appliedrewards ?? [];
+/** A coupon's discount comes first. What the platform doesn't list stands in one line. */
+function savingsIn({ coupon, appliedrewards, discounts, discount }: Basket) {
   const code = `${translate('Common.Labels.Promo_or_Offer')}: ${coupon?.couponcode}`;
-  return [
-    coupon ? { description: code, amount: coupondiscount ?? 0 } : [],
-    reward ? { description: reward.label, amount: discount } : [],
-  ].flat();
+  const name = appliedrewards?.[0]?.label ?? translate('Common.Labels.Discount');
+  const listed = discounts?.length ? discounts : [{ description: null, amount: discount }];
+  return listed
+    .map(({ description, amount }, index) => ({
+      description: coupon && index === 0 ? code : description || name,
+      amount,
+    }))
+    .filter(({ amount }) => coupon || amount);
 }

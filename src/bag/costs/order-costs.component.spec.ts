@@ -1,0 +1,30 @@
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { openScreen } from '../../app/testing/open-screen';
+import { Basket } from '../../core/basket/basket';
+import { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
+import { OrderCostsComponent } from './order-costs.component';
+
+const coupon = { couponcode: 'BRUNCH5' };
+const appliedrewards = [new LoyaltyReward({ label: '$3 off' })];
+
+describe('the costs name what the guest saves', () => {
+  walkFlows();
+
+  it.each([
+    { saves: {}, lines: [] },
+    {
+      saves: { coupon, discounts: [{ amount: 5 }, { description: 'Early bird', amount: 2 }] },
+      lines: ['Offer or Promo Code: BRUNCH5 - $5.00', 'Early bird - $2.00'],
+    },
+    { saves: { coupon, discount: 0 }, lines: ['Offer or Promo Code: BRUNCH5 - $0.00'] },
+    { saves: { discounts: [{ amount: 2 }] }, lines: ['Discount - $2.00'] },
+    { saves: { appliedrewards, discount: 3 }, lines: ['$3 off - $3.00'] },
+  ])('$saves', async ({ saves, lines }) => {
+    const basket = new Basket({ subtotal: 20, ...structuredClone(saves) } as never);
+    const { element } = await openScreen(OrderCostsComponent, { basket });
+    const named = [...element.querySelectorAll('.saving')].map(({ children }) =>
+      [...children].map(({ textContent }) => textContent).join(' '),
+    );
+    expect(named).toEqual(lines);
+  });
+});
