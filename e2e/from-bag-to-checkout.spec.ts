@@ -37,6 +37,12 @@ test('a guest makes the bag right, and goes on to checkout', async ({
   await expect(total).toBeDisabled();
   await page.context().setOffline(false);
 
+  // Typed behind the present tip, and never applied.
+  await bag.getByRole('radio', { name: 'Other Amount' }).check({ force: true });
+  await bag.getByRole('textbox', { name: 'Other Amount' }).press('End');
+  await page.keyboard.type('300');
+
   await total.click();
   await expect(page).toHaveURL('/order/checkout');
+  await expect(topPage.getByText('Tip $3.00')).toBeVisible();
 });

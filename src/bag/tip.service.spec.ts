@@ -3,6 +3,7 @@ import { OloOrderingService } from '../api/ordering/olo-ordering.service';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
 import { Basket } from '../core/basket/basket';
 import { BasketProduct } from '../core/basket/basket-product';
+import { ENVIRONMENT } from '../core/config/environment';
 import { bacon, fillBag } from '../handoff/testing/fill-bag';
 import { GroupOrdering } from './group-order/group-ordering.service';
 import { GroupOrdersService } from './group-order/group-orders.service';
@@ -89,6 +90,23 @@ describe('the tip', () => {
     await Promise.allSettled([tipService.setPreset(2), tipService.setPreset(3)]);
 
     expect([tip(), flows.state.tipIndex]).toEqual([0.9, 3]);
+  });
+
+  it('keeps the usual percentages while those of the restaurant can’t be read', async () => {
+    TestBed.inject(ENVIRONMENT).supportsDynamicCMSTips = true;
+    flows.refuse('GET /7001/tipping-options', 500);
+    await open();
+  });
+
+  it('begins at the default after an order, though there is no bag yet', async () => {
+    const tipService = await open();
+    await tipService.setTip(5);
+    flows.actions.clearBasket();
+
+    await tipService.applyDefaultTip();
+    await fillBag(bacon);
+
+    await vi.waitFor(() => expect(tip()).toBe(0.45));
   });
 
   it('leaves the choice as it was when the platform refuses', async () => {

@@ -29,6 +29,8 @@ export class TipService {
   private readonly basket = toSignal(this.baskets);
   private readonly percents = signal(this.environment.tipAmountPercents);
   private usedDollars?: boolean;
+  /** Another amount as the guest types it, until the bag has it. */
+  readonly typed = signal<string | undefined>(undefined);
 
   /** The restaurant has to take tips, and this order, too. */
   readonly takesTip = computed(() => {
@@ -63,7 +65,15 @@ export class TipService {
     return this.apply(null, toUSD(amount), false);
   }
 
+  async applyTyped(): Promise<void> {
+    const typed = this.typed();
+    if (typed === undefined || isNaN(Number(typed))) return;
+    await this.setTip(Number(typed));
+    this.typed.set(undefined);
+  }
+
   setPreset(index: number): Promise<void> {
+    this.typed.set(undefined);
     return this.apply(index, this.valueOf(index), false);
   }
 
@@ -117,11 +127,15 @@ export class TipService {
     return !tipThresholdEnabled || subtotal < tipThreshold;
   }
 
-  /** Restaurants can have percentages of their own. */
+  /** Restaurants can have percentages of their own; without an answer the last ones stay. */
   private async readPercents(basket: Basket): Promise<void> {
-    const { success, data } = await this.contentService.getCMSVendorTips(basket.vendorid);
-    const options = basket.isDelivery() ? data?.delivery : data?.pickup;
-    if (success && options?.length) this.percents.set(options.map(({ key }) => Number(key)));
+    try {
+      const { success, data } = await this.contentService.getCMSVendorTips(basket.vendorid);
+      const options = basket.isDelivery() ? data?.delivery : data?.pickup;
+      if (success && options?.length) this.percents.set(options.map(({ key }) => Number(key)));
+    } catch (failure) {
+      logger.error('percentages: ', failure);
+    }
   }
 }
 

@@ -14,6 +14,7 @@ import { translate } from '../core/texts/translate';
 import { SharedComponentService } from '../handoff/shared-component.service';
 import { BagService } from './bag.service';
 import { LineQuantities } from './line-quantities';
+import { TipService } from './tip.service';
 
 /** The number of the refusal that means: too much at once for "as soon as possible". */
 const tooMuchForNow = 210;
@@ -30,6 +31,7 @@ export class WayToCheckout {
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly bagService = inject(BagService);
   private readonly lineQuantities = inject(LineQuantities);
+  private readonly tipService = inject(TipService);
 
   private readonly checking = signal(false);
   readonly busy = this.checking.asReadonly();
@@ -53,6 +55,7 @@ export class WayToCheckout {
       return false;
     }
     try {
+      await this.tipService.applyTyped();
       await this.basketActions.validateBasket();
       return true;
     } catch (failure) {

@@ -38,6 +38,8 @@ export class DiscountActions {
     if (isDefault === false) this.store.dispatch(setUserTip());
     this.store.dispatch(setTipIndex(index));
     if (amount == null && index != null) return;
+    // The choice holds for the next basket.
+    if (!this.currentBasket.get()) return;
     const tip = amount ?? 0;
     await this.currentBasket.adjust(
       async (basket) =>

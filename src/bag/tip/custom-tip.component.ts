@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  DestroyRef,
   effect,
   inject,
   linkedSignal,
@@ -12,6 +13,7 @@ import { isRefusal } from '../../api/failure';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { TipService } from '../tip.service';
 
@@ -36,18 +38,22 @@ export class CustomTipComponent {
   private readonly tipIndex = toSignal(this.selectors.tipIndex);
 
   protected readonly other = other;
+  protected readonly readsCents = inject(ENVIRONMENT).autoFormatCurrencyInput;
   protected readonly presets = this.tipService.presets;
   /** What the bag has; a tap shows at once, and goes back when the platform refuses it. */
   protected readonly selected = linkedSignal(() => {
     const [index, tip] = [this.tipIndex(), this.basket()?.tip ?? 0];
     return index ?? (tip ? other : this.presets().findIndex(({ value }) => !value));
   });
-  protected readonly otherTip = linkedSignal(() => (this.basket()?.tip ?? 0).toFixed(2));
+  protected readonly otherTip = computed(
+    () => this.tipService.typed() ?? (this.basket()?.tip ?? 0).toFixed(2),
+  );
   protected readonly canApply = computed(() => Number(this.otherTip()) > 0 && !this.busy());
   protected readonly busy = signal(false);
   protected readonly outcome = signal<'applied' | 'refused' | undefined>(undefined);
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => this.tipService.typed.set(undefined));
     // Good news goes by itself, a refusal stays until the next try.
     effect((onCleanup) => {
       if (this.outcome() !== 'applied') return;
@@ -67,24 +73,23 @@ export class CustomTipComponent {
     }
   }
 
-  /** Digits are read as cents, so that nobody has to look for the point. */
-  protected readDigits(field: HTMLInputElement): void {
-    const cents = Number(field.value.replace(/\D/g, ''));
-    field.value = (cents / 100).toFixed(2);
-    this.otherTip.set(field.value);
+  /** What is typed first takes the place of the present tip, wherever the cursor stands. */
+  protected readTyped(field: HTMLInputElement, { data }: Event & { data?: string | null }): void {
+    const text = this.tipService.typed() === undefined && data ? data : field.value;
+    field.value = this.readsCents ? inCents(text) : text;
+    this.tipService.typed.set(field.value);
   }
 
   protected async applyOtherTipAmount(event: Event): Promise<void> {
     event.preventDefault();
     if (!this.canApply()) return;
-    const typed = this.otherTip();
+    this.tipService.typed.set(this.otherTip());
     this.outcome.set(undefined);
     this.busy.set(true);
     try {
-      await this.tipService.setTip(Number(typed));
+      await this.tipService.applyTyped();
       this.outcome.set('applied');
     } catch (failure) {
-      this.otherTip.set(typed);
       if (isRefusal(failure)) this.outcome.set('refused');
       else await this.overlays.alertFailure(failure);
     } finally {
@@ -92,4 +97,9 @@ export class CustomTipComponent {
       this.busy.set(false);
     }
   }
+}
+
+/** Digits are read as cents, so that nobody has to look for the point. */
+function inCents(text: string): string {
+  return (Number(text.replace(/\D/g, '')) / 100).toFixed(2);
 }
