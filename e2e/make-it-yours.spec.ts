@@ -22,11 +22,10 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await missing.getByText('Well Done').click();
   await page.getByRole('button', { name: 'Add to Bag' }).click();
   await expect(page).toHaveURL('/location/market-street/menu');
-  await expect(page.getByText('Added Steak & Eggs to your bag.')).toBeVisible();
-  const bag = page.getByRole('link', { name: 'My Bag' });
-  await expect(bag).toHaveText('1');
+  await expect(page.getByText('Steak & Eggs has been added to your bag!')).toBeVisible();
+  await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
 
-  await bag.click();
+  await page.getByRole('link', { name: 'View bag' }).click();
   await page.getByRole('link', { name: 'Edit Steak & Eggs' }).click();
   await expect(page.getByRole('radio', { name: 'Well Done' })).toBeChecked();
   await page.getByText('Medium Rare').click();

@@ -41,7 +41,7 @@ export const appConfig: ApplicationConfig = {
           'This page could not be loaded. Please try again.',
           true,
           0,
-          '24-info',
+          { icon: '24-info' },
         );
       }),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),

@@ -129,7 +129,7 @@ export class OverlayService {
       logger.error('a question did not open: ', failure);
       // What there is to decide can wait for the next tap, what there is to read cannot.
       const news = cancelButtonText ? 'Error.not_loaded' : texts.description || texts.title;
-      this.toasts.presentToast(translate(news), false, 8000, '24-info');
+      this.toasts.presentToast(translate(news), false, 8000, { icon: '24-info' });
       return false;
     } finally {
       this.asked.delete(question);

@@ -13,19 +13,17 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { AppWideAlert } from '../overlays/app-wide-alert';
-import { ToastService } from '../toasts/toast.service';
+import { AddedToBag } from '../toasts/added-to-bag';
 import { UtilitiesService } from '../platform/utilities.service';
-import { escapeHtml } from '../../core/texts/escape-html';
 import { CustomNavbarComponent } from './navbar/custom-navbar.component';
 import { navigationClick, orderingAddress, pageAddress } from './navigation-links';
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { PageFocus } from './page-focus';
 import { PageStack } from './page-stack';
-import { hasTabBar, isProductPage, Tab, tabOf } from './tab';
+import { hasTabBar, Tab, tabOf } from './tab';
 
 /** The page in which every other page of the app opens. */
 @Component({
@@ -65,17 +63,7 @@ export class TabsComponent {
     });
 
     inject(AppWideAlert).shown.pipe(takeUntilDestroyed()).subscribe();
-
-    const toastService = inject(ToastService);
-    inject(EventStateSelectors)
-      .addedToBasket.pipe(takeUntilDestroyed())
-      .subscribe((added) => {
-        const name = added?.[0]?.categoryProduct?.name;
-        // From there the guest goes on to the menu, which tells it.
-        if (!name || isProductPage(this.router.url)) return;
-        const product = `<strong>${escapeHtml(name)}</strong>`;
-        toastService.presentToast(`${product} has been added to your bag!`);
-      });
+    inject(AddedToBag).told.pipe(takeUntilDestroyed()).subscribe();
   }
 
   protected onTabClick(tab: Tab): void {

@@ -8,6 +8,8 @@ export interface Toast {
   /** May hold markup; it is sanitised where it is shown. */
   message: string;
   icon: string;
+  /** Where the guest may want to go next. */
+  link?: { text: string; opens: string };
 }
 
 /** Short confirmations at the top of the screen. */
@@ -31,17 +33,17 @@ export class ToastService {
     message: string,
     persistent = false,
     duration = 4000,
-    icon = '32-circle-checkmark-filled',
+    look: Partial<Toast> = {},
   ): void {
     this.dismissToast();
-    const toast = { message, icon };
+    const toast = { message, icon: '32-circle-checkmark-filled', ...look };
     this.toasts.update((toasts) => [...toasts, toast]);
     if (persistent) this.activeToast = toast;
     else setTimeout(() => this.remove(toast), duration);
   }
 
   presentFailure(message: string): void {
-    this.presentToast(escapeHtml(message), false, 4000, '32-warning-red');
+    this.presentToast(escapeHtml(message), false, 4000, { icon: '32-warning-red' });
   }
 
   dismissToast(): void {

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { RouterLink, RouterLinkActive } from '@angular/router';
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import { ToastService } from './toast.service';
 
@@ -10,11 +11,16 @@ import { ToastService } from './toast.service';
       <p animate.enter="enter" animate.leave="leave">
         <svg class="icon-size--md" [type]="toast.icon"></svg>
         <span [innerHTML]="toast.message"></span>
+        @if (toast.link; as link) {
+          <a class="linkbtn--sm" [routerLink]="link.opens" routerLinkActive="here">{{
+            link.text
+          }}</a>
+        }
       </p>
     }
   `,
   styleUrl: './toasts.component.scss',
-  imports: [SvgIconComponent],
+  imports: [RouterLink, RouterLinkActive, SvgIconComponent],
   host: { role: 'status' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

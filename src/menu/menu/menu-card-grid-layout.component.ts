@@ -6,7 +6,6 @@ import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { BeginOrder } from '../../app/order/begin-order';
 import { whileOnTop } from '../../app/shell/page-stack';
-import { PopoverService } from '../../app/toasts/popover.service';
 import { ToastService } from '../../app/toasts/toast.service';
 import { escapeHtml } from '../../core/texts/escape-html';
 import type { Basket } from '../../core/basket/basket';
@@ -45,11 +44,10 @@ export abstract class MenuCardGridLayoutComponent {
   private readonly handoffLink = inject(HandoffLink);
   private readonly reports = inject(MenuReports);
   private readonly toastService = inject(ToastService);
-  private readonly popoverService = inject(PopoverService);
+  private readonly beginOrder = inject(BeginOrder);
   private readonly availabilityService = lazy(() =>
     import('../../handoff/availability.service').then((file) => file.AvailabilityService),
   );
-  private readonly beginOrder = inject(BeginOrder);
 
   protected readonly addresses = this.router.events.pipe(
     filter((event) => event instanceof NavigationEnd),
@@ -138,7 +136,8 @@ export abstract class MenuCardGridLayoutComponent {
     if (!this.isOnTop()) return;
     await this.handoffLink.follow(this.address().queryParams);
     this.reports.menuViewed();
-    await this.tellWhatWasAdded();
+    // From then on it takes out of the bag what can't be had any more.
+    await this.availabilityService();
   }
 
   /** Opens what the guest had asked for before there was a restaurant. */
@@ -195,17 +194,5 @@ export abstract class MenuCardGridLayoutComponent {
     if (category) this.reports.categoryShown(category);
     else this.reports.menuShown(sections);
     void this.reports.describeMenu(this.selectedLocation()!, this.selectedMenu()!);
-  }
-
-  private async tellWhatWasAdded(): Promise<void> {
-    const availabilityService = await this.availabilityService();
-    const { lastItemAdded } = availabilityService;
-    if (!lastItemAdded) return;
-    availabilityService.lastItemAdded = null;
-    this.popoverService.presentPopover(
-      'Item Added to Bag',
-      `Added ${lastItemAdded} to your bag.`,
-      'cart',
-    );
   }
 }

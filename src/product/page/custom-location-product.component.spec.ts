@@ -7,7 +7,6 @@ import { readFailure } from '../../api/failure';
 import { AnimationComponent } from '../../app/animation/animation.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen, Screen } from '../../app/testing/open-screen';
-import { AvailabilityService } from '../../handoff/availability.service';
 import { EggPanComponent } from '../widgets/egg-pan.component';
 import { ModifierLottieComponent } from '../widgets/modifier-lottie.component';
 import { CustomImageLeftPdpComponent } from './custom-image-left-pdp.component';
@@ -99,7 +98,6 @@ describe('the product page', () => {
     await page.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['2 Steak & Eggs: Scrambled, Cheese, Well Done']));
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
-    expect(TestBed.inject(AvailabilityService).lastItemAdded).toBe('Steak & Eggs');
   });
 
   it('changes a line of the bag, which begins as it was ordered', async () => {

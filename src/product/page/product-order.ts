@@ -25,9 +25,6 @@ export class ProductOrder {
   private readonly productFormService = inject(ProductFormService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly participant = inject(Participant);
-  private readonly availabilityService = lazy(() =>
-    import('../../handoff/availability.service').then((file) => file.AvailabilityService),
-  );
   private readonly finderService = lazy(() =>
     import('../../locations/order-start/finder.service').then((file) => file.FinderService),
   );
@@ -56,7 +53,7 @@ export class ProductOrder {
 
   /** Who came from the bag goes back there. */
   private async goOn(
-    { line, product }: ProductForm,
+    { line }: ProductForm,
     { slug }: Restaurant,
     method: AddToBagContext,
   ): Promise<void> {
@@ -65,7 +62,6 @@ export class ProductOrder {
       await this.router.navigateByUrl('/order/my-bag');
       return;
     }
-    (await this.availabilityService()).lastItemAdded = product.name;
     await this.router.navigate(['/location', slug, 'menu']);
   }
 

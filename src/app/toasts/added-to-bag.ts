@@ -1,0 +1,26 @@
+import { inject, Injectable } from '@angular/core';
+import { tap } from 'rxjs';
+import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
+import { escapeHtml } from '../../core/texts/escape-html';
+import { translate } from '../../core/texts/translate';
+import { ToastService } from './toast.service';
+
+/** Tells what has gone into the bag, wherever the guest has added it, and leads there. */
+@Injectable({ providedIn: 'root' })
+export class AddedToBag {
+  private readonly toasts = inject(ToastService);
+
+  /** Whoever adds something raises this event. */
+  readonly told = inject(EventStateSelectors).addedToBasket.pipe(
+    tap((added) => {
+      const name = added?.[0]?.categoryProduct?.name;
+      if (name) this.tell(name);
+    }),
+  );
+
+  private tell(name: string): void {
+    const message = translate('Order.added_to_bag', { name: escapeHtml(name) });
+    const link = { text: translate('Common.Labels.view_bag'), opens: '/order/my-bag' };
+    this.toasts.presentToast(message, false, 4000, { link });
+  }
+}
