@@ -5,7 +5,7 @@ import { map, merge } from 'rxjs';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { ContactActions } from '../../api/store-actions/contact-actions';
 import { AccountService } from '../../app/account/account.service';
-import { contactForm } from '../../app/forms/contact/contact-form';
+import { contactForm, trimmed } from '../../app/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
 import { formatPhone } from '../../app/forms/phone';
 import { OverlayService } from '../../app/overlays/overlay.service';
@@ -110,17 +110,17 @@ export class CheckoutGuest {
   /** The confirmation page greets the guest by it, and offers an account. */
   private remember(): void {
     const guestoptin = this.optIn.value;
-    const form = { ...this.contactForm.getRawValue(), save: false, guestoptin };
+    const form = { ...trimmed(this.contactForm.getRawValue()), save: false, guestoptin };
     writeStored('sessionStorage', 'checkoutForm', JSON.stringify(form));
   }
 
   /** As a payment names them. */
   payer() {
-    const { firstName, lastName, email, phone } = this.contactForm.getRawValue();
+    const { firstName, lastName, email, phone } = trimmed(this.contactForm.getRawValue());
     return {
       firstname: firstName,
       lastname: lastName,
-      emailaddress: email.trim(),
+      emailaddress: email,
       contactnumber: phone,
       guestoptin: this.optIn.value,
     };

@@ -25,7 +25,7 @@ describe('the contact window', () => {
     expect(contact.text()).toContain('Please enter a Last Name');
     expect(close).not.toHaveBeenCalled();
 
-    await contact.fill('Last Name', "O'Neil");
+    await contact.fill('Last Name', "O'Neil ");
     await contact.press('Save');
 
     expect(close).toHaveBeenCalledExactlyOnceWith({ ...formData, lastName: "O'Neil" });

@@ -17,7 +17,7 @@ import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
-import { Contact, contactForm } from '../../app/forms/contact/contact-form';
+import { Contact, contactForm, trimmed } from '../../app/forms/contact/contact-form';
 
 /** What the guest has saved; a birthday only where a new one was given, as "MM/DD". */
 export interface EditedContact extends Contact {
@@ -75,7 +75,7 @@ export class CustomContactInfoModalComponent implements OnInit {
     if (this.contactForm.invalid || this.birthday.invalid) return;
     if (this.layout() === 'settings') this.report();
     const birthday = this.birthday.value;
-    this.close()({ ...this.contactForm.getRawValue(), ...(birthday && { birthday }) });
+    this.close()({ ...trimmed(this.contactForm.getRawValue()), ...(birthday && { birthday }) });
   }
 
   private report(): void {

@@ -17,7 +17,7 @@ import {
 } from '@angular/forms';
 import { map } from 'rxjs';
 import { ContactFieldsComponent } from '../../../app/forms/contact/contact-fields.component';
-import { Contact, contactForm } from '../../../app/forms/contact/contact-form';
+import { Contact, contactForm, trimmed } from '../../../app/forms/contact/contact-form';
 import { FieldErrorsComponent } from '../../../app/forms/field-errors.component';
 import { phoneDigits } from '../../../app/forms/phone';
 import { showErrors } from '../../../app/forms/show-errors';
@@ -95,15 +95,12 @@ export class CustomSignUpComponent implements OnInit {
 
   protected async handleSubmit(): Promise<void> {
     if (this.signUpForm.invalid) return;
-    const { phone, firstName, lastName, email, ...agreements } = this.signUpForm.getRawValue();
+    const { phone, firstName, lastName, email, ...agreements } = trimmed(
+      this.signUpForm.getRawValue(),
+    );
     const answer = this.needsOnlyPhone
       ? await this.providerSignIn.submitPhone(phoneDigits(phone), agreements)
-      : await this.signIn.submitDetails({
-          firstName,
-          lastName,
-          email: email.trim(),
-          ...agreements,
-        });
+      : await this.signIn.submitDetails({ firstName, lastName, email, ...agreements });
     if (answer) this.follow(answer);
   }
 

@@ -26,3 +26,14 @@ export function contactForm() {
 }
 
 export type ContactForm = ReturnType<typeof contactForm>;
+
+/** What such a form holds, without the blanks that keyboards leave behind a word. */
+export function trimmed<Form extends Contact>(form: Form): Form {
+  const { firstName, lastName, email } = form;
+  return {
+    ...form,
+    firstName: firstName.trim(),
+    lastName: lastName.trim(),
+    email: email.trim(),
+  };
+}
