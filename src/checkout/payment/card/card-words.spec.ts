@@ -28,6 +28,7 @@ describe('the expiration date', () => {
     { typed: '13/29', shown: '13 / 29', fault: 'Error.card.expiry_incomplete' },
     { typed: '05', shown: '05', fault: 'Error.card.expiry_incomplete' },
     { typed: '02/26', shown: '02 / 26', fault: 'Error.expiry_error' },
+    { typed: '05/75', shown: '05 / 75', fault: 'Error.expiry_error' },
     { typed: '03/26', shown: '03 / 26', sent: { expirymonth: '3', expiryyear: '2026' } },
   ])('reads $typed', ({ typed, shown, sent, fault }) => {
     expect(formatExpiry(typed)).toBe(shown);

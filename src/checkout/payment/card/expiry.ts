@@ -16,7 +16,10 @@ export function formatExpiry(text: string): string {
 /** Month and year as the platform takes them, without a leading zero: "5" and "2029". */
 export function readExpiry(text: string): { expirymonth: string; expiryyear: string } | undefined {
   const [, month, year] = /^(0[1-9]|1[0-2]) \/ (\d\d)$/.exec(text) ?? [];
-  return month && year ? { expirymonth: `${Number(month)}`, expiryyear: `20${year}` } : undefined;
+  if (!month || !year) return undefined;
+  // No card is good for decades: "75" is long past.
+  const century = Number(year) < 69 ? 20 : 19;
+  return { expirymonth: `${Number(month)}`, expiryyear: `${century}${year}` };
 }
 
 export function isGoodExpiry({ value }: AbstractControl<string>): ValidationErrors | null {
