@@ -5,17 +5,14 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
-import { cardIcon } from '../../checkout/payment/card/card-icon';
 import { hasExpired } from '../../checkout/payment/card/expiry';
+import { savedCard } from '../../checkout/payment/card/saved-card';
+import { ENVIRONMENT } from '../../core/config/environment';
 import type { BillingAccount } from '../../core/payment/billing-account';
+import { PaymentType } from '../../core/payment/payment-type';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { translate } from '../../core/texts/translate';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
-const cardTypes: Partial<Record<string, string>> = {
-  creditcard: 'Common.Labels.Payment.credit',
-  debitcard: 'Common.Labels.Payment.debit',
-};
 const texts = {
   cards: {
     title: 'Common.Labels.Payment.payment_methods',
@@ -48,11 +45,12 @@ export class SavedCardsComponent {
   readonly kind = input.required<'cards' | 'giftCards'>();
   protected readonly texts = computed(() => texts[this.kind()]);
 
+  private readonly giftCardTypes = inject(ENVIRONMENT).giftCardTypes;
   private readonly accounts = toSignal(inject(AppStateSelectors).billingAccounts);
   protected readonly lines = computed(() =>
     this.accounts()
-      ?.filter((account) => isCard(account) === (this.kind() === 'cards'))
-      .map(lineOf),
+      ?.map((account) => lineOf(account, this.giftCardTypes))
+      .filter(({ kind }) => (kind === PaymentType.CreditCard) === (this.kind() === 'cards')),
   );
 
   protected async remove(account: BillingAccount): Promise<void> {
@@ -70,22 +68,16 @@ export class SavedCardsComponent {
   }
 }
 
-function isCard({ accounttype }: BillingAccount): boolean {
-  return accounttype.toLowerCase() in cardTypes;
-}
-
-function lineOf(account: BillingAccount) {
-  const { accounttype, cardtype, cardsuffix, expiration, balance } = account;
-  const type = cardTypes[accounttype.toLowerCase()];
+function lineOf(account: BillingAccount, giftCardTypes: string[]) {
+  const card = savedCard(account, giftCardTypes);
+  const isGiftCard = card.kind === PaymentType.GiftCard;
   // "2027-04" stands on the card as "04/27".
-  const expiry = type && expiration?.replace(/^\d\d(\d\d)-(\d\d)$/, '$2/$1');
-  const ending = cardsuffix && ` (${translate('Common.Labels.ending_in')} ${cardsuffix.trim()})`;
+  const expiry = account.expiration?.replace(/^\d\d(\d\d)-(\d\d)$/, '$2/$1');
   return {
+    ...card,
     account,
-    icon: type ? cardIcon(cardtype ?? undefined) : '32-giftcard',
-    name: translate(type ?? 'Common.Labels.Payment.gift_card') + (ending ?? ''),
-    expiry,
-    isExpired: !!expiry && hasExpired(expiry),
-    balance: type ? undefined : balance?.balance,
+    expiry: isGiftCard ? undefined : expiry,
+    isExpired: !isGiftCard && hasExpired(expiry ?? ''),
+    balance: isGiftCard ? account.balance?.balance : undefined,
   };
 }

@@ -4,6 +4,7 @@ import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { TemplateService } from '../../api/scripts/template.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { BillingScheme } from '../../core/payment/billing-scheme';
+import { walletOf } from '../../core/payment/digital-wallet';
 import { PaymentType } from '../../core/payment/payment-type';
 import { StoreHandle } from '../../core/state/root-state';
 
@@ -70,8 +71,7 @@ export class PaymentScripts {
   private firstMakerOf(scheme: BillingScheme): CardMaker | undefined {
     if (scheme.type === PaymentType.CreditCard) return this.cardMakersFor(scheme)[0];
     // In a browser the wallets come with Olo Pay.
-    const isWallet = scheme.type === PaymentType.External && !this.environment.isMobileApp;
-    return isWallet ? 'OLO_PAY' : undefined;
+    return walletOf(scheme) && !this.environment.isMobileApp ? 'OLO_PAY' : undefined;
   }
 
   /** Testers choose by the address. */

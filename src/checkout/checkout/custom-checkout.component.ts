@@ -37,6 +37,7 @@ import { OrderFactsComponent } from '../../bag/order-facts/order-facts.component
 import type { Basket } from '../../core/basket/basket';
 import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { walletOf } from '../../core/payment/digital-wallet';
 import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -47,7 +48,7 @@ import { OrderSubmission, Payment } from '../order-submission.service';
 import { PaymentMethodsComponent } from '../payment/methods/payment-methods.component';
 import { PaymentLines } from '../payment/payment-lines';
 import { PhoneWalletComponent } from '../wallets/phone-wallet.component';
-import { schemeOf, WalletPayment } from '../wallets/wallet-payment';
+import type { WalletPayment } from '../wallets/wallet-payment';
 import { WebWalletComponent } from '../wallets/web-wallet.component';
 import { CheckoutGuest } from './checkout-guest';
 import { DeliveryInstructionsComponent } from './delivery-instructions.component';
@@ -218,7 +219,8 @@ export class CustomCheckoutComponent {
       usertype: 'guest',
       authtoken: null,
       billingmethod: 'digitalwallet',
-      billingschemeid: schemeOf(wallet, this.paymentLines.wallets())?.id,
+      billingschemeid: this.paymentLines.wallets().find((scheme) => walletOf(scheme) === wallet)
+        ?.id,
     });
     const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
     await this.place(async () => {

@@ -3,6 +3,7 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { BillingScheme } from '../../core/payment/billing-scheme';
 import type { DataOf } from '../../core/record/base-model';
 import { aRestaurant } from '../../core/testing/records';
+import { savedCard } from './card/saved-card';
 import { chosenAtFirst, offeredLines } from './offered-lines';
 
 const card = new BillingScheme({ id: 1, name: 'Credit Card', type: 'creditcard' });
@@ -36,7 +37,8 @@ describe('the ways to pay that are offered', () => {
   };
 
   it('are what is saved, a new card and the till; gift cards and wallets have other doors', () => {
-    const saved = withAccounts(giftCards, gift('large', 20), gift('empty', 0), gift('small', 5));
+    const empty = { ...gift('empty', 0), cardtype: 'Gift Card' };
+    const saved = withAccounts(giftCards, gift('large', 20), empty, gift('small', 5));
 
     expect(ids([withAccounts(card, visa), till, saved, wallet])).toEqual([
       'visa',
@@ -58,6 +60,19 @@ describe('the ways to pay that are offered', () => {
     { where: 'at a kiosk', settings: { isKiosk: true }, offered: false },
   ])('the till takes payments $where: $offered', ({ basket, settings, offered }) => {
     expect(ids([till], aBasket(basket), settings)).toEqual(offered ? ['b1-2'] : []);
+  });
+});
+
+describe('what is saved', () => {
+  it.each([
+    { type: 'creditcard', kind: 'creditcard', name: 'Credit (ending in 1234)' },
+    { type: 'DebitCard', kind: 'creditcard', name: 'Debit (ending in 1234)' },
+    { type: 'creditcard', suffix: null, kind: 'creditcard', name: 'Credit' },
+    { type: 'giftcard', kind: 'giftcard', name: 'Gift Card (ending in 1234)' },
+    { type: 'Mornvale Gift Cards', kind: 'giftcard', name: 'Gift Card (ending in 1234)' },
+  ])('as $type is $name', ({ type: accounttype, suffix = ' 551234', ...known }) => {
+    const account = { accounttype, cardtype: 'Visa', cardsuffix: suffix };
+    expect(savedCard(account, ['giftcard'])).toMatchObject(known);
   });
 });
 

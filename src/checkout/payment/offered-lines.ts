@@ -2,16 +2,20 @@ import type { Basket } from '../../core/basket/basket';
 import type { Environment } from '../../core/config/environment.type';
 import type { BillingScheme, BillingSchemeAccount } from '../../core/payment/billing-scheme';
 import { PaymentType } from '../../core/payment/payment-type';
+import { translate } from '../../core/texts/translate';
+import { savedCard } from './card/saved-card';
+import { paymentKinds } from './payment-kinds';
 import { choose, Payer } from './payment-rules';
 
 /** A way to pay that the guest can choose: a saved card, a new one, a gift card, or at the till. */
 export interface PaymentLine extends Payer {
   id: string;
+  /** "Credit (ending in 1234)" */
+  name: string;
+  icon: string;
   scheme: BillingScheme;
   /** What the guest has saved. */
   account?: BillingSchemeAccount;
-  /** The last digits of its number. */
-  suffix?: string;
 }
 
 /** The lines of each scheme: what is saved first, then a new card or the till. */
@@ -22,13 +26,19 @@ export function offeredLines(
 ): PaymentLine[] {
   return schemes.flatMap((scheme) => {
     const saved = scheme.accounts
-      .filter(({ accountid, cardtype, balance }) => accountid && (cardtype || balance?.balance))
-      .sort((one, other) => (one.balance?.balance ?? 0) - (other.balance?.balance ?? 0))
-      .map((account) => savedLine(scheme, account, environment.giftCardTypes));
+      .map((account) => savedLine(scheme, account, environment.giftCardTypes))
+      .filter(({ id, kind, account, balance = 0 }) =>
+        kind === PaymentType.GiftCard ? id && balance > 0 : id && account.cardtype,
+      )
+      .sort((one, other) => (one.balance ?? 0) - (other.balance ?? 0));
+    if (!isOffered(scheme, basket, environment)) return saved;
+    const { name, icon } = paymentKinds[scheme.type];
     // What was typed for one bag must not wait for the next guest.
     const id = `${basket.id}-${scheme.id}`;
-    const line = { id, kind: scheme.type, scheme, chosen: false };
-    return isOffered(scheme, basket, environment) ? [...saved, line] : saved;
+    return [
+      ...saved,
+      { id, kind: scheme.type, name: translate(name), icon, scheme, chosen: false },
+    ];
   });
 }
 
@@ -52,19 +62,12 @@ function isOffered({ type }: BillingScheme, basket: Basket, environment: Environ
   return environment.production && !environment.isKiosk && !isTooMuch;
 }
 
-function savedLine(
-  scheme: BillingScheme,
-  account: BillingSchemeAccount,
-  giftCardTypes: string[],
-): PaymentLine {
-  const isGiftCard = giftCardTypes.includes(account.accounttype);
+function savedLine(scheme: BillingScheme, account: BillingSchemeAccount, giftCardTypes: string[]) {
   return {
     id: account.accountid,
-    // A card of an unknown type is a card.
-    kind: isGiftCard ? PaymentType.GiftCard : PaymentType.CreditCard,
+    ...savedCard(account, giftCardTypes),
     scheme,
     account,
-    suffix: account.cardsuffix?.trim().slice(-4),
     balance: account.balance?.balance,
     isDefault: account.isdefault,
     chosen: false,

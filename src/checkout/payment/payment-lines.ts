@@ -5,12 +5,15 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
 import type { Order } from '../../core/order/order';
 import type { BillingScheme } from '../../core/payment/billing-scheme';
+import { walletOf } from '../../core/payment/digital-wallet';
 import { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-data';
 import { PaymentType } from '../../core/payment/payment-type';
 import type { DataOf } from '../../core/record/base-model';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { savedCard } from './card/saved-card';
 import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
 import type { CardEntry, PaymentForm, TakenPayment, Unready } from './payment-form';
+import { paymentKinds } from './payment-kinds';
 import { choose, Share, shareBill, takeOff } from './payment-rules';
 
 /** How one submission pays. It holds what nobody else may see: hand it on, and keep none of it. */
@@ -33,16 +36,8 @@ export interface GiftCardFault {
 
 /**
  * The ways to pay for the bag, and who pays what. The checkout page provides it, calls `load()` when
- * it is entered or somebody signs in, shows `<app-payment-methods>`, and places the order like this:
- *
- *     const missing = contactFaults() ?? paymentLines.check();
- *     if (missing) return scrollToMiddle(missing);
- *     const payment = await paymentLines.prepare();
- *     if ('missing' in payment) return scrollToMiddle(payment.missing);
- *     const data = new PaymentData({ ...contact, ...payment.fields });
- *     await actions.checkout(data, payment.submit && (() => payment.submit(data)));
- *
- * The text of a refusal goes to `showRefusal()`, which marks the field that it speaks of.
+ * it is entered or somebody signs in, and shows `<app-payment-methods>`. `OrderSubmission` sends what
+ * `prepare()` answers, after a `check()` without faults.
  */
 @Injectable()
 export class PaymentLines {
@@ -71,9 +66,7 @@ export class PaymentLines {
   readonly amountLeft = computed(() =>
     toUSD(this.lines().reduce((left, { amount }) => left - amount, this.bill().total)),
   );
-  readonly wallets = computed(() =>
-    this.schemes().filter(({ type }) => type === PaymentType.External),
-  );
+  readonly wallets = computed(() => this.schemes().filter(walletOf));
   readonly giftCardScheme = computed(() =>
     this.schemes().find(({ type }) => type === PaymentType.GiftCard),
   );
@@ -119,10 +112,11 @@ export class PaymentLines {
   async addGiftCard(number: string, pin: string): Promise<GiftCardFault | undefined> {
     const [basket, scheme] = [this.basket(), this.giftCardScheme()];
     if (!basket || !scheme) return undefined;
-    const suffix = number.slice(-4);
-    const isSame = (line: PaymentLine) =>
-      this.giftCards.get(line.id)?.number === number || (line.account && line.suffix === suffix);
-    if (this.choices().some((line) => line.kind === PaymentType.GiftCard && isSame(line))) {
+    const account = { accounttype: PaymentType.GiftCard, cardtype: null, cardsuffix: number };
+    const card = savedCard(account, this.environment.giftCardTypes);
+    const isSame = ({ id, account, name }: PaymentLine) =>
+      account ? name === card.name : this.giftCards.get(id)?.number === number;
+    if (this.choices().some(isSame)) {
       return { field: 'number', text: 'Error.gift_card.already_entered' };
     }
     if (!pin && (await this.oloOrderingService.binValidation(number, scheme.id))) {
@@ -140,7 +134,7 @@ export class PaymentLines {
 
     const id = `gift-card-${this.giftCards.size + 1}`;
     this.giftCards.set(id, { number, pin });
-    const line = { id, kind: PaymentType.GiftCard, scheme, suffix, balance, chosen: false };
+    const line = { id, ...card, scheme, balance, chosen: false };
     this.choices.update((lines) => [...lines, line]);
     if (!this.lines().at(-1)?.blocked) this.choose(id);
     return undefined;
@@ -184,10 +178,11 @@ export class PaymentLines {
     { id, kind, scheme, account }: PaymentLine,
     taken?: TakenPayment,
   ): DataOf<PaymentBillingAccount> {
+    const { billingmethod } = paymentKinds[kind];
     const giftCard = this.giftCards.get(id);
     if (giftCard) {
       return {
-        billingmethod: 'storedvalue',
+        billingmethod,
         billingschemeid: scheme.id,
         billingfields: Object.entries(giftCard).map(([name, value]) => ({ name, value })),
         saveonfile: true,
@@ -201,6 +196,6 @@ export class PaymentLines {
         ...(kind === PaymentType.CreditCard && { billingschemeid: scheme.id }),
       };
     }
-    return kind === PaymentType.CreditCard ? { ...taken?.account } : { billingmethod: 'cash' };
+    return { billingmethod, ...(kind === PaymentType.CreditCard && taken?.account) };
   }
 }

@@ -43,6 +43,11 @@ describe('who pays what', () => {
       canSplit: false,
       shares: ['30 with 4', 'tooLittle', ''],
     },
+    {
+      case: 'a gift card that has been spent meanwhile',
+      lines: [chosen(gift(0)), chosen(card)],
+      shares: ['empty', '30 with 4'],
+    },
     { case: 'nothing to pay', lines: [chosen(card)], total: 0, tip: 0, shares: ['covered'] },
   ])('$case', ({ lines, shares, ...own }) => {
     const all = shareBill(lines, { ...bill, ...own });

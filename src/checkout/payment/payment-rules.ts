@@ -26,8 +26,8 @@ export interface Share {
   /** Includes the tip. */
   amount: number;
   tip: number;
-  /** Why it can't be chosen: gift cards pay all, or it holds too little to pay alone. */
-  blocked?: 'covered' | 'tooLittle';
+  /** Why it can't be chosen: gift cards pay all, or it holds nothing, or too little to pay alone. */
+  blocked?: 'covered' | 'empty' | 'tooLittle';
 }
 
 /**
@@ -35,11 +35,13 @@ export interface Share {
  * till takes the rest.
  */
 export function shareBill(payers: readonly Payer[], { total, tip, canSplit }: Bill): Share[] {
-  const holdsTooLittle = ({ kind, balance = 0 }: Payer) =>
-    kind === PaymentType.GiftCard && !canSplit && balance < total;
+  const lackOf = ({ kind, balance = 0 }: Payer) => {
+    if (kind !== PaymentType.GiftCard) return undefined;
+    if (balance <= 0) return 'empty';
+    return !canSplit && balance < total ? 'tooLittle' : undefined;
+  };
   const giftCards = payers
-    .filter((payer) => payer.kind === PaymentType.GiftCard && payer.chosen)
-    .filter((payer) => !holdsTooLittle(payer))
+    .filter((payer) => payer.kind === PaymentType.GiftCard && payer.chosen && !lackOf(payer))
     .sort((one, other) => (one.balance ?? 0) - (other.balance ?? 0));
 
   let left = total;
@@ -61,10 +63,9 @@ export function shareBill(payers: readonly Payer[], { total, tip, canSplit }: Bi
   return payers.map((payer) => {
     const share = shares.get(payer);
     if (share) return share;
-    const none = { pays: false, amount: 0, tip: 0 };
-    if (holdsTooLittle(payer)) return { ...none, blocked: 'tooLittle' };
-    const isBlocked = isCovered && payer.kind !== PaymentType.PayInStore;
-    return isBlocked ? { ...none, blocked: 'covered' } : none;
+    const isNeedless = isCovered && payer.kind !== PaymentType.PayInStore;
+    const blocked = lackOf(payer) ?? (isNeedless ? 'covered' : undefined);
+    return { pays: false, amount: 0, tip: 0, blocked };
   });
 }
 

@@ -1,5 +1,14 @@
+import { walletOf } from '../../core/payment/digital-wallet';
 import { aBasket } from '../../core/testing/records';
 import { displayItems } from './wallet-payment';
+
+it.each([
+  { name: 'Apple Pay', wallet: 'Apple Pay' },
+  { name: 'GOOGLE PAY (web)', wallet: 'Google Pay' },
+  { name: 'House Account', wallet: undefined },
+])('the way to pay "$name" is the wallet $wallet', ({ name, wallet }) => {
+  expect(walletOf({ name })).toBe(wallet);
+});
 
 describe("the wallet's sheet", () => {
   const sums = { subtotal: 10.1, salestax: 0.81, tip: 0, customerhandoffcharge: 0, discount: 0 };

@@ -1,5 +1,4 @@
 import type { Basket } from '../../core/basket/basket';
-import type { BillingScheme } from '../../core/payment/billing-scheme';
 import type { DigitalWallet } from '../../core/payment/digital-wallet';
 import type { ApplePayData } from '../../core/payment/payment-data';
 import { translate } from '../../core/texts/translate';
@@ -11,12 +10,6 @@ export interface WalletPayment {
     ApplePayData,
     'token' | 'cardtype' | 'cardlastfour' | 'expiryyear' | 'expirymonth' | 'zip'
   >;
-}
-
-/** A restaurant takes a wallet by its name among the ways to pay. */
-export function schemeOf(wallet: DigitalWallet, schemes: BillingScheme[]) {
-  const [brand = ''] = wallet.toLowerCase().split(' ');
-  return schemes.find(({ name }) => name.toLowerCase().includes(brand));
 }
 
 /** What the browser's sheet lists above the total, in cents. */

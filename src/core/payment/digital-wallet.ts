@@ -5,3 +5,11 @@ export const DigitalWallet = {
 } as const;
 
 export type DigitalWallet = (typeof DigitalWallet)[keyof typeof DigitalWallet];
+
+/** Whatever its type and the rest of its name: "Google Pay (Olo)". */
+export function walletOf({ name }: { name: string }): DigitalWallet | undefined {
+  const brandOf = (wallet: DigitalWallet) => wallet.toLowerCase().replace(' pay', '');
+  return Object.values(DigitalWallet).find((wallet) =>
+    name.toLowerCase().includes(brandOf(wallet)),
+  );
+}

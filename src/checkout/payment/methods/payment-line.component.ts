@@ -4,7 +4,6 @@ import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { UsdPipe } from '../../../app/texts/usd.pipe';
 import { PaymentType } from '../../../core/payment/payment-type';
 import { translate } from '../../../core/texts/translate';
-import { cardIcon } from '../card/card-icon';
 import { hasExpired } from '../card/expiry';
 import type { PaymentLine } from '../offered-lines';
 import type { Share } from '../payment-rules';
@@ -25,19 +24,7 @@ export class PaymentLineComponent {
   protected readonly isGiftCard = computed(() => this.line().kind === PaymentType.GiftCard);
   /** One card at most pays beside the gift cards. */
   protected readonly control = computed(() => (this.isGiftCard() ? 'checkbox' : 'radio'));
-  protected readonly icon = computed(() => {
-    const { kind, account } = this.line();
-    return kind === PaymentType.GiftCard ? '32-giftcard' : cardIcon(account?.cardtype ?? undefined);
-  });
   protected readonly exp = `${translate('Common.Labels.Exp')}.`;
   protected readonly expired = translate('Common.Labels.Expired');
   protected readonly isExpired = computed(() => hasExpired(this.line().account?.expiration ?? ''));
-  protected readonly name = computed(() => {
-    const { kind, account, suffix } = this.line();
-    if (kind === PaymentType.PayInStore) return translate('Common.Labels.pay_in_store');
-    if (!suffix) return translate('Common.Labels.Payment.add_credit_debit_card');
-    const type = account?.accounttype === PaymentType.CreditCard ? 'credit' : 'debit';
-    const name = translate(`Common.Labels.Payment.${this.isGiftCard() ? 'gift_card' : type}`);
-    return `${name} (${translate('Common.Labels.ending_in')} ${suffix})`;
-  });
 }

@@ -1,0 +1,32 @@
+import type { BillingAccount } from '../../../core/payment/billing-account';
+import { PaymentType } from '../../../core/payment/payment-type';
+import { translate } from '../../../core/texts/translate';
+import { paymentKinds } from '../payment-kinds';
+
+type Saved = Pick<BillingAccount, 'accounttype' | 'cardtype' | 'cardsuffix'>;
+
+const brandsWithIcon = ['visa', 'mastercard', 'amex', 'discover'];
+
+/** What it is that a guest has saved: "Credit (ending in 1234)", with the icon of its brand. */
+export function savedCard({ accounttype, cardtype, cardsuffix }: Saved, giftCardTypes: string[]) {
+  const type = accounttype.toLowerCase();
+  const ending = cardsuffix?.trim().slice(-4);
+  const named = (key: string) =>
+    translate(key) + (ending ? ` (${translate('Common.Labels.ending_in')} ${ending})` : '');
+
+  // The platform calls gift cards by the names of their schemes.
+  if (type.includes('gift card') || giftCardTypes.some((name) => name.toLowerCase() === type)) {
+    const { name, icon } = paymentKinds.giftcard;
+    return { kind: PaymentType.GiftCard, name: named(name), icon };
+  }
+  const brand = cardtype?.toLowerCase() ?? '';
+  return {
+    kind: PaymentType.CreditCard,
+    name: named(
+      type === PaymentType.CreditCard
+        ? 'Common.Labels.Payment.credit'
+        : 'Common.Labels.Payment.debit',
+    ),
+    icon: brandsWithIcon.includes(brand) ? `24-${brand}-card` : paymentKinds.creditcard.icon,
+  };
+}

@@ -1,0 +1,26 @@
+import type { PaymentType } from '../../core/payment/payment-type';
+
+interface PaymentKind {
+  /** The key of its text. */
+  name: string;
+  icon: string;
+  /** How the platform calls it among the payments of an order. */
+  billingmethod: string;
+}
+
+/** Each kind of way to pay, as guests and the platform know it. */
+export const paymentKinds: Record<PaymentType, PaymentKind> = {
+  creditcard: {
+    name: 'Common.Labels.Payment.add_credit_debit_card',
+    icon: '16-credit-card',
+    billingmethod: 'creditcard',
+  },
+  giftcard: {
+    name: 'Common.Labels.Payment.gift_card',
+    icon: '32-giftcard',
+    billingmethod: 'storedvalue',
+  },
+  payinstore: { name: 'Common.Labels.pay_in_store', icon: '24-tip', billingmethod: 'cash' },
+  external: { name: 'Apple Pay', icon: 'apple', billingmethod: 'digitalwallet' },
+  prepaid: { name: 'Prepaid', icon: '32-payment', billingmethod: 'prepaid' },
+};
