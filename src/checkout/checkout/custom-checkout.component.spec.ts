@@ -121,6 +121,21 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
+  it('says what is left on a gift card that was spent elsewhere, and lets another way pay', async () => {
+    const checkout = await openWithCard();
+    await checkout.press('Gift Card (ending in 4411)');
+    const message = 'There is not enough money on the gift card.';
+    flows.refuse(submission, 400, { message });
+    flows.answer('GET /olo/baskets/*/billingschemes', { billingschemes: [] });
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(checkout.text()).toContain('Gift card has been fully redeemed'));
+    await vi.waitFor(() => expect(checkout.text()).toContain(message));
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
   it('says so when another tab has changed the bag, and takes the new sum then', async () => {
     const checkout = await openWithCard();
     await TestBed.inject(OloOrderingService).addToBasket(flows.state.basket!, [

@@ -201,6 +201,8 @@ export class CustomCheckoutComponent {
     if (isPlaced) return;
     const refusal = this.submission.error();
     if (refusal) {
+      // The old ones stay when they can't be learned.
+      await this.paymentLines.renewBalances().catch(() => undefined);
       const field = this.paymentLines.showRefusal(refusal);
       if (!field) this.refusal.set(refusal);
       leadTo(field ?? this.paymentBlock()?.nativeElement);

@@ -140,6 +140,28 @@ export class PaymentLines {
     return undefined;
   }
 
+  /** The money on a gift card may be spent elsewhere; an order that it was to pay is refused then. */
+  async renewBalances(): Promise<void> {
+    const basket = this.basket();
+    const cards = this.lines().filter(({ kind, pays }) => pays && kind === PaymentType.GiftCard);
+    if (!basket || !cards.length) return;
+    const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
+    const saved = schemes.flatMap(({ accounts }) => accounts);
+    const balances = await Promise.all(
+      cards.map(async ({ id, scheme }) => {
+        const typed = this.giftCards.get(id);
+        if (!typed)
+          return saved.find(({ accountid }) => accountid === id)?.balance ?? { balance: 0 };
+        const { number, pin } = typed;
+        return this.oloOrderingService.giftCardBalance(basket, number, pin, scheme, this.user());
+      }),
+    );
+    const renewed = new Map(cards.map(({ id }, index) => [id, balances[index]?.balance]));
+    this.choices.update((lines) =>
+      lines.map((line) => ({ ...line, balance: renewed.get(line.id) ?? line.balance })),
+    );
+  }
+
   /** Shows what the guest has to mend before the order can be sent, and answers the first place. */
   check(): HTMLElement | undefined {
     const isUsed = (id: string) => this.lines().find((line) => line.id === id)?.pays ?? true;

@@ -74,6 +74,12 @@ describe('the ways to pay', () => {
       },
     ]);
 
+    const balance = 'POST /olo/baskets/*/billingschemes/*/retrievebalance';
+    flows.answer(balance, { success: true, balance: 2 });
+    await lines.renewBalances();
+    await screen.fixture.whenStable();
+    expect(screen.text()).toContain('Balance: $2.00$2.00');
+
     await screen.press('Gift Card (ending in 0025)');
     await screen.press('Add New Gift Card');
     await addGiftCard('6006490000000025', '123');
