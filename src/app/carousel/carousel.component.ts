@@ -68,12 +68,24 @@ export class CarouselComponent implements CarouselElement {
   /** Where the carousel can stand still: with several slides in view, not at each of them. */
   protected readonly stops = signal<number[]>([]);
   protected readonly stop = signal(0);
+  /** Both while all slides are in view. */
+  protected readonly isAtStart = signal(true);
+  protected readonly isAtEnd = signal(true);
 
   constructor() {
     afterNextRender(() => {
       const { nativeTouch } = this.options();
       if (!nativeTouch || this.window.matchMedia('(hover: hover)').matches) void this.start();
+      else this.watchScrolling();
     });
+  }
+
+  protected turn(step: 1 | -1): void {
+    const { nativeElement: frame } = this.frame();
+    const slide = frame.querySelector('.carousel__slide');
+    if (this.swiper) this.swiper[step > 0 ? 'slideNext' : 'slidePrev']();
+    // Where it comes to rest next to a slide, the browser takes it there.
+    else frame.scrollBy({ left: step * (slide?.clientWidth ?? 0), behavior: 'smooth' });
   }
 
   /** The browser would scroll to what the keyboard has reached, and the carousel would not know. */
@@ -82,6 +94,20 @@ export class CarouselComponent implements CarouselElement {
     if (!this.swiper || !element.matches(':focus-visible')) return;
     this.swiper.slideTo(this.swiper.slides.findIndex((slide) => slide.contains(element)));
     this.frame().nativeElement.scrollLeft = 0;
+  }
+
+  /** Where the browser scrolls, the arrows follow it. */
+  private watchScrolling(): void {
+    const { nativeElement: frame } = this.frame();
+    const measure = () => {
+      this.isAtStart.set(frame.scrollLeft < 1);
+      this.isAtEnd.set(frame.scrollLeft > frame.scrollWidth - frame.clientWidth - 1);
+    };
+    // It hears of the first layout, too, which so needs not be asked for.
+    const resizing = new ResizeObserver(measure);
+    resizing.observe(frame);
+    frame.addEventListener('scroll', measure, { passive: true });
+    this.destroyRef.onDestroy(() => resizing.disconnect());
   }
 
   private async start(): Promise<void> {
@@ -113,6 +139,8 @@ export class CarouselComponent implements CarouselElement {
 
   private measure(): void {
     const { activeIndex, snapIndex, snapGrid, slides } = this.swiper!;
+    this.isAtStart.set(snapIndex === 0);
+    this.isAtEnd.set(snapIndex === snapGrid.length - 1);
     this.stops.set(snapGrid.map((_, stop) => stop));
     this.stop.set(snapIndex);
     // What only the page can bring into view, the keyboard must not reach before.

@@ -35,7 +35,8 @@ export class DashboardOffersComponent {
     slidesToShow: 1.35,
     gap: 8,
     nativeTouch: true,
-    responsive: [{ breakpoint: 768, settings: { slidesToShow: 3, gap: 24, arrows: true } }],
+    arrows: true,
+    responsive: [{ breakpoint: 768, settings: { slidesToShow: 3, gap: 24 } }],
   };
 
   /** An offer may have been used since. */

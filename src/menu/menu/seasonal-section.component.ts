@@ -29,12 +29,13 @@ export class SeasonalSectionComponent {
   protected readonly season = inject(SeasonalContent).season;
   protected readonly carousel: CarouselOptions = {
     nativeTouch: true,
+    arrows: true,
     slidesToShow: 1.24,
     gap: 8,
     responsive: [
       { breakpoint: 425, settings: { slidesToShow: 1.7 } },
       { breakpoint: 768, settings: { slidesToShow: 2.7 } },
-      { breakpoint: 1024, settings: { slidesToShow: 3.3, gap: 16, arrows: true } },
+      { breakpoint: 1024, settings: { slidesToShow: 3.3, gap: 16 } },
       { breakpoint: 1440, settings: { slidesToShow: 4.5 } },
     ],
   };
