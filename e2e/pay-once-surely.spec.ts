@@ -140,23 +140,37 @@ test.describe('with bad luck', () => {
   // What is tested here has nothing to do with the width of the window.
   test.skip(({ hasTouch }) => !hasTouch);
 
-  /** Each does to one request what a bad connection or a server in trouble does. */
-  const faults = {
-    hangs: () => undefined,
-    'is dropped': (route: Route) => route.abort('connectionreset'),
-    'is answered with 500': (route: Route) => route.fulfill({ status: 500, json: {} }),
-    'is answered, and the answer lost': async (route: Route, url: string) => {
+  type Strike = (route: Route, url: string) => unknown;
+  const say =
+    (status: number): Strike =>
+    (route) =>
+      route.fulfill({ status, json: {} });
+  /** The platform takes it, and something on the way makes another answer of its own. */
+  const take =
+    (answer: Strike): Strike =>
+    async (route, url) => {
       await route.fetch({ url });
-      await route.abort('connectionreset');
-    },
+      await answer(route, url);
+    };
+  const drop: Strike = (route) => route.abort('connectionreset');
+
+  /** What befalls the payment, and then its repeats. */
+  const faults: Record<string, Strike[]> = {
+    hangs: [() => undefined],
+    'is dropped': [drop],
+    'is answered with 500': [say(500)],
+    'is answered without an order': [say(200)],
+    'is taken, and the answer lost': [take(drop)],
+    'is taken, and called too much': [take(say(429))],
+    'is taken, the answer lost, and the repeat refused': [take(drop), say(403), say(401)],
   };
   const payers = [
-    { payer: 'a guest with a new card', userId: undefined, request: '/submit' },
-    { payer: 'Dana with a saved card', userId: dana, request: '/submit/multiplepayments' },
+    { payer: 'a guest with a new card', userId: undefined },
+    { payer: 'Dana with a saved card', userId: dana },
   ];
 
-  for (const { payer, userId, request } of payers) {
-    for (const [fault, strike] of Object.entries(faults)) {
+  for (const { payer, userId } of payers) {
+    for (const [fault, strikes] of Object.entries(faults)) {
       test(`${payer} gets one order when the payment ${fault}`, async ({
         page,
         topPage,
@@ -169,14 +183,16 @@ test.describe('with bad luck', () => {
         const before = platform.orders.count;
         await openCheckout(page, topPage, userId);
         if (!userId) await fillIn(topPage);
-        await page.route(
-          `**/api/olo/baskets/*${request}`,
-          (route) => strike(route, platformAddress + new URL(route.request().url()).pathname),
-          { times: 1 },
-        );
+        const left = [...strikes];
+        const payments = '**/api/olo/baskets/*/submit{,/*}';
+        await page.route(payments, (route) => {
+          const strike = left.shift();
+          const url = platformAddress + new URL(route.request().url()).pathname;
+          return strike ? strike(route, url) : route.fallback();
+        });
 
         const placeOrder = topPage.getByRole('button', { name: 'Place Order' });
-        const sent = page.waitForRequest(`**/api/olo/baskets/*${request}`);
+        const sent = page.waitForRequest(payments);
         await placeOrder.click();
         await sent;
         // Nobody watches a test for as long as guests wait for a bank.
@@ -184,7 +200,9 @@ test.describe('with bad luck', () => {
 
         // Some payments may only be sent again by the guest, who is told so.
         const okay = page.getByRole('button', { name: 'Okay' });
-        await expect(okay.or(page.locator('app-custom-confirmation-page'))).toBeVisible();
+        await expect(okay.or(page.locator('app-custom-confirmation-page'))).toBeVisible({
+          timeout: 15_000,
+        });
         if (await okay.isVisible()) {
           await expect(page.locator('ion-modal')).toContainText('Please tap Place Order again');
           expect(platform.orders.count).toBe(before);
@@ -198,13 +216,8 @@ test.describe('with bad luck', () => {
     }
   }
 
-  test('a guest who reloads while the payment is on its way gets the one order', async ({
-    page,
-    topPage,
-    platform,
-    platformAddress,
-  }) => {
-    const before = platform.orders.count;
+  /** The platform takes the payment, and nobody is told. */
+  async function payUnheard(page: Page, topPage: Locator, platformAddress: string): Promise<void> {
     await openCheckout(page, topPage);
     await fillIn(topPage);
     const isPaid = new Promise<void>((resolve) => {
@@ -215,11 +228,74 @@ test.describe('with bad luck', () => {
     });
     await topPage.getByRole('button', { name: 'Place Order' }).click();
     await isPaid;
+  }
+
+  test('a guest who reloads while the payment is on its way gets the one order', async ({
+    page,
+    topPage,
+    platform,
+    platformAddress,
+  }) => {
+    const before = platform.orders.count;
+    await payUnheard(page, topPage, platformAddress);
 
     await page.reload();
 
     await expect(page).toHaveURL(confirmation);
     await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('');
+    expect(platform.orders.count).toBe(before + 1);
+  });
+
+  test('a guest whose browser ends while the payment is on its way finds the order next time', async ({
+    page,
+    context,
+    topPage,
+    platformAddress,
+  }) => {
+    await payUnheard(page, topPage, platformAddress);
+    await page.close();
+
+    const nextDay = await context.newPage();
+    await nextDay.goto('/');
+
+    await expect(nextDay).toHaveURL(confirmation);
+    await expect(nextDay.getByText('Bacon')).toBeVisible();
+  });
+
+  test('a guest comes out of a dead spot with one order', async ({
+    page,
+    topPage,
+    platform,
+    platformAddress,
+  }) => {
+    await page.clock.install({ time: platform.clock.now() });
+    const before = platform.orders.count;
+    await openCheckout(page, topPage);
+    await fillIn(topPage);
+    await page.route('**/api/**', (route) => route.abort('connectionreset'));
+    await page.route(
+      '**/api/olo/baskets/*/submit',
+      (route) =>
+        take(drop)(
+          route,
+          platformAddress + new URL(route.request().url()).pathname,
+        ) as Promise<void>,
+      { times: 1 },
+    );
+    const placeOrder = topPage.getByRole('button', { name: 'Place Order' });
+    const okay = page.getByRole('button', { name: 'Okay' });
+
+    for (let attempt = 0; attempt < 2; attempt++) {
+      await placeOrder.click();
+      await page.clock.runFor(15_000);
+      await expect(page.locator('ion-modal')).toContainText('Please tap Place Order again');
+      await okay.click();
+      await expect(okay).toBeHidden();
+    }
+    await page.unroute('**/api/**');
+    await placeOrder.click();
+
+    await expect(page).toHaveURL(confirmation);
     expect(platform.orders.count).toBe(before + 1);
   });
 });

@@ -53,9 +53,15 @@ function isLost(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 0;
 }
 
+/** Too slow, too early, too often: none of these judges the call itself. */
+const undecided = [408, 425, 429];
+
 /** Whether the server has turned the call down; else it was not reached, or is in trouble itself. */
 export function isRefusal(failure: unknown): boolean {
-  if (failure instanceof HttpErrorResponse) return failure.status >= 400 && failure.status < 500;
+  if (failure instanceof HttpErrorResponse) {
+    const { status } = failure;
+    return status >= 400 && status < 500 && !undecided.includes(status);
+  }
   return !(failure instanceof Error);
 }
 

@@ -10,11 +10,14 @@ import {
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideApi } from '../api/provide-api';
+import { UnheardOrder } from '../api/store-actions/unheard-order';
 import { libraryEnvironment } from '../core/config/environment';
+import { lazy } from '../core/lazy';
 import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { prefersReducedMotion } from './animation/reduced-motion';
 import { appRoutes } from './app.routes';
+import { loadOrderSubmission } from './area-doors';
 import { provideIonic } from './provide-ionic';
 import { StartupLoader } from './start-up/startup-loader';
 import { ToastService } from './toasts/toast.service';
@@ -52,6 +55,13 @@ export const appConfig: ApplicationConfig = {
     // The next one at a kiosk is another guest.
     libraryEnvironment.isKiosk ? [] : provideSavedState(),
     provideApi(),
+    { provide: UnheardOrder, useFactory: unheardOrder },
     provideAppInitializer(() => inject(StartupLoader).load()),
   ],
 };
+
+/** Checkout finds it, and is loaded when there may be one. */
+function unheardOrder(): UnheardOrder {
+  const submission = lazy(loadOrderSubmission);
+  return { find: async () => (await submission()).find() };
+}

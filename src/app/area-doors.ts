@@ -11,3 +11,5 @@ export const loadWaitlist = () =>
   import('../waitlist/waitlist.service').then((file) => file.WaitlistService);
 export const loadGroupOrdering = () =>
   import('../bag/group-order/group-ordering.service').then((file) => file.GroupOrdering);
+export const loadOrderSubmission = () =>
+  import('../checkout/order-submission.service').then((file) => file.OrderSubmission);

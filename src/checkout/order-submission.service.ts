@@ -5,6 +5,7 @@ import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions, Submission } from '../api/store-actions/checkout-actions';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
+import { SharedRuns } from '../api/store-actions/shared-runs';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { loadConfirmation } from '../app/shell/order.routes';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
@@ -51,6 +52,7 @@ export class OrderSubmission {
   private readonly tipService = inject(TipService);
   private readonly reports = inject(OrderReports);
   private readonly himService = inject(HimService);
+  private readonly runs = new SharedRuns();
 
   private readonly ordered = signal<Basket | undefined>(undefined);
   /** The bag that is on its way to the kitchen, as the guest has sent it. */
@@ -65,29 +67,51 @@ export class OrderSubmission {
    */
   place(prepare: () => Promise<Payment | undefined>): Promise<boolean> {
     return this.alone(async (basket) => {
-      const payment = await prepare();
-      if (!payment) return false;
-      // The address can change what a delivery costs: nobody pays another sum than the button has named.
-      if (this.isOtherTotal(basket)) throw { message: 'Order.Checkout.total_changed' };
-      // The next page comes along: the connection may be gone once the order is placed.
-      void loadConfirmation().catch(() => undefined);
-      // The two kinds of data have a form of the call each.
-      await this.checkoutActions.checkout(payment.data as PaymentData, payment.submit);
-      attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
-      return true;
+      this.error.set(undefined);
+      try {
+        // An earlier payment may have made the order: then there is nothing left to pay.
+        return (await this.isOrdered(basket)) || (await this.pay(basket, prepare));
+      } catch (failure) {
+        await this.tell(failure, basket);
+        return false;
+      }
     });
   }
 
-  /**
-   * Leads on to an order that was placed while the page was loaded again, if there is one. Nobody has
-   * told of it yet, and nobody knows any more what has paid it.
-   */
-  resume(): Promise<boolean> {
-    return this.alone(async (basket) => {
-      if (!(await this.checkoutActions.findOrder())) return false;
-      attempt(() => this.reports.orderPlaced(basket));
-      return true;
-    });
+  /** Leads on to an order that was placed while nobody was there to hear of it, if there is one. */
+  async resume(): Promise<boolean> {
+    const { basket } = this.store.getValue().appState;
+    try {
+      return await this.find();
+    } catch (failure) {
+      await this.tell(failure, basket);
+      return false;
+    }
+  }
+
+  /** The same for those who say themselves why it is not known. */
+  find(): Promise<boolean> {
+    return this.runs.share([], () => this.alone((basket) => this.isOrdered(basket)));
+  }
+
+  /** Nobody has told of such an order yet, and nobody knows any more what has paid it. */
+  private async isOrdered(basket: Basket): Promise<boolean> {
+    if (!(await this.checkoutActions.findOrder())) return false;
+    attempt(() => this.reports.orderPlaced(basket));
+    return true;
+  }
+
+  private async pay(basket: Basket, prepare: () => Promise<Payment | undefined>): Promise<boolean> {
+    const payment = await prepare();
+    if (!payment) return false;
+    // The address can change what a delivery costs: nobody pays another sum than the button has named.
+    if (this.isOtherTotal(basket)) throw { message: 'Order.Checkout.total_changed' };
+    // The next page comes along: the connection may be gone once the order is placed.
+    void loadConfirmation().catch(() => undefined);
+    // The two kinds of data have a form of the call each.
+    await this.checkoutActions.checkout(payment.data as PaymentData, payment.submit);
+    attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
+    return true;
   }
 
   /** Whether the bag costs another sum by now. */
@@ -101,20 +125,15 @@ export class OrderSubmission {
     const { basket } = this.store.getValue().appState;
     if (this.busy() || !basket) return false;
     this.ordered.set(basket);
-    this.error.set(undefined);
     this.localAppStateActions.setLoading(true);
-    let isPlaced = false;
     try {
-      isPlaced = await order(basket);
+      const isPlaced = await order(basket);
       if (isPlaced) await this.leave(basket);
-    } catch (failure) {
-      this.localAppStateActions.setLoading(false);
-      await this.tell(failure, basket);
+      return isPlaced;
     } finally {
       this.localAppStateActions.setLoading(false);
       this.ordered.set(undefined);
     }
-    return isPlaced;
   }
 
   /** The order stands: nothing from here on may look as if it had failed. */
@@ -146,29 +165,32 @@ export class OrderSubmission {
     if (resetTipAfterCheckout) await this.tipService.applyDefaultTip();
   }
 
-  private reasonOf(failure: unknown, basket: Basket): string {
+  private reasonOf(failure: unknown, basket: Basket | undefined): string {
     if (!isRefusal(failure)) return 'Order.Checkout.not_sent';
     // Another tab may have changed the bag, and the platform only says that the sum is wrong.
-    return this.isOtherTotal(basket)
+    return basket && this.isOtherTotal(basket)
       ? 'Order.Checkout.total_changed'
       : readFailure(failure).message;
   }
 
-  private async tell(failure: unknown, basket: Basket): Promise<void> {
+  private async tell(failure: unknown, basket: Basket | undefined): Promise<void> {
     logger.error('no order: ', failure);
     const { unansweredPayment, openAlert } = this.store.getValue().appState;
     // The bag has expired, which the guest is reading already.
     if (openAlert) return;
-    const isOpen = unansweredPayment === basket.id;
+    const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
+    const isOpen = isPaying && !isRefusal(failure);
     const message = translate(isOpen ? 'Order.Checkout.no_answer' : this.reasonOf(failure, basket));
-    await this.overlays.ask({
-      title: isOpen ? 'Order.Checkout.no_answer_title' : 'Order.Checkout.failed_title',
-      description: escapeHtml(message),
-      okButtonText: 'Error.basic.buttonLabel',
-      iconType: '32-warning-red',
-      showXCloseBtn: false,
-      dismissible: false,
-    });
+    await this.localAppStateActions.uncovered(
+      this.overlays.ask({
+        title: isOpen ? 'Order.Checkout.no_answer_title' : 'Order.Checkout.failed_title',
+        description: escapeHtml(message),
+        okButtonText: 'Error.basic.buttonLabel',
+        iconType: '32-warning-red',
+        showXCloseBtn: false,
+        dismissible: false,
+      }),
+    );
     this.error.set(message);
   }
 }

@@ -83,8 +83,7 @@ export class BasketActions {
     ...change: Parameters<CurrentBasket['change']>
   ): Promise<BasketUpdate> {
     const changed = this.currentBasket.change(...change).catch(async (failure) => {
-      const hasBecomeOrder = this.currentBasket.hasBecomeOrder(failure);
-      if (hasEnded(failure) && !hasBecomeOrder) this.clearBasket();
+      if (hasEnded(failure)) this.clearBasket();
       // The platform may refuse because the basket is no longer what the guest sees.
       else if (isRefusal(failure)) await this.getBasket(true);
       throw failure;
@@ -102,7 +101,6 @@ export class BasketActions {
         this.oloOrderingService.getBasket(basket, force),
       );
     } catch (failure) {
-      if (this.currentBasket.hasBecomeOrder(failure)) return undefined;
       const { statusCode, message } = readFailure(failure);
       const ended = hasEnded(failure);
       if (ended) {
@@ -123,10 +121,6 @@ export class BasketActions {
         return valid;
       });
     } catch (failure) {
-      if (this.currentBasket.hasBecomeOrder(failure)) {
-        this.store.dispatch(basketValidated(true));
-        return undefined;
-      }
       if (hasEnded(failure)) this.clearBasket();
       else await this.getBasket(true);
       const withoutText = 'Unable to validate your basket - please try again later';

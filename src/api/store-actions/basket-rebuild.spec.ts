@@ -51,7 +51,7 @@ describe('the basket of a guest who signs in', () => {
   });
 
   it('stays while nobody knows whether it was paid', async () => {
-    TestBed.inject(CurrentBasket).setPaymentAnswered(false);
+    TestBed.inject(CurrentBasket).notePayment();
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { defer, firstValueFrom, timeout } from 'rxjs';
 import { Basket } from '../../core/basket/basket';
@@ -13,11 +14,13 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+import { whole } from '../api-client';
 import { isRefusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { BasketActions } from './basket-actions';
-import { CurrentBasket, hasEnded } from './current-basket';
+import { CurrentBasket, endedBasket, hasEnded } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { LoyaltyActions } from './loyalty-actions';
@@ -30,7 +33,7 @@ export type Submission = () => Promise<Order>;
 /** How long a way of its own may take, in milliseconds: a frame of others may never answer. */
 const patience = 90_000;
 
-/** Nobody else pays meanwhile. */
+/** How long to wait before each further try. Nobody else pays meanwhile. */
 const pauses = [3000, 6000];
 
 /**
@@ -56,13 +59,16 @@ export class CheckoutActions {
   checkout(payment: PaymentData, submit?: Submission | null): Promise<Order>;
   checkout(payment: ApplePayData, submit: Submission): Promise<Order>;
   checkout(payment: PaymentData | ApplePayData, submit?: Submission | null): Promise<Order> {
-    return this.runs.share([this.currentBasket.get()?.id], () => {
-      const { authentication } = this.store.getValue().appState;
-      if (authentication) {
-        Object.assign(payment, { authtoken: authentication.authtoken, usertype: 'user' });
-      }
-      return this.failures.recorded(this.placeOrder(payment, submit));
-    });
+    return this.runs.share([this.currentBasket.get()?.id], () =>
+      this.failures.recorded(this.placeOrder(this.signed(payment), submit)),
+    );
+  }
+
+  private signed<Payment extends PaymentData | ApplePayData>(payment: Payment): Payment {
+    const { authentication } = this.store.getValue().appState;
+    return authentication
+      ? Object.assign(payment, { authtoken: authentication.authtoken, usertype: 'user' })
+      : payment;
   }
 
   /**
@@ -77,10 +83,23 @@ export class CheckoutActions {
   }
 
   /** The order that the basket has become while nobody was there to hear of it, if it has. */
-  async findOrder(): Promise<Order | undefined> {
-    const basket = this.currentBasket.get();
-    if (!basket || !this.currentBasket.isPaymentUnanswered) return undefined;
-    return (await this.isOrdered(basket)) ? this.checkout(new PaymentData()) : undefined;
+  findOrder(): Promise<Order | undefined> {
+    return this.currentBasket.payInTurn(async () => {
+      const basket = this.currentBasket.get();
+      if (!basket || !this.currentBasket.isPaymentUnanswered) return undefined;
+      const isOrdered = await untilAnswered(() => this.isOrdered(basket)).catch(
+        (silence: Error) => {
+          // Who may not ask can still pay: the platform takes a basket once.
+          if (isRefusal(silence.cause)) return false;
+          throw silence;
+        },
+      );
+      if (!isOrdered) return undefined;
+      if (!this.isOwnPayment()) throw this.forgetBasket();
+      const payment = this.signed(new PaymentData());
+      const order = await this.claim(() => this.send(basket, payment));
+      return this.follow(basket, payment, order);
+    });
   }
 
   private async placeOrder(
@@ -88,21 +107,12 @@ export class CheckoutActions {
     submit?: Submission | null,
   ): Promise<Order> {
     try {
-      return await this.currentBasket.inTurn(async () => {
+      return await this.currentBasket.payInTurn(async () => {
         const basket = this.currentBasket.getOrFail();
-        const user = this.currentUser.get();
-        const hasLeft = () => !!user && !this.currentUser.isStill(user);
-        this.currentBasket.setPaymentAnswered(false);
-        const order = await this.pay(basket, payment, submit, hasLeft);
-        this.currentBasket.setPaymentAnswered(true);
-        if (!hasLeft()) this.followUp(basket, payment, order);
-        return order;
+        return this.follow(basket, payment, await this.pay(basket, payment, submit));
       });
     } catch (failure) {
-      // A basket that may have become an order has to stay, to be sent again.
-      const isAnswered = !mayHaveWorked(failure);
-      this.currentBasket.setPaymentAnswered(isAnswered);
-      if (isAnswered) await this.baskets.validateBasket().catch(() => undefined);
+      if (isRefusal(failure)) await this.baskets.validateBasket().catch(() => undefined);
       throw failure;
     }
   }
@@ -110,27 +120,82 @@ export class CheckoutActions {
   private async pay(
     basket: Basket,
     payment: PaymentData | ApplePayData,
-    submit: Submission | null | undefined,
-    hasLeft: () => boolean,
+    submit?: Submission | null,
   ): Promise<Order> {
-    const send = () => this.oloOrderingService.multiplePayments(basket, payment as PaymentData);
+    const isFirst = !this.currentBasket.isPaymentUnanswered;
+    this.currentBasket.notePayment(payment.emailaddress);
+    const send = () => this.send(basket, payment);
     try {
-      return await (submit ? firstValueFrom(defer(submit).pipe(timeout(patience))) : send());
+      if (!submit) return await send();
+      return whole(await firstValueFrom(defer(submit).pipe(timeout(patience))), 'id');
     } catch (failure) {
-      if (!mayHaveWorked(failure) || hasLeft()) throw failure;
-      // What was sent in a way of its own can't be sent again, unless it has worked.
-      if (submit && !(await this.isOrdered(basket, hasLeft))) throw failure;
-      return untilAnswered(send, { pauses, hasLeft });
+      // What was sent in a way of its own can't be sent again.
+      if (!isRefusal(failure)) return this.settle(basket, failure, send, submit ? [] : pauses);
+      if (await this.isOrdered(basket).catch(() => false)) return this.claim(send);
+      if (isFirst) this.currentBasket.forgetPayment();
+      throw failure;
     }
   }
 
-  private isOrdered(basket: Basket, hasLeft?: () => boolean): Promise<boolean> {
-    const ask = () => this.oloOrderingService.getBasket(basket, true);
-    return untilAnswered(ask, { pauses, hasLeft }).then(() => false, hasEnded);
+  private send(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
+    return this.oloOrderingService.multiplePayments(basket, payment as PaymentData);
+  }
+
+  /**
+   * Learns what has become of a payment without an answer, and sends it again while there is no order.
+   * A repeat that is turned away says nothing of the payment before.
+   */
+  private async settle(
+    basket: Basket,
+    failure: unknown,
+    send: () => Promise<Order>,
+    [pause, ...later]: number[],
+  ): Promise<Order> {
+    const isOrdered = await untilAnswered(() => this.isOrdered(basket), { pauses });
+    if (isOrdered) return this.claim(send);
+    if (judgesPayment(failure)) throw failure;
+    if (!pause) throw unanswered(failure);
+    await new Promise((resolve) => setTimeout(resolve, pause));
+    return send().catch((next) => this.settle(basket, next, send, later));
+  }
+
+  /** Whether the basket has ended. Fails while the platform does not say. */
+  private async isOrdered(basket: Basket): Promise<boolean> {
+    try {
+      await this.oloOrderingService.getBasket(basket, true);
+      return false;
+    } catch (failure) {
+      if (hasEnded(failure)) return true;
+      throw unanswered(failure);
+    }
+  }
+
+  /** The platform answers a basket that comes again with the order that it has become. */
+  private claim(send: () => Promise<Order>): Promise<Order> {
+    const ask = () =>
+      send().catch((failure) => {
+        throw hasEnded(failure) ? this.forgetBasket() : unanswered(failure);
+      });
+    return untilAnswered(ask, { pauses });
+  }
+
+  /** Nobody can tell any more whether it was ordered or has expired. */
+  private forgetBasket(): object {
+    this.baskets.clearBasket();
+    return { num: endedBasket, message: translate('Order.Checkout.ordered_or_expired') };
+  }
+
+  /** Who signs in at this device after a guest may be another person. */
+  private isOwnPayment(): boolean {
+    const { unansweredPayment: { userId, email } = {} } = this.store.getValue().appState;
+    const user = this.currentUser.get();
+    const isSameGuest = email?.toLowerCase() === user?.emailaddress?.toLowerCase();
+    return userId === user?.userguid || (!userId && isSameGuest);
   }
 
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
-  private followUp(basket: Basket, payment: PaymentData | ApplePayData, order: Order): void {
+  private follow(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
+    this.currentBasket.forgetPayment();
     const ignored = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);
     try {
@@ -142,6 +207,7 @@ export class CheckoutActions {
     if (this.environment.punchh && this.store.getValue().appState.authentication) {
       this.loyalty.getWalletRewards().catch(ignored);
     }
+    return order;
   }
 
   /** Keeps for the confirmation page what is no longer in the bag by then. */
@@ -182,7 +248,12 @@ function withoutSecrets(payment: PaymentData | ApplePayData): PaymentData {
   });
 }
 
-/** Whether the server may have placed the order although we have not heard of it. */
-function mayHaveWorked(failure: unknown): boolean {
-  return !isRefusal(failure);
+/** Whether a refusal speaks of the payment, not of who brings it or how often. */
+function judgesPayment(failure: unknown): boolean {
+  return failure instanceof HttpErrorResponse && [400, 402, 422].includes(failure.status);
+}
+
+/** No refusal, whatever it was: nobody can know yet whether there is an order. */
+function unanswered(cause: unknown): Error {
+  return new Error('Nobody says what has become of the basket', { cause });
 }

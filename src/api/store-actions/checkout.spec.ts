@@ -6,6 +6,7 @@ import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
 import { CurrentBasket } from './current-basket';
 import { walkFlows } from './testing/walk-flows';
+import { UnheardOrder } from './unheard-order';
 
 describe('checking out', () => {
   const flows = walkFlows();
@@ -56,43 +57,152 @@ describe('checking out', () => {
     const payment = await fillBag();
     flows.refuse(refuse, 503);
 
-    await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
+    const order = await withoutPauses(() => flows.actions.checkout(payment));
+
+    expect(order).toBeInstanceOf(Order);
   });
 
-  it.each(['card', 'wallet'])('finds the order whose answer was lost: %s', async (kind) => {
+  /** Nobody watches a test for as long as a guest waits for a connection. */
+  async function withoutPauses<Result>(flow: () => Promise<Result>): Promise<Result> {
+    const { setInterval, clearInterval } = globalThis;
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
+    const passing = setInterval(() => vi.advanceTimersByTime(50), 1);
+    try {
+      return await flow();
+    } finally {
+      clearInterval(passing);
+      vi.useRealTimers();
+    }
+  }
+
+  const places = { card: 'POST /submit/multiplepayments', wallet: 'POST /submit' };
+
+  describe.each([
+    { payer: 'a guest', kind: 'card' },
+    { payer: 'a member', kind: 'card' },
+    { payer: 'a guest', kind: 'wallet' },
+  ] as const)('when the platform takes the payment of $payer by $kind', ({ payer, kind }) => {
+    it.each([
+      { heard: [0] },
+      { heard: [408, 429] },
+      { heard: [429, 403] },
+      { heard: [503, 400, 0] },
+      { heard: [0, 401, 409] },
+    ])(
+      'finds the one order, though the app hears $heard',
+      async ({ heard: [first, ...repeats] }) => {
+        if (payer === 'a member') await signInDana();
+        const payment = await fillBag();
+        const { basket } = flows.state;
+        const ordering = TestBed.inject(OloOrderingService);
+        const byWallet = () => ordering.makeBasketPayment(basket!, payment);
+        flows.loseAnswer(places[kind], first);
+        for (const status of repeats) flows.loseAnswer(places.card, status);
+
+        const order = await withoutPauses(() =>
+          flows.actions.checkout(payment, kind === 'wallet' ? byWallet : null),
+        );
+
+        await expect(ordering.order(order.id)).resolves.toMatchObject({ id: order.id });
+        expect(flows.state.lastSessionOrder?.orderResponse?.id).toBe(order.id);
+        expect(flows.state.unansweredPayment).toBeUndefined();
+      },
+    );
+  });
+
+  it('finds the order of a payment that arrives late, though its repeat is refused', async () => {
     const payment = await fillBag();
     const { basket } = flows.state;
     const ordering = TestBed.inject(OloOrderingService);
-    const byWallet = () => ordering.multiplePayments(basket!, payment);
-    flows.loseAnswer('POST /submit/multiplepayments');
+    const pay = vi.spyOn(ordering, 'multiplePayments');
+    pay.mockRejectedValueOnce(new HttpErrorResponse({ status: 0 }));
+    pay.mockImplementationOnce(async (...late) => {
+      await ordering.multiplePayments(...late);
+      throw new HttpErrorResponse({ status: 400, error: { message: 'It is being processed.' } });
+    });
 
-    const order = await flows.actions.checkout(payment, kind === 'wallet' ? byWallet : null);
+    const order = await withoutPauses(() => flows.actions.checkout(payment));
 
-    await expect(ordering.order(order.id)).resolves.toMatchObject({ id: order.id });
-    expect(flows.state.lastSessionOrder?.orderResponse?.id).toBe(order.id);
+    expect(order.id).toBeDefined();
+    await expect(ordering.getBasket(basket!, true)).rejects.toMatchObject({ error: { num: 209 } });
   });
 
-  it('keeps the bag until the payment is answered, and finds the order then', async () => {
+  it.each([
+    { refusal: 'speaks of the card', status: 400, says: { message: 'Your card was declined.' } },
+    { refusal: 'speaks of something else', status: 403, says: expect.any(Error) },
+  ])('keeps the bag when a repeat is refused and $refusal', async ({ status, says }) => {
     const payment = await fillBag();
     const { basket } = flows.state;
-    // The page was left while the payment was on its way.
-    await TestBed.inject(OloOrderingService).multiplePayments(basket!, payment);
-    TestBed.inject(CurrentBasket).setPaymentAnswered(false);
+    flows.refuse(submission, 503);
+    for (let repeat = 0; repeat < 2; repeat++) {
+      flows.refuse(submission, status, { message: 'Your card was declined.' });
+    }
 
-    await flows.actions.refreshBasket();
-    await flows.actions.validateBasket();
-    expect(flows.state).toMatchObject({ basket: { id: basket!.id }, basketWasValidated: true });
+    await withoutPauses(() => expect(flows.actions.checkout(payment)).rejects.toEqual(says));
+
+    expect(flows.state).toMatchObject({
+      basket: { id: basket!.id },
+      unansweredPayment: { basketId: basket!.id, email: 'eva@example.com' },
+    });
+  });
+
+  /** The page was left while the payment was on its way. */
+  async function payUnheard(): Promise<void> {
+    const payment = await fillBag();
+    await TestBed.inject(OloOrderingService).multiplePayments(flows.state.basket!, payment);
+    TestBed.inject(CurrentBasket).notePayment(payment.emailaddress);
+  }
+
+  it.each([
+    { step: 'the app starts again', take: () => flows.actions.refreshBasket() },
+    {
+      step: 'a dish is added',
+      take: () =>
+        expect(flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }])).rejects.toEqual({
+          message: expect.stringContaining('is ordered already'),
+        }),
+    },
+    {
+      step: 'another bag is to take its place',
+      take: () =>
+        expect(flows.actions.createBasket(7002)).rejects.toEqual({
+          message: expect.stringContaining('is ordered already'),
+        }),
+    },
+  ])('leads to the order of which nobody has heard when $step', async ({ take }) => {
+    const find = async () => {
+      const order = await flows.actions.findOrder();
+      flows.actions.clearBasket();
+      return !!order;
+    };
+    TestBed.configureTestingModule({ providers: [{ provide: UnheardOrder, useValue: { find } }] });
+    await payUnheard();
+
+    await take();
+
+    expect(flows.state.lastSessionOrder?.orderResponse).toBeInstanceOf(Order);
     expect(flows.state.alertContent).toBeUndefined();
-
-    const order = await flows.actions.findOrder();
-    expect(order).toBeInstanceOf(Order);
-    expect(flows.state.lastSessionOrder?.orderResponse?.id).toBe(order!.id);
     await expect(flows.actions.findOrder()).resolves.toBeUndefined();
+  });
+
+  it.each([
+    { who: 'the same person', email: 'Dana@example.com', isShown: true },
+    { who: 'somebody else', email: 'eva@example.com', isShown: false },
+  ])("is careful with a guest's order when $who has signed in", async ({ email, isShown }) => {
+    await payUnheard();
+    TestBed.inject(CurrentBasket).notePayment(email);
+    await signInDana();
+
+    const found = flows.actions.findOrder();
+
+    if (isShown) await expect(found).resolves.toBeInstanceOf(Order);
+    else await expect(found).rejects.toMatchObject({ message: expect.stringContaining('email') });
+    expect(!!flows.state.lastSessionOrder).toBe(isShown);
   });
 
   it('pays nothing for a bag whose payment has never arrived', async () => {
     await fillBag();
-    TestBed.inject(CurrentBasket).setPaymentAnswered(false);
+    TestBed.inject(CurrentBasket).notePayment();
 
     const requests = flows.requestsOf(flows.actions.findOrder());
 
@@ -120,7 +230,7 @@ describe('checking out', () => {
     const byWallet = vi.fn().mockRejectedValue(lost);
 
     const requests = flows.requestsOf(
-      flows.actions.checkout(payment, byWallet).catch((failure) => expect(failure).toBe(lost)),
+      expect(flows.actions.checkout(payment, byWallet)).rejects.toMatchObject({ cause: lost }),
     );
 
     expect(await requests).toEqual(['GET /olo/baskets/*']);

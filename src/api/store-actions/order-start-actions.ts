@@ -56,6 +56,7 @@ export class OrderStartActions {
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<Basket> {
+    await this.currentBasket.beforeLeaving();
     const select = this.locations.selectLater();
     const restaurant = await this.locations.find(location);
     this.locations.readAhead(restaurant.id);
@@ -103,6 +104,7 @@ export class OrderStartActions {
   /** The repeated order takes the place of what was in the bag. */
   async takeRepeated(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
     const update = await this.currentBasket.inTurn(async () => {
+      await this.currentBasket.beforeLeaving();
       this.locations.selectFor(basket);
       this.store.dispatch(setRefreshed(true));
       return this.currentBasket.exchange(basket);

@@ -43,6 +43,7 @@ export class PlacedOrderActions {
   modifyRecentOrder(order: Order): Promise<void> {
     return this.runs.share(['modify', order.id], async () => {
       const change = this.currentBasket.inTurn(async () => {
+        await this.currentBasket.beforeLeaving();
         const basket = await this.reopen(order);
         this.locations.selectFor(basket);
         this.currentBasket.exchange(basket);

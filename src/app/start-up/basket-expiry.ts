@@ -54,7 +54,11 @@ export class BasketExpiry {
       ),
     ),
     concatMap(async () => {
-      (await this.basketActions()).clearBasket();
+      const basketActions = await this.basketActions();
+      const { unansweredPayment } = this.store.getValue().appState;
+      // It may have become an order of which nobody has heard yet.
+      if (unansweredPayment && !(await basketActions.getBasket(true))) return;
+      basketActions.clearBasket();
       this.localAppStateActions.setBasketLastModifiedTimestamp(null);
     }),
     // Without a connection the code that clears it may be missing.

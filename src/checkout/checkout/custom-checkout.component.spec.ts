@@ -161,7 +161,7 @@ describe('checkout', () => {
       billingaccounts: [{ billingmethod: 'cash', amount: basket.total }],
     });
     await TestBed.inject(OloOrderingService).multiplePayments(basket, payment);
-    TestBed.inject(CurrentBasket).setPaymentAnswered(false);
+    TestBed.inject(CurrentBasket).notePayment();
   }
 
   it('tells the analytics once of an order that was paid while the page was loaded again', async () => {

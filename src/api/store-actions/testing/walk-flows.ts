@@ -31,17 +31,18 @@ export function walkFlows() {
   });
   afterEach(() => clock.reset());
 
-  const lostAnswers: { method: string; path: string }[] = [];
+  const lostAnswers: { method: string; path: string; status: number }[] = [];
   const losesAnswers: HttpInterceptor = {
     intercept: (request, next) =>
       next.handle(request).pipe(
         map((event) => {
-          const index = lostAnswers.findIndex(
+          const lost = lostAnswers.find(
             ({ method, path }) => method === request.method && request.url.endsWith(path),
           );
-          if (index < 0 || !(event instanceof HttpResponse)) return event;
-          lostAnswers.splice(index, 1);
-          throw new HttpErrorResponse({ status: 0, error: new ProgressEvent('error') });
+          if (!lost || !(event instanceof HttpResponse)) return event;
+          lostAnswers.splice(lostAnswers.indexOf(lost), 1);
+          const error = lost.status ? { message: 'Something on the way says no.' } : null;
+          throw new HttpErrorResponse({ status: lost.status, error });
         }),
       ),
   };
@@ -71,10 +72,10 @@ export function walkFlows() {
       this.refuse(call, 200, body);
     },
 
-    /** The next call whose address ends so reaches the server, but its answer never the app. */
-    loseAnswer(call: string): void {
+    /** The next call whose address ends so reaches the server; the app gets this status instead. */
+    loseAnswer(call: string, status = 0): void {
       const [method = '', path = ''] = call.split(' ');
-      lostAnswers.push({ method, path });
+      lostAnswers.push({ method, path, status });
     },
 
     /** The next such call takes its time. */

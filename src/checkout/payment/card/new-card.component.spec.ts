@@ -96,6 +96,8 @@ describe('a new card', () => {
 
     answer = { success: { id: 'or-1' } };
     await expect(submit?.(new PaymentData(fields))).resolves.toMatchObject({ id: 'or-1' });
+    answer = { success: {} };
+    await expect(submit?.(new PaymentData(fields))).rejects.toThrow('did not answer');
     expect(sent[0]).toMatchObject({
       id: flows.state.basket?.id,
       accessToken: expect.stringMatching('^cot-'),
@@ -116,7 +118,7 @@ describe('a new card', () => {
     const { prepare } = await open();
     const tokenOf = async () => {
       const { fields, submit } = await prepare();
-      answer = { success: {} };
+      answer = { success: { id: 'or-1' } };
       await submit?.(new PaymentData(fields));
       return sent.at(-1)?.['accessToken'];
     };

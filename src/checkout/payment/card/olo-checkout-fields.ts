@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { whole } from '../../../api/api-client';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { PaymentScripts } from '../../../app/payment/payment-scripts';
 import { ENVIRONMENT } from '../../../core/config/environment';
@@ -61,8 +62,8 @@ export class OloCheckoutFields implements CardFields {
   private submit(payment: PaymentData, accessToken: string): Promise<Order> {
     const { frame } = this;
     const { basket } = this.store.getValue().appState;
-    return new Promise((resolve, reject) => {
-      frame?.on('success', (order) => resolve(new Order(order as Order)));
+    const answer = new Promise<Order>((resolve, reject) => {
+      frame?.on('success', (order) => resolve(order as Order));
       frame?.on('error', (errors) => {
         // It may have been refused itself.
         this.token = undefined;
@@ -70,6 +71,9 @@ export class OloCheckoutFields implements CardFields {
       });
       frame?.submit({ id: basket?.id, ...payment, accessToken });
     });
+    return answer.then(
+      (order) => new Order({ ...whole(order, 'id'), restaurant: basket?.restaurant }),
+    );
   }
 
   /** A guest may have been here for hours. */
@@ -87,9 +91,8 @@ export class OloCheckoutFields implements CardFields {
 function refusalIn(errors: unknown): HttpErrorResponse {
   const [first] = [errors].flat() as { code?: number | string; description?: string }[];
   const code = Number(first?.code);
-  const isUnanswered = code === 0 || code >= 500;
   return new HttpErrorResponse({
-    status: isUnanswered ? code : 400,
+    status: code === 0 || code >= 400 ? code : 400,
     error: { message: first?.description },
   });
 }

@@ -26,6 +26,13 @@ import type { OAuthToken } from '../../user/oauth-token';
 import type { PushTokens } from '../../user/push-tokens';
 import type { User } from '../../user/user';
 
+/** Who has paid for which basket; a guest is known by the e-mail alone. */
+export interface UnansweredPayment {
+  basketId: string;
+  userId?: string;
+  email?: string | null;
+}
+
 /** What the app has learned from the server and from the guest; a part of it survives a restart. */
 export interface AppState {
   searchLocations?: Restaurant[];
@@ -91,8 +98,8 @@ export interface AppState {
   current?: unknown;
   logout?: boolean;
 
-  /** The id of a basket that was paid for, while nobody knows whether it has become an order. */
-  unansweredPayment?: string;
+  /** A payment of which nobody knows yet whether it has made an order. */
+  unansweredPayment?: UnansweredPayment;
   lastSessionOrder?: LastSessionOrder;
   confirmationPageViewed?: boolean;
   tipIndex?: number;

@@ -135,13 +135,16 @@ describe('the saved state', () => {
     const [one, other] = [new SavedState(), new SavedState()];
     for (const tab of [one, other]) tab.restore(state);
     const lastOrder = new LastSessionOrder({ orderResponse: { id: 'or-1' } });
-    save(one, { lastSessionOrder: lastOrder, unansweredPayment: 'b-1' });
+    save(one, { lastSessionOrder: lastOrder, unansweredPayment: { basketId: 'b-1' } });
     save(other, { tipIndex: 2 });
 
     const { lastSessionOrder, unansweredPayment, tipIndex } = start().getValue().appState;
 
     expect(lastSessionOrder?.orderResponse?.id).toBe('or-1');
-    expect({ unansweredPayment, tipIndex }).toEqual({ unansweredPayment: 'b-1', tipIndex: 2 });
+    expect({ unansweredPayment, tipIndex }).toEqual({
+      unansweredPayment: { basketId: 'b-1' },
+      tipIndex: 2,
+    });
   });
 
   it('does without a storage that is full or forbidden', () => {

@@ -1,0 +1,5 @@
+/** Leads the guest to an order whose answer got lost; checkout knows how. */
+export abstract class UnheardOrder {
+  /** Answers whether there is one. Fails while the platform does not say. */
+  abstract find(): Promise<boolean>;
+}
