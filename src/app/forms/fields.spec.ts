@@ -6,7 +6,7 @@ import { BirthdayFieldDirective, birthdayValidator, formatBirthday } from './bir
 import { scrollToFirstInvalidControl } from './first-invalid-control';
 import { contactForm } from './contact/contact-form';
 import { NameFieldDirective } from './name-field.directive';
-import { formatPhone, phoneDigits, PhoneFieldDirective } from './phone';
+import { formatPhone, phoneDigits, PhoneFieldDirective, phoneLabel } from './phone';
 import { formatZipCode, ZipCodeDirective } from './zip-code.directive';
 
 describe('fields put what is typed into shape', () => {
@@ -24,6 +24,14 @@ describe('fields put what is typed into shape', () => {
   it.each(['(217) 555-0143', '+12175550143', '1 217 555 0143', '2175550143'])(
     'phone: %s is one number',
     (text) => expect(phoneDigits(text)).toBe('2175550143'),
+  );
+
+  it.each([
+    { number: '+12175550143', label: '(217) 555-0143' },
+    { number: '555-0143', label: '555-0143' },
+    { number: null, label: '' },
+  ])('the phone number $number reads "$label"', ({ number, label }) =>
+    expect(phoneLabel(number)).toBe(label),
   );
 
   it.each([

@@ -19,6 +19,12 @@ export function formatPhone(text: string | null | undefined): string {
   return `(${digits.slice(0, 3)}) ${digits.slice(3, 6)}${line && `-${line}`}`;
 }
 
+/** A restaurant's number to read: without an area code, or with an extension, it stays as it came. */
+export function phoneLabel(text: string | null | undefined): string {
+  const digits = phoneDigits(text);
+  return digits.length === 10 ? digits.replace(/(...)(...)/, '($1) $2-') : (text ?? '');
+}
+
 /** `<input phone type="tel" formControlName="phone" />` */
 @Directive({ selector: 'input[phone]' })
 export class PhoneFieldDirective extends FormattedField {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { DirectionsPipe } from '../../app/device/directions.pipe';
-import { formatPhone } from '../../app/forms/phone';
+import { phoneLabel } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 import { FavoriteLocationComponent } from '../card/favorite-location.component';
@@ -29,7 +29,7 @@ export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
   /** Closes the window; with true, an order is to begin here. */
   readonly close = input.required<(ordersHere?: boolean) => void>();
 
-  protected readonly telephone = computed(() => formatPhone(this.location().telephone));
+  protected readonly telephone = computed(() => phoneLabel(this.location().telephone));
   protected readonly pictures = computed(() => {
     const { desktopImage, desktopImageAlt, mobileImage, mobileImageAlt } =
       this.location().cuvel ?? {};

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { formatPhone } from '../../app/forms/phone';
+import { phoneLabel } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { handoffModes } from '../../core/basket/handoff-mode';
@@ -19,5 +19,5 @@ export class OrderPlaceComponent {
 
   protected readonly mode = computed(() => handoffModes[this.order().deliverymode]);
   protected readonly restaurant = computed(() => this.order().restaurant);
-  protected readonly telephone = computed(() => formatPhone(this.restaurant()?.telephone));
+  protected readonly telephone = computed(() => phoneLabel(this.restaurant()?.telephone));
 }

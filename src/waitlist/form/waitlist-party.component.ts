@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
-import { formatPhone } from '../../app/forms/phone';
+import { phoneLabel } from '../../app/forms/phone';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -40,7 +40,7 @@ export class WaitlistPartyComponent {
 
   /** Larger parties call. */
   protected readonly most = 12;
-  protected readonly telephone = computed(() => formatPhone(this.restaurant().telephone));
+  protected readonly telephone = computed(() => phoneLabel(this.restaurant().telephone));
   protected readonly waitTime = computed(() =>
     getFormattedWaitTime(this.restaurant(), this.size()),
   );
