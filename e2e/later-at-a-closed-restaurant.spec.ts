@@ -12,6 +12,7 @@ test('a restaurant that is closed today takes an order for tomorrow', async ({
   await page.goto('/order');
 
   const lanternHill = topPage.locator('app-custom-location-card', { hasText: 'Lantern Hill' });
+  await expect(lanternHill).toContainText('Opens tomorrow at 8:00 AM');
   await lanternHill.getByRole('button', { name: 'Start an Order' }).click();
   await page.getByRole('button', { name: 'Place future day order' }).click();
 

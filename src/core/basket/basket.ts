@@ -139,7 +139,7 @@ export class Basket extends BaseModel {
     const hours = this.restaurant?.getServingHours(this.getCalendarKey());
     const now = this.getCurrentTime();
     if (!this.inASAPMode() || !hours || hours.covers(now)) return undefined;
-    return hours.ranges.find(({ start }) => start.isAfter(now))?.start;
+    return hours.openingAfter(now);
   }
 
   /** Now, by the restaurant's clock. */

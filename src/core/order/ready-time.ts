@@ -67,13 +67,17 @@ export function dayAndTimeLabel(basket: Basket): string {
     return openingLabel(basket) ?? `${asap} (${minutes})`;
   }
   const time = basket.timewanted ?? basket.getEarliestReadyTime();
-  return startOfSentence(timeInWords(time, basket, `${monthAndDay(time)}, YYYY`));
+  return startOfSentence(timeInWords(time, basket.getCurrentTime(), `${monthAndDay(time)}, YYYY`));
 }
 
 function openingLabel(basket: Basket): string | undefined {
   const opening = basket.getOpening();
-  if (!opening) return undefined;
-  return translate('Order.opens_at', { time: timeInWords(opening, basket, '[on] dddd') });
+  return opening && opensAtLabel(opening, basket.getCurrentTime());
+}
+
+/** "Opens tomorrow at 8:00 AM" or "Opens on Thursday at 8:00 AM" */
+export function opensAtLabel(opening: Dayjs, now: Dayjs): string {
+  return translate('Order.opens_at', { time: timeInWords(opening, now, '[on] dddd') });
 }
 
 /** "Today, March 10th" */
@@ -84,7 +88,7 @@ export function dateLabel(day: Dayjs, now: Dayjs): string {
 /** "Today at 9:15 AM" or "03/08 at 9:15 AM" */
 export function readyAtLabel(order: Order): string {
   const { readytime: ready } = order;
-  return ready ? startOfSentence(timeInWords(ready, order, 'MM/DD')) : '';
+  return ready ? startOfSentence(timeInWords(ready, order.getCurrentTime(), 'MM/DD')) : '';
 }
 
 /** "Today, Mar 10" */
@@ -99,9 +103,8 @@ export function dayInWords(day: Dayjs, now: Dayjs, format: string): string {
 }
 
 /** "tomorrow at 9:15 AM"; days after that in the given format. */
-function timeInWords(time: Dayjs, record: Basket | Order, dayFormat: string): string {
-  const day = dayInWords(time, record.getCurrentTime(), dayFormat);
-  return `${day} at ${time.format('h:mm A')}`;
+function timeInWords(time: Dayjs, now: Dayjs, dayFormat: string): string {
+  return `${dayInWords(time, now, dayFormat)} at ${time.format('h:mm A')}`;
 }
 
 function monthAndDay(day: Dayjs): string {

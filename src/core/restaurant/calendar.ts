@@ -33,6 +33,10 @@ export class Calendar extends BaseModel {
   covers(time: Dayjs): boolean {
     return this.ranges.some(({ start, end }) => !time.isBefore(start) && !time.isAfter(end));
   }
+
+  openingAfter(time: Dayjs): Dayjs | undefined {
+    return this.ranges.find(({ start }) => start.isAfter(time))?.start;
+  }
 }
 
 /** One stretch of open hours, by the restaurant's clock. */

@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { opensAtLabel } from '../../core/order/ready-time';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { restaurantNow } from '../../core/time/restaurant-time';
 import { isOpenByHandoff } from '../../handoff/opening-hours';
 
 /** Whether a restaurant is open, until when, and how far it is, in one line. */
@@ -18,8 +20,8 @@ import { isOpenByHandoff } from '../../handoff/opening-hours';
         <strong class="closed">{{ 'Location.closed' | translate }}</strong>
       }
     }
-    @if (location().hasHoursForToday && location().hoursLabelToday) {
-      <span>{{ location().hoursLabelToday }}</span>
+    @if (hours(); as hours) {
+      <span>{{ hours }}</span>
     }
     @if (showDistance() && location().distance) {
       <span>{{ location().distance }} {{ 'Location.miles_away' | translate }}</span>
@@ -36,5 +38,15 @@ export class RestaurantFactsComponent {
   protected readonly service = computed(() => {
     if (isOpenByHandoff(this.location(), 'business')) return 'open';
     return isOpenByHandoff(this.location(), 'drivethru') ? 'driveThru' : 'closed';
+  });
+
+  /** Who stands before a closed door wants to know when it opens. */
+  protected readonly hours = computed(() => {
+    const { utcoffset, hoursLabelToday, hasHoursForToday } = this.location();
+    const now = restaurantNow(utcoffset);
+    const opening =
+      this.service() === 'closed' && this.location().getBusinessHours()?.openingAfter(now);
+    if (hoursLabelToday && opening) return opensAtLabel(opening, now);
+    return hasHoursForToday && hoursLabelToday;
   });
 }
