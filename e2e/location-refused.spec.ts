@@ -6,8 +6,11 @@ test('a guest who does not tell where he is finds a restaurant by its town', asy
   topPage,
 }) => {
   await page.goto('/order');
+  const reproach = topPage.getByText('location services must be enabled');
+  await expect(topPage.getByText('Share your location')).toBeVisible();
+  await expect(reproach).toBeHidden();
   await topPage.getByRole('button', { name: 'Search Nearby' }).click();
-  await expect(topPage.getByText('location services must be enabled')).toBeVisible();
+  await expect(reproach).toBeVisible();
   await expectAccessible(page);
 
   const place = topPage.getByRole('combobox', { name: 'Enter your city or ZIP code' });

@@ -42,7 +42,7 @@ describe('the search for restaurants', () => {
   });
 
   it.each([
-    { code: 1, reason: 'Error.to_find_nearest_location' },
+    { code: 1, reason: 'Error.allow_location' },
     { code: 2, reason: 'Error.location_info_unavailable' },
     { code: 3, reason: 'Error.location_request_timed_out' },
   ])('knows why a device does not tell: $code', async ({ code, reason }) => {
@@ -52,6 +52,15 @@ describe('the search for restaurants', () => {
 
     await ends('unlocated');
     expect(search.reason()).toBe(reason);
+  });
+
+  it('reproaches nobody who has not asked for it', async () => {
+    const device = playDevice('denied');
+    await search.start();
+    await device.refuses(1);
+    await new Promise((resolve) => setTimeout(resolve));
+
+    expect(search.state()).toBe('asking');
   });
 
   it('tries again after the server has failed', async () => {

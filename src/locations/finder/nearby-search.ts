@@ -10,8 +10,8 @@ import { distanceBetweenLocations } from '../order-start/distance';
 import { DevicePosition, PositionError } from '../position/device-position.service';
 
 /**
- * "asking": the guest may still say where to look; "unlocated": the device did not tell where it is;
- * "failed": the server did not answer.
+ * "asking": the guest may still say where to look; "unlocated": the device did not tell where it is,
+ * though the guest wanted it to; "failed": the server did not answer.
  */
 type SearchState = 'idle' | 'searching' | 'answered' | 'asking' | 'unlocated' | 'failed';
 
@@ -27,6 +27,8 @@ export class NearbySearch {
   private readonly devicePosition = inject(DevicePosition);
   private readonly searches = new Subject<Search>();
   private latest: Search = EMPTY;
+  /** Whether the guest wants to be found. */
+  private isWanted = false;
   private answeredAt = 0;
 
   readonly state = signal<SearchState>('idle');
@@ -58,7 +60,7 @@ export class NearbySearch {
     const state = this.state();
     if (state === 'answered' && clock.now() - this.answeredAt > upToDate) this.repeat();
     const isUnlocated = state === 'asking' || state === 'unlocated';
-    if (isUnlocated && (await this.devicePosition.isAllowed())) this.aroundDevice();
+    if (isUnlocated && (await this.devicePosition.isAllowed())) this.aroundDevice(false);
   }
 
   private show(found: Restaurant[]): SearchState {
@@ -71,7 +73,8 @@ export class NearbySearch {
   private giveUp(failure: unknown): SearchState {
     const isUnlocated = failure instanceof PositionError;
     this.reason.set(isUnlocated ? failure.message : readFailure(failure).message);
-    return isUnlocated ? 'unlocated' : 'failed';
+    if (!isUnlocated) return 'failed';
+    return this.isWanted ? 'unlocated' : 'asking';
   }
 
   /** Looks around the guest. Where that needs an answer first, the page goes on meanwhile. */
@@ -79,11 +82,12 @@ export class NearbySearch {
     this.state.set('searching');
     const isAllowed = await this.devicePosition.isAllowed();
     if (this.state() !== 'searching') return;
-    if (isAllowed || this.devicePosition.asksByItself) this.aroundDevice();
+    if (isAllowed || this.devicePosition.asksByItself) this.aroundDevice(false);
     if (!isAllowed) this.state.set('asking');
   }
 
-  aroundDevice(): void {
+  aroundDevice(isWanted = true): void {
+    this.isWanted = isWanted;
     this.search(
       defer(() => this.devicePosition.locate()).pipe(
         switchMap(({ latitude, longitude }) =>

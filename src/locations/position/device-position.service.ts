@@ -39,7 +39,8 @@ export class DevicePosition {
   /** Who has refused before is led to the settings of the phone. */
   private async askPhone(): Promise<{ coords: MapPoint }> {
     const deviceService = await this.deviceService();
-    if (!(await deviceService.requestLocationPermission(true))) throw new PositionError(reasons[1]);
+    if (!(await deviceService.requestLocationPermission(true)))
+      throw new PositionError('Error.to_find_nearest_location');
     const { Geolocation } = await import('@capacitor/geolocation');
     return Geolocation.getCurrentPosition().catch(() => {
       throw new PositionError();
@@ -64,6 +65,6 @@ export class PositionError extends Error {
 }
 
 const reasons: Record<number, string> = {
-  1: 'Error.to_find_nearest_location',
+  1: 'Error.allow_location',
   3: 'Error.location_request_timed_out',
 };

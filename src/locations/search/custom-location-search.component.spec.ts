@@ -37,6 +37,10 @@ describe('the search box', () => {
         input.value = text;
         input.dispatchEvent(new Event('input'));
       },
+      async tapSearch() {
+        page.querySelector<HTMLElement>('[aria-label=Search]')!.click();
+        await fixture.whenStable();
+      },
       async press(key: string) {
         input.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true }));
         await fixture.whenStable();
@@ -73,8 +77,18 @@ describe('the search box', () => {
     expect(box.options()).toEqual([]);
   });
 
-  it('is used with the keyboard alone', async () => {
+  it.each(['magnifier', 'Enter'])('goes to the first match at a tap on %s', async (key) => {
     const box = await open();
+    box.type('60991');
+    await (key === 'Enter' ? box.press(key) : box.tapSearch());
+
+    await vi.waitFor(() => expect(box.places).toHaveLength(1));
+    expect(box.input.value).toBe('Quillhaven, IL, 60991');
+    expect(box.options()).toEqual([]);
+  });
+
+  it('is used with the keyboard alone', async () => {
+    const box = await open({ forDelivery: true });
     box.type('x');
     await box.press('Enter');
     await box.listed(2);
@@ -108,6 +122,6 @@ describe('the search box', () => {
 
     server.answer(call, { addresses: [town('Quillhaven', '60991')] });
     await box.press('Enter');
-    await box.listed(1);
+    await vi.waitFor(() => expect(box.places).toHaveLength(1));
   });
 });

@@ -11,7 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { firstValueFrom, of, Subject, switchMap, timer } from 'rxjs';
+import { firstValueFrom, map, of, Subject, switchMap, timer } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -24,6 +24,14 @@ import { DevicePosition, PositionError } from '../position/device-position.servi
 import { CustomLocationService } from './custom-location.service';
 
 const logger = new LoggerService('LocationSearch');
+
+interface Query {
+  text: string;
+  /** Milliseconds in which more may be typed. */
+  wait: number;
+  /** Whether the guest is content with the first match. */
+  takesFirst: boolean;
+}
 
 interface Answer {
   results: GeocodeResult[];
@@ -49,7 +57,7 @@ export class CustomLocationSearchComponent {
   private readonly devicePosition = inject(DevicePosition);
   private readonly quietPeriod = inject(ENVIRONMENT).locationSearchDebounce;
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
-  private readonly texts = new Subject<{ text: string; wait: number }>();
+  private readonly texts = new Subject<Query>();
   /** Tells Google which requests belong to one search. */
   private searchToken = newToken();
 
@@ -73,15 +81,21 @@ export class CustomLocationSearchComponent {
     this.texts
       .pipe(
         // Whatever is typed next ends the wait and the request of the text before.
-        switchMap(({ text, wait }) =>
-          text ? timer(wait).pipe(switchMap(() => this.lookUp(text))) : of(nothing),
+        switchMap(({ text, wait, takesFirst }) =>
+          text
+            ? timer(wait).pipe(
+                switchMap(() => this.lookUp(text)),
+                map((answer) => ({ ...answer, takesFirst })),
+              )
+            : of({ ...nothing, takesFirst }),
         ),
         takeUntilDestroyed(),
       )
-      .subscribe(({ results, problem }) => {
+      .subscribe(({ results, problem, takesFirst }) => {
         this.searching.set(false);
-        this.results.set(results);
         this.problem.set(problem);
+        if (takesFirst && results[0]) void this.select(results[0]);
+        else this.results.set(results);
       });
   }
 
@@ -107,14 +121,20 @@ export class CustomLocationSearchComponent {
     this.search(text, this.quietPeriod);
   }
 
+  /** Goes to the place that was typed; where food is to be brought, the guest confirms the address. */
+  protected go(): void {
+    if (this.text().trim()) this.search(this.text(), 0, !this.forDelivery());
+    else this.focusToSearch();
+  }
+
   /** Looks for a text without waiting for more of it. */
-  search(text = this.text(), wait = 0): void {
+  search(text = this.text(), wait = 0, takesFirst = false): void {
     this.text.set(text);
     this.results.set([]);
     this.highlighted.set(-1);
     this.problem.set('');
     this.searching.set(text.trim() !== '');
-    this.texts.next({ text: text.trim(), wait });
+    this.texts.next({ text: text.trim(), wait, takesFirst });
   }
 
   /** Looks for the address at which the guest is. */
@@ -166,7 +186,8 @@ export class CustomLocationSearchComponent {
       case 'Enter':
         event.preventDefault();
         if (results[this.highlighted()]) void this.select(results[this.highlighted()]!);
-        else if (!results.length) this.search();
+        else if (results.length) this.highlighted.set(0);
+        else this.go();
         return;
       case 'Escape':
         this.results.set([]);
