@@ -65,11 +65,12 @@ test('says when the connection is gone, and when it is back', async ({ page, con
 });
 
 test('says when the first page cannot be loaded, and how to go on', async ({ page }) => {
-  for (const lost of ['**/main-*.js', '**/pages-*.js']) {
-    await page.route(lost, (route) => route.abort());
+  for (const isLost of [(place: number) => place === 1, (place: number) => place > 1]) {
+    let scripts = 0;
+    await page.route('**/*.js', (route) => (isLost(++scripts) ? route.abort() : route.continue()));
     await page.goto('/order');
     await expect(page.getByRole('alert')).toContainText('This page could not be loaded.');
-    await page.unroute(lost);
+    await page.unroute('**/*.js');
     await page.getByRole('button', { name: 'Try Again' }).click();
     await expect(page.getByRole('heading', { name: 'Start an Order' })).toBeVisible();
   }
@@ -89,7 +90,7 @@ test('says when a page cannot be loaded, and opens it at the next try', async ({
 
 test('the menu opens although its code got lost at first', async ({ page }) => {
   let isLost = false;
-  await page.route('**/chunk-*.js', async (route) => {
+  await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
     if (!(await response.text()).includes('flyout.webp')) return route.fulfill({ response });
     isLost = true;
