@@ -26,8 +26,11 @@ const drawings: Record<string, [draw: () => Scene, width: number]> = {
   'default/dashboard-hero_desktop.jpeg': [brunchWide, 1920],
   'default/dashboard-hero_mobile.png': [brunchTall, 640],
   'default/get-started-bg.jpg': [breakfast, 1440],
+  'default/get-started-bg-phone.webp': [breakfast, 900],
   'default/login-bg.jpg': [pouredCoffee, 1440],
+  'default/login-bg-phone.webp': [pouredCoffee, 900],
   'default/signup-bg.jpg': [juiceAndFruit, 1440],
+  'default/signup-bg-phone.webp': [juiceAndFruit, 900],
   'home-page-hero.jpg': [friends, 1600],
   'blank-product.jpg': [fullTable, 1200],
 };

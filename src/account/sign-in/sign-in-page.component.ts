@@ -17,18 +17,12 @@ import { UtilitiesService } from '../../app/platform/utilities.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { signInPicture } from '../../core/content/cms-image';
 import { SignInProgress } from './sign-in-progress.service';
 import type { SignInForm } from './sign-in-state';
 import { SignInWindows } from '../sign-in-windows.service';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
 import { WayBack } from './way-back.service';
-
-/** The picture behind each form: the name under which the brand can set one, and ours. */
-const pictures: Record<SignInForm, { imageType: string; file: string }> = {
-  'get-started': { imageType: "Let's Get Started Image", file: 'get-started-bg' },
-  login: { imageType: 'Log In Image', file: 'login-bg' },
-  signup: { imageType: 'Sign Up Image', file: 'signup-bg' },
-};
 
 /** The way into an account as pages: one for each form. */
 @Component({
@@ -68,10 +62,7 @@ export class SignInPageComponent {
   protected readonly picture = computed(() => {
     if (this.images.isLoading()) return undefined;
     const images = this.images.hasValue() ? this.images.value() : [];
-    const { imageType, file } = pictures[this.form()];
-    const image = images.find((image) => image.isActive && image.imageType === imageType);
-    const own = `/assets/images/default/${file}.jpg`;
-    return (this.isMobile ? image?.mobileImage : image?.desktopImage) ?? own;
+    return signInPicture(images, this.form(), this.isMobile);
   });
 
   /** Ionic gives a page a route that knows no children. */

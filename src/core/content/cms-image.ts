@@ -3,7 +3,7 @@ import { filledIn } from './content-defaults';
 /** The background of a sign-in page. */
 export class CmsImage {
   desktopImage = '/assets/images/default/get-started-bg.jpg';
-  mobileImage = '/assets/images/default/get-started-bg.jpg';
+  mobileImage = '/assets/images/default/get-started-bg-phone.webp';
   desktopImageAlt = 'Breakfast Meal Image';
   /** The page that it is for. */
   imageType = "Let's Get Started Image";
@@ -14,4 +14,19 @@ export class CmsImage {
   constructor(entry?: Partial<CmsImage> | null) {
     Object.assign(this, filledIn(entry));
   }
+}
+
+const typesOfForms = {
+  'get-started': "Let's Get Started Image",
+  login: 'Log In Image',
+  signup: 'Sign Up Image',
+};
+
+export type PicturedForm = keyof typeof typesOfForms;
+
+/** The picture behind a form for signing in: the brand's own, or ours. */
+export function signInPicture(images: CmsImage[], form: PicturedForm, isMobile: boolean): string {
+  const own = images.find((image) => image.isActive && image.imageType === typesOfForms[form]);
+  if (own) return isMobile ? own.mobileImage : own.desktopImage;
+  return `/assets/images/default/${form}-bg${isMobile ? '-phone.webp' : '.jpg'}`;
 }
