@@ -123,13 +123,13 @@ describe('the content clients', () => {
   });
 
   it('ask anew each time, and take an answer without a list for a failure', async () => {
-    const call = 'GET /content/type/MornvaleContentImages/list';
+    const call = 'GET /content/type/MornvaleContentOnboardingScreens/isActive/true';
     server.answer(call, { content: [] });
-    await Promise.all([client.getCMSImages(), client.getCMSImages()]);
+    await Promise.all([client.getCMSOnboardingScreens(), client.getCMSOnboardingScreens()]);
     expect(server.count(call)).toBe(2);
 
     server.answer(call, {});
-    await expect(client.getCMSImages()).rejects.toThrow();
+    await expect(client.getCMSOnboardingScreens()).rejects.toThrow();
   });
 
   it('know states and provinces by name', async () => {

@@ -12,6 +12,9 @@ import { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import { recordsOf } from '../api-client';
 import { CuvelCMSService } from './cuvel-cms.service';
 
+/** The start of the app asks ahead of the page that shows it: both share one answer. */
+const shownFirst = { share: true };
+
 /** Reads the brand's own kinds of content, each time anew. */
 @Injectable({ providedIn: 'root' })
 export class CmsService extends CuvelCMSService {
@@ -20,17 +23,21 @@ export class CmsService extends CuvelCMSService {
   }
 
   async getCMSImages(): Promise<CmsImage[]> {
-    return recordsOf(CmsImage, await this.entries('MornvaleContentImages/list'));
+    return recordsOf(CmsImage, await this.entries('MornvaleContentImages/list', shownFirst));
   }
 
   getCMSDashboardHeroAndCountdownTimers(): Promise<HeroAndCountdownTimer[]> {
-    return this.entries('MornvaleContentDashboardHeroCarouselAndCountdownTimer/isActive/true');
+    return this.entries(
+      'MornvaleContentDashboardHeroCarouselAndCountdownTimer/isActive/true',
+      shownFirst,
+    );
   }
 
   async getCMSDashboardHeroCarouselCards(ref?: string): Promise<DashboardHeroCarouselCard[]> {
     const selector = belongingTo('apiReferenceId', ref);
     const cards = await this.entries<DashboardHeroCarouselCard>(
       `MornvaleContentDashboardHeroCarouselCard/${selector}`,
+      shownFirst,
     );
     return sortedBy('cardPosition', cards);
   }
@@ -51,9 +58,10 @@ export class CmsService extends CuvelCMSService {
   }
 
   async getCMSSeasonalMenus(): Promise<SeasonalMenu[]> {
-    // The start of the app asks ahead of the menu page.
-    const address = 'MornvaleContentSeasonalMenu/isActive/true';
-    return recordsOf(SeasonalMenu, await this.entries(address, true));
+    return recordsOf(
+      SeasonalMenu,
+      await this.entries('MornvaleContentSeasonalMenu/isActive/true', shownFirst),
+    );
   }
 
   async getCMSOnboardingScreens(): Promise<OnboardingScreen[]> {
@@ -63,9 +71,9 @@ export class CmsService extends CuvelCMSService {
     return sortedBy('position', screens);
   }
 
-  private async entries<Entry>(path: string, share = false): Promise<Entry[]> {
+  private async entries<Entry>(path: string, options = {}): Promise<Entry[]> {
     const url = `${this.environment.apiBaseUrl}/content/type/${path}`;
-    const { content } = await this.direct<{ content: Entry[] }>('get', url, { share });
+    const { content } = await this.direct<{ content: Entry[] }>('get', url, options);
     // An answer without a list is a failure, not an empty list.
     return [...content];
   }

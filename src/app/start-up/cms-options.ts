@@ -1,20 +1,18 @@
 import { inject, Injectable } from '@angular/core';
-import { lazy } from '../../core/lazy';
+import { CmsService } from '../../api/content/cms.service';
 import { LoggerService } from '../../core/logger/logger.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
 /** Switches that the brand sets in its content service. */
 @Injectable({ providedIn: 'root' })
 export class CmsOptions {
-  private readonly cmsService = lazy(() =>
-    import('../../api/content/cms.service').then((file) => file.CmsService),
-  );
+  private readonly cmsService = inject(CmsService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly logger = new LoggerService('CmsOptions');
 
   async load(): Promise<void> {
     try {
-      const options = await (await this.cmsService()).getCMSOptions();
+      const options = await this.cmsService.getCMSOptions();
       this.localAppStateActions.setCmsOptions(options);
       this.localAppStateActions.setCmsGroupOrder(
         options.some(

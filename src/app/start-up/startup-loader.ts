@@ -5,6 +5,7 @@ import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { loadGroupOrdering } from '../area-doors';
+import { FirstPageAhead } from './first-page-ahead';
 import { adoptPlatformClock } from './platform-clock';
 
 /** How long a guest waits for a server that does not answer; then the stored user will do. */
@@ -21,7 +22,7 @@ export class StartupLoader {
   private readonly sessionActions = lazy(loadSessionActions);
   private readonly basketActions = lazy(loadBasketActions);
   private readonly groupOrdering = lazy(loadGroupOrdering);
-  private readonly menuAhead = lazy(() => import('./menu-ahead').then((file) => file.MenuAhead));
+  private readonly firstPageAhead = inject(FirstPageAhead);
 
   async load(): Promise<void> {
     const { globalMenuId, envName, apiBaseUrl } = this.environment;
@@ -40,8 +41,7 @@ export class StartupLoader {
     // The app has ended in the middle of a host's checkout, which keeps the others out.
     if (localAppState.groupOrder?.status === 'locked') void this.attempt(this.groupOrdering);
 
-    const [, slug, category] = /^\/location\/([^/]+)\/menu(\/.)?/.exec(location.pathname) ?? [];
-    if (slug) void this.attempt(async () => (await this.menuAhead()).read(slug, !category));
+    void this.attempt(() => this.firstPageAhead.read(location.pathname));
   }
 
   /** The app starts whatever fails here. */

@@ -1,3 +1,6 @@
+import type { Restaurant } from '../restaurant/restaurant';
+import { isNowWithin } from './validity';
+
 // The entries from which the home dashboard is put together. Any text of theirs may be empty.
 
 /** Which content is valid from when to when, and on which menus. */
@@ -63,4 +66,29 @@ export interface DashboardSeasonalCarouselCard {
   detailViewVideoUrl?: string;
   videoAlt?: string;
   productNameTextColor?: string;
+}
+
+/** The season that the home page shows at this restaurant. */
+export function seasonNow(
+  restaurant: Restaurant | undefined,
+  seasons: HeroAndCountdownTimer[],
+): HeroAndCountdownTimer | undefined {
+  const trial = trialAt(restaurant?.cuvel?.menuVersion);
+  return seasons.find(
+    (season) => isNowWithin(season.startDate, season.endDate) && isFor(trial, season),
+  );
+}
+
+const trials = ['tampaTestMenu', 'nroCoreMenu', 'nroPBBMenu'] as const;
+type Trial = (typeof trials)[number];
+
+/** The trial that a restaurant takes part in has content of its own. */
+function trialAt(menuVersion = ''): Trial | undefined {
+  if (menuVersion.endsWith('-tampa')) return 'tampaTestMenu';
+  if (menuVersion === 'nrocoremenu') return 'nroCoreMenu';
+  return menuVersion === 'nropbbmenu' ? 'nroPBBMenu' : undefined;
+}
+
+function isFor(trial: Trial | undefined, season: HeroAndCountdownTimer): boolean {
+  return trial ? !!season[trial] : !trials.some((other) => season[other]);
 }

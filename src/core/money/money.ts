@@ -10,20 +10,19 @@ export function toUSD(value: number): number {
   return toFixedNumber(value, 2) + 0;
 }
 
-const usDollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+const usDollars = { style: 'currency', currency: 'USD' } as const;
+// A slow phone takes 50 ms to make a format, and the first page may need none.
+let price: Intl.NumberFormat | undefined;
+let change: Intl.NumberFormat | undefined;
 
 /** "$9.50" */
 export function formatUSD(value: number): string {
-  return usDollars.format(value);
+  price ??= new Intl.NumberFormat('en-US', usDollars);
+  return price.format(value);
 }
-
-const change = new Intl.NumberFormat('en-US', {
-  style: 'currency',
-  currency: 'USD',
-  signDisplay: 'exceptZero',
-});
 
 /** "+$1.50" or "-$0.50": what something adds to a price. */
 export function formatPriceChange(value: number): string {
+  change ??= new Intl.NumberFormat('en-US', { ...usDollars, signDisplay: 'exceptZero' });
   return change.format(value);
 }

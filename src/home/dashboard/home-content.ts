@@ -1,11 +1,8 @@
 import { computed, DestroyRef, inject, Injectable, resource, signal } from '@angular/core';
 import { CmsService } from '../../api/content/cms.service';
-import type {
-  DashboardHeroCarouselCard,
-  HeroAndCountdownTimer,
-} from '../../core/content/home-content';
+import { type DashboardHeroCarouselCard, seasonNow } from '../../core/content/home-content';
 import { filledIn } from '../../core/content/content-defaults';
-import { isNowWithin, momentOf } from '../../core/content/validity';
+import { momentOf } from '../../core/content/validity';
 import { clock } from '../../core/time/clock';
 import { ShownRestaurant } from './shown-restaurant';
 
@@ -30,10 +27,7 @@ export class HomeContent {
   readonly season = computed(() => {
     this.lookedAt();
     const seasons = this.seasons.hasValue() ? this.seasons.value() : [];
-    const trial = trialAt(this.shown.restaurant()?.cuvel?.menuVersion);
-    return seasons.find(
-      (season) => isNowWithin(season.startDate, season.endDate) && isFor(trial, season),
-    );
+    return seasonNow(this.shown.restaurant(), seasons);
   });
 
   readonly showTimer = computed(() => {
@@ -92,20 +86,6 @@ export class HomeContent {
       if (part.status() === 'error') part.reload();
     }
   }
-}
-
-const trials = ['tampaTestMenu', 'nroCoreMenu', 'nroPBBMenu'] as const;
-type Trial = (typeof trials)[number];
-
-/** The trial that a restaurant takes part in has content of its own. */
-function trialAt(menuVersion = ''): Trial | undefined {
-  if (menuVersion.endsWith('-tampa')) return 'tampaTestMenu';
-  if (menuVersion === 'nrocoremenu') return 'nroCoreMenu';
-  return menuVersion === 'nropbbmenu' ? 'nroPBBMenu' : undefined;
-}
-
-function isFor(trial: Trial | undefined, season: HeroAndCountdownTimer): boolean {
-  return trial ? !!season[trial] : !trials.some((other) => season[other]);
 }
 
 function withPictures(card: DashboardHeroCarouselCard): DashboardHeroCarouselCard {

@@ -1,0 +1,68 @@
+import { inject, Injectable } from '@angular/core';
+import { CmsService } from '../../api/content/cms.service';
+import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { type PicturedForm, signInPicture } from '../../core/content/cms-image';
+import { seasonNow } from '../../core/content/home-content';
+import { seasonAt } from '../../core/content/seasonal-menu';
+import { StoreHandle } from '../../core/state/root-state';
+import { UtilitiesService } from '../platform/utilities.service';
+
+/**
+ * Asks for what the first page shows while its code is still on the way: equal requests share one
+ * answer, and the largest picture comes while the page is being built.
+ */
+@Injectable({ providedIn: 'root' })
+export class FirstPageAhead {
+  private readonly cmsService = inject(CmsService);
+  private readonly cuvelLocationService = inject(CuvelLocationService);
+  private readonly utilities = inject(UtilitiesService);
+  private readonly store = inject(StoreHandle);
+
+  private readonly readers: [address: RegExp, read: (name: string) => Promise<unknown>][] = [
+    [/^\/(?:home(?:\/guest)?\/?)?$/, () => this.readHome()],
+    [
+      /^\/location\/([^/]+)\/menu\/?$/,
+      (slug) => Promise.all([this.readMenu(slug), this.readSeason()]),
+    ],
+    [/^\/location\/([^/]+)\/menu\/./, (slug) => this.readMenu(slug)],
+    [/^\/account\/(get-started|login|signup)$/, (form) => this.readSignIn(form as PicturedForm)],
+  ];
+
+  async read(address: string): Promise<void> {
+    for (const [pattern, read] of this.readers) {
+      const match = pattern.exec(address);
+      if (match) await read(match[1] ?? '');
+    }
+  }
+
+  private async readHome(): Promise<void> {
+    const { selectedLocation } = this.store.getValue().appState;
+    const seasons = await this.cmsService.getCMSDashboardHeroAndCountdownTimers();
+    const season = seasonNow(selectedLocation, seasons);
+    if (!season) return;
+    const [card] = await this.cmsService.getCMSDashboardHeroCarouselCards(season.apiReferenceId);
+    this.fetchPicture(card?.desktopDefaultImage, card?.mobileDefaultImage);
+  }
+
+  /** The restaurant's menu comes with it. */
+  private readMenu(slug: string): Promise<unknown> {
+    return this.cuvelLocationService.location(slug);
+  }
+
+  /** Few restaurants have a season of their own. */
+  private async readSeason(): Promise<void> {
+    const season = seasonAt(undefined, await this.cmsService.getCMSSeasonalMenus());
+    this.fetchPicture(season.heroBackgroundImageDesktop, season.heroBackgroundImageMobile);
+  }
+
+  private async readSignIn(form: PicturedForm): Promise<void> {
+    const images = await this.cmsService.getCMSImages();
+    const src = signInPicture(images, form, this.utilities.isMobilePlatform());
+    Object.assign(new Image(), { fetchPriority: 'high', src });
+  }
+
+  private fetchPicture(wide: string | undefined, narrow: string | undefined): void {
+    const src = this.utilities.isDesktopWidth() ? wide : narrow;
+    if (src) Object.assign(new Image(), { fetchPriority: 'high', src });
+  }
+}
