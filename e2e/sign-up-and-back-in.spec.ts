@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
-import { expect, test } from './testing/test.ts';
+import { dana, expect, test } from './testing/test.ts';
 
 const menu = '/location/market-street/menu';
 /** The platform takes it for every code. */
@@ -13,6 +13,27 @@ async function openAccountMenu(page: Page): Promise<void> {
 async function give(page: Page, field: string, text: string): Promise<void> {
   await page.getByRole('textbox', { name: field }).fill(text);
 }
+
+test('who has forgotten a password follows the link in the e-mail, which nobody else reads', async ({
+  page,
+  topPage,
+  platform,
+}) => {
+  await page.goto('/account/forgot-password');
+  await give(page, 'Email', 'dana@example.com');
+  await topPage.getByRole('button', { name: 'Continue' }).click();
+  await expect(topPage.getByText("You'll receive an email")).toBeVisible();
+
+  await page.goto(platform.journal.mails[0]!.link);
+  await expect(page).toHaveURL('/account/forgot-password');
+  await page.reload();
+  await expectAccessible(page);
+  await give(page, 'New Password', 'Waffles-4-all');
+  await give(page, 'Confirm Password', 'Waffles-4-all');
+  await topPage.getByRole('button', { name: 'Update Password' }).click();
+  await expect(topPage.getByText('Your password has been reset')).toBeVisible();
+  expect(platform.users.hasPassword(platform.users.get(dana)!, 'Waffles-4-all')).toBe(true);
+});
 
 test('a new guest signs up with a bag, signs out, and signs in again', async ({
   page,

@@ -67,6 +67,7 @@ export function devRoutes(server: Server, platform: Platform): void {
   );
 
   server.get('/dev/codes', async () => platform.journal.codes);
+  server.get('/dev/mails', async () => platform.journal.mails);
   server.get('/dev/requests', async () => platform.journal.requests);
   server.get('/dev/logs', async () => platform.journal.logs);
 }

@@ -1,8 +1,9 @@
-/** What happened here, for people who try things out: requests, log lines and texted codes. */
+/** What happened here, for people who try things out: requests, log lines, texted codes and e-mails. */
 export class Journal {
   readonly requests: object[] = [];
   readonly logs: object[] = [];
   readonly codes: { phone: string; code: string; requestId: string }[] = [];
+  readonly mails: { email: string; link: string }[] = [];
 
   constructor(private readonly print: (line: string) => void) {}
 
@@ -21,8 +22,14 @@ export class Journal {
     this.print(`Texted to ${message.phone}: ${message.code}`);
   }
 
+  /** Who has forgotten a password goes on with the link here. */
+  mailed(message: { email: string; link: string }): void {
+    keep(this.mails, message);
+    this.print(`Mailed to ${message.email}: ${message.link}`);
+  }
+
   clear(): void {
-    for (const list of [this.requests, this.logs, this.codes]) list.length = 0;
+    for (const list of [this.requests, this.logs, this.codes, this.mails]) list.length = 0;
   }
 }
 

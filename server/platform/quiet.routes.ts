@@ -9,7 +9,6 @@ const answers = {
   },
   POST: {
     '/olo/apple-pay/create-session': {},
-    '/profiles/confirmresetpassword': {},
     '/profiles/resendConfirmationCode': {},
   },
 };

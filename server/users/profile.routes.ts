@@ -27,11 +27,30 @@ export function profileRoutes(server: Server, platform: Platform): void {
   server.post(
     '/profiles/resetpassword',
     { schema: { body: Type.Object({ email: Type.String() }) } },
-    async ({ body }, reply) => {
-      if (platform.users.withEmail(body.email)) return {};
+    async ({ body, headers }, reply) => {
+      const user = platform.users.withEmail(body.email);
+      if (user) {
+        const app = headers.origin ?? 'http://localhost:4200';
+        const token = platform.users.outsideCode(user);
+        const link = `${app}/account/forgot-password?verification_token=${token}`;
+        platform.journal.mailed({ email: user.email, link });
+        return {};
+      }
       const message = 'There is no account with this e-mail address.';
       // The form behind this call shows `error` itself, so here it is a text.
       return reply.code(404).send({ error: message, message });
+    },
+  );
+
+  server.post(
+    '/profiles/confirmresetpassword',
+    {
+      schema: { body: Type.Object({ verificationToken: Type.String(), password: Type.String() }) },
+    },
+    async ({ body }) => {
+      const user = platform.users.redeemOutsideCode(body.verificationToken);
+      platform.users.setPassword(user, body.password);
+      return {};
     },
   );
 

@@ -67,9 +67,9 @@ export function signInRoutes(server: Server, platform: Platform): void {
       if (code) return signIn(codeOwner(code, headers['x-challenge-token']), body.basketId);
 
       const { firstName, lastName, email } = body;
-      const phone = phoneFrom(body.phone);
-      const details = { ...changesFrom(body), firstName, lastName, email, phone };
+      const details = { ...changesFrom(body), firstName, lastName, email };
       if (body.password) return signIn(platform.users.add(details, body.password), body.basketId);
+      const phone = phoneFrom(body.phone);
       platform.users.checkFree(details);
       throw codeTexted(phone, () => platform.users.add(details));
     },

@@ -76,7 +76,7 @@ export class Users {
     this.endedSessions.add(session.id);
   }
 
-  /** What the sign-in page of Apple or Google gives back for the person who chose it. */
+  /** What the sign-in page of Apple or Google, or a link in an e-mail, brings back for a person. */
   outsideCode(user: User): string {
     const code = randomUUID();
     this.outsideCodes.set(code, user);
@@ -86,7 +86,7 @@ export class Users {
   /** A code works once. */
   redeemOutsideCode(code: string): User {
     const user = this.outsideCodes.get(code);
-    if (!user) throw new PlatformError(400, 'This sign-in has run out. Please try again.');
+    if (!user) throw new PlatformError(400, 'This link has run out. Please try again.');
     this.outsideCodes.delete(code);
     return user;
   }

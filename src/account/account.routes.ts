@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
-import { CanActivateFn, Route, Router, Routes } from '@angular/router';
+import { CanActivateFn, RedirectCommand, Route, Router, Routes } from '@angular/router';
 import { loadAzureGuard } from '../app/area-doors';
 import { AuthenticationGuard } from '../app/guards/sign-in.guards';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { SignInPageComponent } from './sign-in/sign-in-page.component';
@@ -31,15 +32,30 @@ const begins: CanActivateFn = () => {
   const progress = inject(SignInProgress);
   if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(WayBack).address);
   progress.startAnew();
-  return true;
+  const form = progress.form();
+  return form === 'get-started' || inject(Router).parseUrl(`/account/${form}`);
 };
 
 /** The other forms are for guests who have come so far: after a reload, or a step back. */
 const goesOn: CanActivateFn = ({ routeConfig }) => {
-  const { form } = inject(SignInProgress);
+  const { form, state, hasPasswords } = inject(SignInProgress);
+  // With a password there is nothing to go on from: the address says which form is wanted.
+  if (hasPasswords && state() === 'nothing') {
+    inject(LocalAppStateActions).setAuthenticationMode(
+      routeConfig?.path === 'signup' ? 'signup' : 'login',
+    );
+  }
   if (form() === routeConfig?.path) return true;
   const address = form() ? `/account/${form()}` : inject(WayBack).address;
   return inject(Router).parseUrl(address);
+};
+
+/** The token of a link in an e-mail opens an account: nobody else who reads the address gets it. */
+const hidesToken: CanActivateFn = ({ queryParams }) => {
+  const { verification_token, user_id } = queryParams;
+  if (!verification_token) return true;
+  const page = inject(Router).parseUrl('/account/forgot-password');
+  return new RedirectCommand(page, { state: { verification_token, user_id } });
 };
 
 /** The pages under /account. The steps into an account have addresses of their own, and share a page. */
@@ -69,6 +85,7 @@ export const accountRoutes: Routes = [
   },
   {
     path: 'forgot-password',
+    canActivate: [hidesToken],
     data: describe('Forgot Password', `Reset your ${vendorName} password to log back in.`),
     loadComponent: () =>
       import('./password/custom-forgot-password-page.component').then(

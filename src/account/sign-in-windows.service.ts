@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import type { KnownDetails } from '../app/account/account.service';
 import { phoneDigits } from '../app/forms/phone';
 import { OverlayService } from '../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../core/config/environment';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
@@ -22,6 +23,7 @@ export class SignInWindows {
   private readonly signIn = inject(SignInService);
   private readonly progress = inject(SignInProgress);
   private readonly events = inject(SignInEvents);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly isAzure = inject(ENVIRONMENT).azure;
   /** A second tap waits for the same window. */
   private opened?: Promise<boolean>;
@@ -40,6 +42,10 @@ export class SignInWindows {
     return this.onlyOnce(async () => {
       this.progress.startAnew();
       if (this.isAzure) return this.leaveForAzure('signup');
+      if (this.progress.hasPasswords) {
+        this.localAppStateActions.setAuthenticationMode('signup');
+        return this.show(details);
+      }
       const answer = await this.signIn.submitPhone(phoneDigits(phone));
       // Nobody has asked for a window here, so nobody misses one.
       if (this.progress.state() === 'nothing') return false;

@@ -47,7 +47,7 @@ describe('whoever comes back from another sign-in page', () => {
     {
       who: 'came too late',
       query: 'code=used-up',
-      told: ['This sign-in has run out. Please try again.'],
+      told: ['This link has run out. Please try again.'],
     },
   ])('is where they were, when they $who', async ({ query, told }) => {
     const address = await comeBack(query);

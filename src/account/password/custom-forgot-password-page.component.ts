@@ -1,13 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { describePage } from '../../app/document/describe-page';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { ChangePasswordComponent } from './change-password.component';
 import { ForgotPasswordComponent } from './forgot-password.component';
+import { ResetPasswordComponent } from './reset-password.component';
 
 /** For accounts that have a password: another one for who is signed in, a way to one for all. */
 @Component({
@@ -16,12 +19,21 @@ import { ForgotPasswordComponent } from './forgot-password.component';
     <ion-content>
       <div class="page">
         <div class="card">
-          @if (user() && !hasForgotten()) {
+          @if (link.verification_token && canReset && !hasForgotten()) {
+            <app-reset-password
+              [verificationToken]="link.verification_token"
+              [userId]="link.user_id"
+              (expired)="hasForgotten.set(true)"
+            />
+          } @else if (user() && !hasForgotten()) {
             <app-change-password />
             <button type="button" class="linkbtn--sm" (click)="hasForgotten.set(true)">
               {{ 'Account.forgot_password' | translate }}?
             </button>
           } @else {
+            @if (link.verification_token && !canReset) {
+              <p role="alert">{{ 'Account.reset_link_elsewhere' | translate }}</p>
+            }
             <app-forgot-password />
           }
         </div>
@@ -48,6 +60,7 @@ import { ForgotPasswordComponent } from './forgot-password.component';
     CustomFooterComponent,
     ForgotPasswordComponent,
     IonContent,
+    ResetPasswordComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -56,6 +69,13 @@ export class CustomForgotPasswordPageComponent {
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly user = toSignal(inject(AppStateSelectors).authentication);
   protected readonly hasForgotten = signal(false);
+  /** What the link has brought, if the guest comes from an e-mail. */
+  protected readonly link: { verification_token?: string; user_id?: string } =
+    inject(Router).currentNavigation()?.extras.state ?? {};
+  /** The others have pages of their own for it. */
+  protected readonly canReset = ['CUVEL', 'SESSIONM'].includes(
+    inject(CuvelSSOProvider).getProvider(),
+  );
 
   constructor() {
     describePage();

@@ -8,7 +8,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 @Component({
   selector: 'app-password-field',
   template: `
-    <app-field [label]="(label() | translate) + '*'" [errorTexts]="errorTexts()">
+    <app-field [label]="label()" [errorTexts]="errorTexts()">
       <input
         required
         [id]="name()"

@@ -44,6 +44,12 @@ export class SignInEvents {
     this.send({ event_name: 'sign_up_error', params });
   }
 
+  /** Of the form with a password, which names no field. */
+  signUpRefused(message: string): void {
+    const params = { step_name: 'main', error_message: message };
+    this.send({ event_name: 'sign_up_error', params });
+  }
+
   signUpStarted(): void {
     this.send({ event: 'sign_up_start', params: {} });
   }

@@ -17,6 +17,9 @@ describe('a guest on the way into an account', () => {
     { facts: { user: { phone: null } }, state: 'incomplete', form: 'signup' },
     { facts: { user: { phone: null }, ...asked }, state: 'incomplete', form: 'signup' },
     { facts: { user: { phone: '+12175550143' }, ...asked }, state: 'signed-in' },
+    { facts: { hasPasswords: true }, state: 'nothing', form: 'login' },
+    { facts: { hasPasswords: true, mode: 'signup' }, state: 'nothing', form: 'signup' },
+    { facts: { hasPasswords: true, user: { phone: null } }, state: 'signed-in' },
   ])('is "$state" with $facts, and sees $form', ({ facts, state, form }) => {
     expect(signInState(facts)).toBe(state);
     expect(signInForm(facts)).toBe(form);

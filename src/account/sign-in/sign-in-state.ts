@@ -10,6 +10,8 @@ export interface SignInFacts {
   mode?: 'login' | 'signup' | null;
   /** What a new guest has told of themselves: the platform has texted them a code since. */
   details?: object;
+  /** Whether guests of this build sign in with a password, and need no phone for it. */
+  hasPasswords?: boolean;
 }
 
 /**
@@ -19,11 +21,13 @@ export interface SignInFacts {
  *                  └─ unknown ─ new ─ details ─┘             │
  * nothing ─ Apple or Google ─┬─ with a phone ────────────────┤
  *                            └─ without ─ incomplete ─ phone ┘
+ * nothing ─ password ────────────────────────────────────────┘
  */
 export type SignInState = 'nothing' | 'new' | 'code-sent' | 'incomplete' | 'signed-in';
 
-export function signInState({ user, phone, requestId, mode, details }: SignInFacts): SignInState {
-  if (user) return user.phone ? 'signed-in' : 'incomplete';
+export function signInState(facts: SignInFacts): SignInState {
+  const { user, phone, requestId, mode, details, hasPasswords } = facts;
+  if (user) return user.phone || hasPasswords ? 'signed-in' : 'incomplete';
   if (!phone || !requestId) return 'nothing';
   return mode === 'login' || details ? 'code-sent' : 'new';
 }
@@ -35,7 +39,8 @@ export type SignInForm = 'get-started' | 'login' | 'signup';
 export function signInForm(facts: SignInFacts): SignInForm | undefined {
   switch (signInState(facts)) {
     case 'nothing':
-      return 'get-started';
+      if (!facts.hasPasswords) return 'get-started';
+      return facts.mode ?? 'login';
     case 'code-sent':
       return facts.mode === 'login' ? 'login' : 'signup';
     case 'new':

@@ -26,7 +26,7 @@ describe('the way into an account', () => {
   const alerts: unknown[] = [];
   const providerPages: string[] = [];
 
-  beforeEach(() => {
+  beforeEach(async () => {
     alerts.length = providerPages.length = 0;
     const overlays = {
       ask: async () => true,
@@ -34,12 +34,15 @@ describe('the way into an account', () => {
     };
     const providerPage = { open: async (address: string) => void providerPages.push(address) };
     TestBed.configureTestingModule({
+      imports: [SignInStepsComponent],
       providers: [
         provideRouter([]),
         { provide: OverlayService, useValue: overlays },
         { provide: ProviderPage, useValue: providerPage },
       ],
     });
+    // A part of it comes later.
+    await TestBed.compileComponents();
   });
 
   const open = () => openScreen(SignInStepsComponent);

@@ -266,9 +266,13 @@ async function userOf(answer: Promise<UserData>): Promise<User> {
   return new User(await answer);
 }
 
-function toProfile(signUp: SignUp | Profile | ContactDetails): Profile {
+function toProfile(
+  signUp: SignUp | Profile | ContactDetails,
+): Profile & { password?: string | null } {
   if (signUp instanceof Profile) return signUp;
-  return new Profile(signUp instanceof ContactDetails ? signUp : new ContactDetails(signUp));
+  if (signUp instanceof ContactDetails) return new Profile(signUp);
+  const { password, terms_and_conditions: termsAndConditions } = signUp;
+  return Object.assign(new Profile(new ContactDetails(signUp)), { password, termsAndConditions });
 }
 
 function challengeParams(response?: string): Record<string, string> {

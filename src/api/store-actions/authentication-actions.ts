@@ -49,15 +49,21 @@ export class AuthenticationActions {
   private readonly basketRebuild = inject(BasketRebuildActions);
   private readonly failures = inject(FailureActions);
 
-  /** Signs in with a password, a provider's code or a provider's token: what the record says. */
+  /**
+   * Signs in with a password, a provider's code or a provider's token: what the record says. Who has
+   * left before the answer came is not signed in.
+   */
   async authenticate(
     credentials?: object,
     challengeResponse?: string,
+    isStill = () => true,
   ): Promise<Authentication | undefined> {
     const login = this.loginOf(credentials, challengeResponse);
     const { provider } = Object(login) as SocialSignIn;
-    const signIn = async () =>
-      this.authSuccess(await this.cuvelSSOProvider.login(login, challengeResponse));
+    const signIn = async () => {
+      const user = await this.cuvelSSOProvider.login(login, challengeResponse);
+      return isStill() ? this.authSuccess(user) : undefined;
+    };
     return this.reported(provider ?? 'email', this.failures.recorded(signIn()));
   }
 

@@ -28,9 +28,11 @@ export class SignUpActions {
   async createUser(
     signUp: SignUp | Profile | ContactDetails,
     challengeResponse?: string,
+    isStill = () => true,
   ): Promise<Authentication | CognitoCodeDelivery | undefined> {
     const answer = await this.cuvelSSOProvider.createUser(signUp, challengeResponse);
     if (!(answer instanceof User)) return answer;
+    if (!isStill()) return undefined;
     const authentication = await this.authentication.authSuccess(answer);
     const profile = this.environment.supportsAPIv5 ? answer : undefined;
     this.eventStateActions.accountCreated({ type: 'email', success: true, profile });

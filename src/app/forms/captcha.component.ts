@@ -40,6 +40,12 @@ const patience = 15_000;
 @Component({
   selector: 'app-captcha',
   template: '',
+  styles: `
+    // It takes no room in its form until Google has something to show.
+    :host:empty {
+      position: absolute;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CaptchaComponent {

@@ -6,6 +6,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { hasPasswords } from '../../core/user/auth-provider-type';
 import { SeoService } from '../document/seo.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
@@ -42,7 +43,7 @@ export class NavigationRules {
 
     const user = this.store.getValue().appState.authentication;
     const isSigningUp = /\/oauth|\/account\/signup/.test(this.router.url);
-    if (user && !user.phone && !isSigningUp) {
+    if (user && !user.phone && !isSigningUp && !hasPasswords(this.environment)) {
       void this.sessionActions().then((actions) => actions.userLoggedOut());
       this.localAppStateActions.setAuthenticationSSO(null);
     }

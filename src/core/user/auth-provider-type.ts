@@ -13,3 +13,8 @@ export const AuthProviderType = {
 } as const;
 
 export type AuthProviderType = keyof typeof AuthProviderType;
+
+/** Whether guests sign in with e-mail and password; else their phone number says who they are. */
+export function hasPasswords({ ssoProvider }: { ssoProvider: AuthProviderType }): boolean {
+  return ['OLO', 'PUNCHH', 'SESSIONM'].includes(ssoProvider);
+}

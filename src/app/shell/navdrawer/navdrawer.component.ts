@@ -20,6 +20,7 @@ import { AppStateSelectors } from '../../../core/state/app-state/app-state.selec
 import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../../core/state/root-state';
+import { hasPasswords } from '../../../core/user/auth-provider-type';
 import { AccountService } from '../../account/account.service';
 import { Ga4EventDirective } from '../../events/ga4-event.directive';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
@@ -65,7 +66,9 @@ export class NavdrawerComponent {
   protected readonly menuOpen = this.navigation.drawerOpen;
   /** A user without a phone number is still signing up. */
   protected readonly authentication = toSignal(
-    this.selectors.authentication.pipe(filter((user) => !user || Boolean(user.phone))),
+    this.selectors.authentication.pipe(
+      filter((user) => !user || Boolean(user.phone) || hasPasswords(this.environment)),
+    ),
   );
   protected readonly isMobileApp = this.environment.isMobileApp;
   /** Its start page has no offers; they stand in the bag. */

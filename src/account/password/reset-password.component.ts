@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import { PasswordActions } from '../../api/store-actions/password-actions';
+import { showErrors } from '../../app/forms/show-errors';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+import { newPasswordControls, NewPasswordFieldsComponent } from './new-password-fields.component';
+import { passwordStrength, strengthInWords } from './password-rules';
+
+/** Takes a new password from who has followed the link in an e-mail. */
+@Component({
+  selector: 'app-reset-password',
+  template: `
+    <form novalidate [formGroup]="passwordForm" (ngSubmit)="submit()">
+      <h1 class="page-title h2">{{ 'Account.reset_password' | translate }}</h1>
+      @if (isDone()) {
+        <app-section-outcome />
+        <a class="btn--primary" routerLink="/account/get-started">
+          {{ 'Common.Labels.log_in' | translate }}
+        </a>
+      } @else {
+        <p>{{ rules }}.</p>
+        <app-new-password-fields [form]="passwordForm" />
+        <app-section-outcome />
+        <button type="submit" class="btn--primary" [attr.aria-busy]="change.busy()">
+          {{ 'Account.update_password' | translate }}
+        </button>
+        @if (change.outcome()?.hasFailed) {
+          <button type="button" class="linkbtn--sm" (click)="expired.emit()">
+            {{ 'Common.Labels.Resend_Email' | translate }}
+          </button>
+        }
+      }
+    </form>
+  `,
+  styleUrl: '../sign-in/steps/sign-in-form.scss',
+  imports: [
+    NewPasswordFieldsComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    SectionOutcomeComponent,
+    TranslatePipe,
+  ],
+  providers: [SectionChange],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ResetPasswordComponent {
+  private readonly passwordActions = inject(PasswordActions);
+  protected readonly change = inject(SectionChange);
+
+  /** What the link says of itself and of its user. */
+  readonly verificationToken = input.required<string>();
+  readonly userId = input<string>();
+  /** The guest wants another link. */
+  readonly expired = output();
+
+  protected readonly passwordForm = new FormGroup(newPasswordControls(passwordStrength()));
+  protected readonly rules = strengthInWords;
+  protected readonly isDone = signal(false);
+
+  protected async submit(): Promise<void> {
+    if (this.change.busy()) return;
+    showErrors(this.passwordForm);
+    if (this.passwordForm.invalid) return;
+    const form = {
+      id: this.userId(),
+      verificationToken: this.verificationToken(),
+      password: this.passwordForm.getRawValue().newpassword,
+    };
+    const reset = () => this.passwordActions.confirmForgotPassword(form);
+    this.isDone.set(await this.change.make(reset, 'Success.reset_password_basic'));
+  }
+}

@@ -1,0 +1,50 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import {
+  FormControl,
+  FormGroup,
+  ReactiveFormsModule,
+  ValidatorFn,
+  Validators,
+} from '@angular/forms';
+import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+
+const choice = (...validators: ValidatorFn[]) =>
+  new FormControl(false, { nonNullable: true, validators });
+
+export const agreementControls = () => ({
+  termsAndConditions: choice(Validators.requiredTrue),
+  emailOptIn: choice(),
+});
+
+/** What a new guest agrees to: the terms, e-mails and, where the form asks for it, text messages. */
+@Component({
+  selector: 'app-agreements',
+  templateUrl: './agreements.component.html',
+  styles: `
+    :host {
+      display: grid;
+      font-size: var(--text-body-sm);
+      gap: var(--space-sm);
+      line-height: var(--line-height-lg);
+    }
+  `,
+  imports: [
+    FieldErrorsComponent,
+    MarketingSiteLinkDirective,
+    ReactiveFormsModule,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AgreementsComponent {
+  /** It has other controls besides. */
+  readonly form = input.required<
+    FormGroup & {
+      controls: ReturnType<typeof agreementControls> & { smsOptIn?: FormControl<boolean> };
+    }
+  >();
+}

@@ -1,0 +1,115 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { walkFlows } from '../../../api/store-actions/testing/walk-flows';
+import { TemplateService } from '../../../api/scripts/template.service';
+import { openScreen, Screen } from '../../../app/testing/open-screen';
+import { libraryEnvironment } from '../../../core/config/environment';
+import { SignInProgress } from '../sign-in-progress.service';
+import { SignInStepsComponent } from '../steps/sign-in-steps.component';
+
+describe('where guests have a password', () => {
+  /** Whom the captcha asks. */
+  const captcha = { execute: vi.fn(), answer: (_token: string) => {} };
+
+  beforeEach(() => {
+    Object.assign(libraryEnvironment, { ssoProvider: 'PUNCHH', recaptchaKey: 'key' });
+    // The test's browser lays nothing out.
+    Element.prototype.scrollIntoView = () => undefined;
+    vi.stubGlobal('grecaptcha', {
+      ready: (then: () => void) => then(),
+      render: (_place: Element, { callback }: { callback: typeof captcha.answer }) => {
+        captcha.answer = callback;
+        return 0;
+      },
+      reset: () => undefined,
+      execute: captcha.execute.mockReset(),
+    });
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  const flows = walkFlows();
+
+  async function open() {
+    TestBed.configureTestingModule({
+      imports: [SignInStepsComponent],
+      providers: [provideRouter([])],
+    });
+    // The forms come later.
+    await TestBed.compileComponents();
+    vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockResolvedValue(true);
+    const screen = await openScreen(SignInStepsComponent);
+    await vi.waitFor(() => expect(screen.find('Email')).toBeDefined());
+    const passCaptcha = async () => {
+      await vi.waitFor(() => expect(captcha.execute).toHaveBeenCalled());
+      captcha.execute.mockReset();
+      captcha.answer('a person');
+    };
+    const says = (text: string) => vi.waitFor(() => expect(screen.text()).toContain(text));
+    return { screen, says, passCaptcha };
+  }
+  const emailIn = (screen: Screen) =>
+    screen.element.querySelector<HTMLInputElement>('[type=email]')?.value;
+  const state = () => TestBed.inject(SignInProgress).state();
+
+  it('they sign in with it, after a captcha, and need no phone', async () => {
+    const { screen, says, passCaptcha } = await open();
+    await screen.press('Log in');
+    await says('Please enter a Password');
+    expect(captcha.execute).not.toHaveBeenCalled();
+
+    await screen.fill('Email', 'imre@example.com ');
+    await screen.fill('Password', 'Brunch-4-one!');
+    await screen.press('Log in');
+    await passCaptcha();
+    await says('The e-mail address or the password is wrong.');
+
+    await screen.fill('Email', 'dana@example.com ');
+    await screen.fill('Password', 'Brunch-4-two!');
+    await screen.press('Remember me');
+    await screen.press('Log in');
+    await passCaptcha();
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
+
+    await flows.actions.clearAuthentication(true);
+    await screen.fixture.whenStable();
+    await vi.waitFor(() => expect(emailIn(screen)).toBe('dana@example.com'));
+  });
+
+  it('new ones sign up, and read what their provider says of a field', async () => {
+    const { screen, says, passCaptcha } = await open();
+    await screen.press('Sign Up');
+    await screen.fill('First Name', 'Ann');
+    await screen.fill('Last Name', 'Lee');
+    await screen.fill('Email', 'ann@example.com');
+    await screen.fill('Password', 'waffle');
+    await screen.press('I have read');
+    await says('Include at least one uppercase letter');
+    await screen.fill('Password', 'Waffles-all');
+    await screen.fill('Confirm Password', 'Waffles-all');
+    await screen.press('Continue');
+    await passCaptcha();
+    await says('Use at least one digit.');
+
+    await screen.fill('Password', 'Waffles-4-all');
+    await screen.fill('Confirm Password', 'Waffles-4-all');
+    await screen.press('Continue');
+    await passCaptcha();
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
+    expect(flows.state.authentication).toMatchObject({
+      firstname: 'Ann',
+      termsAndConditions: true,
+    });
+  });
+
+  it('who has left is not signed in by a late answer', async () => {
+    const { screen, passCaptcha } = await open();
+    await screen.fill('Email', 'dana@example.com');
+    await screen.fill('Password', 'Brunch-4-two!');
+    flows.delay('POST /profiles/login', 100);
+    await screen.press('Log in');
+    await passCaptcha();
+    TestBed.inject(SignInProgress).startAnew();
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    expect(state()).toBe('nothing');
+  });
+});

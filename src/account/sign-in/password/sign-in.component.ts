@@ -1,0 +1,112 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Router } from '@angular/router';
+import { readFailure } from '../../../api/failure';
+import { AuthenticationActions } from '../../../api/store-actions/authentication-actions';
+import { CaptchaComponent } from '../../../app/forms/captcha.component';
+import { emailPatternValidator } from '../../../app/forms/email-pattern-validator';
+import { FieldComponent } from '../../../app/forms/field.component';
+import { scrollToFirstInvalidControl } from '../../../app/forms/first-invalid-control';
+import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
+import { OverlayService } from '../../../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../../core/config/environment';
+import { Login } from '../../../core/user/sign-in-requests';
+import { PasswordFieldComponent } from '../../password/password-field.component';
+import { SignInEvents } from '../sign-in-events.service';
+import { SignInProgress } from '../sign-in-progress.service';
+import { HandleRememberMeService } from './handle-remember-me.service';
+
+/** Where the brand's guests have a password. */
+@Component({
+  selector: 'app-sign-in',
+  templateUrl: './sign-in.component.html',
+  styleUrl: '../steps/sign-in-form.scss',
+  styles: `
+    .memory {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+    }
+  `,
+  imports: [
+    CaptchaComponent,
+    FieldComponent,
+    PasswordFieldComponent,
+    ReactiveFormsModule,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SignInComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly router = inject(Router);
+  private readonly authentication = inject(AuthenticationActions);
+  private readonly progress = inject(SignInProgress);
+  private readonly events = inject(SignInEvents);
+  private readonly overlays = inject(OverlayService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly handleRememberMeService = inject(HandleRememberMeService);
+
+  readonly next = output();
+  readonly cancelled = output();
+
+  protected readonly signInForm = new FormGroup({
+    email: new FormControl(this.handleRememberMeService.getRememberMeEmailDecrypted() ?? '', {
+      nonNullable: true,
+      validators: [Validators.required, emailPatternValidator()],
+    }),
+    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    rememberMe: new FormControl(false, { nonNullable: true }),
+  });
+  protected readonly busy = this.progress.busy;
+  protected readonly error = signal('');
+  /** Testers leave it out by the address. */
+  protected readonly hasCaptcha =
+    !!inject(ENVIRONMENT).recaptchaKey &&
+    !this.router.routerState.snapshot.root.queryParamMap.has('suppresscaptcha');
+  private readonly captcha = viewChild(CaptchaComponent);
+
+  /** The captcha calls it once more, with its answer. */
+  protected async submitLogin(captchaValue?: string): Promise<void> {
+    if (this.busy()) return;
+    if (this.signInForm.invalid) return scrollToFirstInvalidControl(this.signInForm, this.host);
+    if (!captchaValue && this.hasCaptcha) return this.captcha()?.execute();
+    const { email, password, rememberMe } = this.signInForm.getRawValue();
+    const login = new Login({ login: email.trim(), password });
+    this.error.set('');
+    try {
+      const user = await this.progress.once(
+        (isStill) => this.authentication.authenticate(login, captchaValue, isStill),
+        () => this.progress.startAnew(),
+      );
+      if (!user) return;
+      this.handleRememberMeService.rememberAndEncryptEmail({ email: email.trim(), rememberMe });
+      this.next.emit();
+    } catch (failure) {
+      const { message } = readFailure(failure);
+      this.error.set(message);
+      this.events.loginFailed(message);
+    }
+  }
+
+  protected async handleForgottenPassword(): Promise<void> {
+    await this.overlays.closeAll();
+    await this.router.navigateByUrl('/account/forgot-password');
+  }
+
+  protected handleSignUpLinkClick(): void {
+    this.localAppStateActions.setAuthenticationMode('signup');
+    this.next.emit();
+  }
+}
