@@ -50,21 +50,15 @@ describe('changeCount', () => {
       { limits: upTo(2), before: [1, 0], change: [0, 2], after: 'full' },
       { limits: { ...halves, maxselects: '1' }, before: [2, 0], change: [1, 1], after: [0, 1] },
     ],
-    'an absent limit does not hold, and null is 0': [
+    'a limit that is absent, null or 0 does not hold': [
       { limits: {}, before: [1, 1, 1, 0], change: [3, 1], after: [1, 1, 1, 1] },
       { limits: { maxselects: null }, before: [1, 0], change: [1, 1], after: [1, 1] },
       { limits: counted, before: [7], change: [0, 8], after: [8] },
       {
-        limits: { ...counted, maxchoicequantity: null },
+        limits: { ...counted, maxchoicequantity: null, maxaggregatequantity: '0' },
         before: [0],
         change: [0, 1],
-        after: 'full',
-      },
-      {
-        limits: { ...counted, maxaggregatequantity: 0 },
-        before: [0],
-        change: [0, 1],
-        after: 'full',
+        after: [1],
       },
     ],
     'quantities keep their limits': [

@@ -33,8 +33,6 @@ export function rulesOf(group: OptionGroup): ChoiceRules {
   const { mandatory, metadata } = group;
   const hasQuantities = (group.supportschoicequantities ?? 0) > 0;
   const selects = range(group.minselects, group.maxselects);
-  // The platform names no number in the groups that take one choice or any number.
-  selects.most ||= Infinity;
   const total = range(group.minaggregatequantity, group.maxaggregatequantity);
   return {
     isRequired: mandatory || selects.least > 0,
@@ -57,11 +55,9 @@ function sharingOf(metadata: Metadata): ChoiceRules['sharing'] {
     : undefined;
 }
 
-/** An absent limit is not a number in the record, and no limit; one of null is 0. */
+/** A limit that the platform leaves out is not a number in the record, one of null is 0: no limit. */
 function range(least: number | null, most: number | null): Range {
-  const limit = (value: number | null, absent: number) =>
-    Number.isNaN(value) ? absent : (value ?? 0);
-  return { least: limit(least, 0), most: limit(most, Infinity) };
+  return { least: least || 0, most: most || Infinity };
 }
 
 /** The counts after the guest has asked for so much of one option, or why they stay. */
