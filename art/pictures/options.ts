@@ -158,6 +158,14 @@ const butterAndHoney = small(0.9, bake.butterPat([0, 0], 1.3));
 const pancake = (dough: bake.Dough, ...top: string[]): string =>
   bake.pancake([50, 44], 42, 13, 3, dough) + top.join('');
 const soup = (colour: string, ...top: string[]): string => sauce(colour, top.join(''), slate);
+const bagel = (...top: string[]): string =>
+  lit(
+    { soft: 12, height: 15, grain: 0.08, shine: 0.25, cast: 5 },
+    path(
+      'M8 50A42 35 0 1 1 92 50A42 35 0 1 1 8 50ZM38 47A12 8 0 1 0 62 47A12 8 0 1 0 38 47Z',
+      '#cc8a3f',
+    ),
+  ) + top.join('');
 const slices = (turn: number, colours: readonly [string, string, string]): string =>
   small(0.48, steak([0, 0], 1, turn, colours));
 
@@ -192,6 +200,19 @@ export const options: Record<number, () => string> = {
   51112: () => bake.slice([50, 48], -12, 0.86, bake.multigrain),
   51113: () =>
     bake.slice([50, 48], -12, 0.8, { crumb: '#fbeed0', crust: '#cf9a58', toasted: '#e3bd80' }),
+  51114: () => bagel(),
+  51121: () => bagel(),
+  51122: () =>
+    bagel(
+      heap(
+        { at: [50, 28], size: [42, 9], count: 22, seed: 3 },
+        large(0.8, seed('#fbeecb', '#f0dcae')),
+      ),
+      heap(
+        { at: [50, 68], size: [46, 10], count: 22, seed: 5 },
+        large(0.8, seed('#fbeecb', '#f0dcae')),
+      ),
+    ),
   50201: () => onion([42, 56], 32) + onion([64, 38], 24),
   50202: () =>
     mushroom([32, 42], 1.5, -20) + mushroom([66, 40], 1.5, 16) + mushroom([50, 64], 1.6, -4),

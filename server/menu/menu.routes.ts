@@ -29,10 +29,13 @@ export function menuRoutes(server: Server, platform: Platform): void {
   server.get(
     '/olo/products/:id/modifiers',
     { schema: { params: ById, querystring: ModifiersQuery } },
-    async ({ params, query }) => {
-      const product = platform.menus.withId(params.id);
+    async (request) => {
+      const product = platform.menus.withId(request.params.id);
       if (!product) throw new PlatformError(404, 'This product is no longer on the menu.');
-      return showModifiers(product, { includeDisabled: query.includedisabled === 'true' });
+      return showModifiers(product, {
+        origin: originOf(request),
+        includeDisabled: request.query.includedisabled === 'true',
+      });
     },
   );
 }

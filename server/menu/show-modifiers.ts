@@ -7,7 +7,7 @@ import type { GroupRule, OptionGroupRow, OptionRow } from './table/rows.ts';
 /** The option groups of a product as the app reads them, and the nutrition of its other parts. */
 export function showModifiers(
   product: MenuProduct,
-  { includeDisabled }: { includeDisabled: boolean },
+  { includeDisabled, origin }: { includeDisabled: boolean; origin: string },
 ) {
   const restaurantId = Math.floor(product.id / 10_000);
 
@@ -40,7 +40,7 @@ export function showModifiers(
       isdefault: option.chosen ?? false,
       children: Boolean(option.groups),
       availability: { isdisabled: option.disabled ?? false },
-      metadata: metadataOf(option.metadata),
+      metadata: metadataOf(option.metadata, origin),
       images: imagesOf('option', option.number),
       modifiers: (option.groups ?? []).map((nested) => showGroup(nested, id)),
       cuvel: nutritionRecord(option),
@@ -53,7 +53,7 @@ export function showModifiers(
   };
 }
 
-/** The app reads null as a limit of 0, so a limit that does not hold is left out. */
+/** A limit that does not hold is null. */
 function limitsOf({ required, atLeast, atMost, quantities }: GroupRule): object {
   const [minimumEach, maximumEach] = quantities?.each ?? [];
   const [minimumTotal, maximumTotal] = quantities?.total ?? [];
@@ -70,9 +70,7 @@ function limitsOf({ required, atLeast, atMost, quantities }: GroupRule): object 
     mandatory: required,
     supportschoicequantities: Boolean(quantities),
     ...Object.fromEntries(
-      Object.entries(limits)
-        .filter(([, limit]) => limit !== undefined)
-        .map(([name, limit]) => [name, `${limit}`]),
+      Object.entries(limits).map(([name, limit]) => [name, limit?.toString() ?? null]),
     ),
   };
 }

@@ -43,7 +43,7 @@ export const optionGroups: OptionGroupRow[] = [
       eggStyle(50013, 'Over Well'),
       eggStyle(50014, 'Over Hard'),
       eggStyle(50015, 'Sunny Side Up'),
-      eggStyle(50016, 'Basted', { calories: 150 }),
+      eggStyle(50016, 'Basted', { calories: 150, metadata: {} }),
       eggStyle(50017, 'Scrambled', { calories: 180, groups: [finish(3102, 51021)] }),
       eggStyle(50018, 'Scrambled Egg Whites', { calories: 70 }),
       {
@@ -108,6 +108,7 @@ export const optionGroups: OptionGroupRow[] = [
             number: 3111,
             title: 'Choose Your Toast',
             rule: one,
+            metadata: { modifier_ui: 'grid' },
             options: [
               {
                 number: 51111,
@@ -130,6 +131,35 @@ export const optionGroups: OptionGroupRow[] = [
                 calories: 170,
                 diet: vegetarian,
                 metadata: { disclaimer: 'Toasted in a shared toaster.' },
+              },
+              {
+                number: 51114,
+                name: 'Bagel',
+                calories: 0,
+                metadata: { modifier_ui: 'sub_option', sub_cal_display: 'true' },
+                groups: [
+                  {
+                    number: 3112,
+                    title: 'Choose Your Bagel',
+                    rule: one,
+                    options: [
+                      {
+                        number: 51121,
+                        name: 'Plain',
+                        calories: 270,
+                        allergens: ['wheat', 'gluten'],
+                        diet: vegan,
+                      },
+                      {
+                        number: 51122,
+                        name: 'Sesame',
+                        calories: 290,
+                        allergens: ['wheat', 'gluten', 'sesame'],
+                        diet: vegan,
+                      },
+                    ],
+                  },
+                ],
               },
             ],
           },
@@ -188,7 +218,16 @@ export const optionGroups: OptionGroupRow[] = [
         name: 'Bacon',
         cost: 2.5,
         calories: 160,
-        metadata: { animation_ui: 'bacon.lottie' },
+        metadata: {
+          animation_ui: 'bacon.lottie',
+          premium: 'true',
+          'flavor-preference-data': [{ key: 'smoky', value: 'true' }],
+          'nutritional-data': [
+            { key: 'protein', value: '12 g' },
+            { key: 'fat', value: '12 g' },
+          ],
+          description: 'Four thick slices, smoked over apple wood.',
+        },
       },
       { number: 50302, name: 'Sausage', cost: 2.5, calories: 240 },
       { number: 50303, name: 'Avocado', cost: 2, calories: 120, diet: vegan },
@@ -466,14 +505,42 @@ export const optionGroups: OptionGroupRow[] = [
         calories: 70,
         allergens: ['egg'],
         diet: vegetarian,
+        groups: [
+          {
+            number: 3192,
+            title: 'How Long Does It Boil?',
+            rule: one,
+            options: [
+              {
+                number: 51921,
+                name: 'Six Minutes',
+                calories: 0,
+                diet: vegetarian,
+                metadata: { 'modifier-image': '{origin}/images/50011.webp' },
+              },
+              {
+                number: 51922,
+                name: 'Nine Minutes',
+                calories: 0,
+                diet: vegetarian,
+                metadata: { 'modifier-image': '{origin}/images/50014.webp' },
+              },
+            ],
+          },
+        ],
       },
       {
         number: 50924,
         name: 'Chili Crisp',
         calories: 60,
-        allergens: ['soy'],
+        allergens: ['soy', 'sesame', 'peanut'],
         diet: vegan,
-        metadata: { disclaimer: 'Hot!' },
+        metadata: {
+          disclaimer: 'Hot!',
+          'flavor-description': 'Chilies, sesame and peanuts, fried until they crackle.',
+          'flavor-preference-data': [{ key: 'spicy', value: 'true' }],
+          'allergen-data': [{ name: 'Soy' }, { name: 'Sesame' }, { name: 'Peanut' }],
+        },
       },
       { number: 50925, name: 'Seeds', calories: 50, allergens: ['sesame'], diet: vegan },
     ],
@@ -531,6 +598,29 @@ export const optionGroups: OptionGroupRow[] = [
       { number: 50961, name: 'Medium Rare', calories: 0 },
       { number: 50962, name: 'Medium', calories: 0 },
       { number: 50963, name: 'Well Done', calories: 0 },
+    ],
+  },
+  {
+    number: 3097,
+    title: 'Additional Sides',
+    rule: upTo(2),
+    options: [
+      {
+        number: 50971,
+        name: 'Home Potatoes',
+        cost: 3,
+        calories: 210,
+        diet: vegan,
+        metadata: { 'modifier-image': '{origin}/images/50101.webp' },
+      },
+      {
+        number: 50972,
+        name: 'Small Greens',
+        cost: 3.5,
+        calories: 60,
+        diet: vegan,
+        metadata: { 'modifier-image': '{origin}/images/50103.webp' },
+      },
     ],
   },
 ];

@@ -143,7 +143,7 @@ export const products: Record<number, ProductRow[]> = {
       description: 'Grilled sirloin beside two eggs. It does not travel to the curb.',
       cost: 17.5,
       calories: 980,
-      groups: [3001, 3096],
+      groups: [3001, 3096, 3097],
       notFor: ['curbside'],
       maximumInBasket: 2,
       labels: [{ code: 'NYCHighSodium', name: 'High sodium' }],
