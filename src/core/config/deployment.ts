@@ -70,10 +70,12 @@ export const deployment = {
   /** Forms with a password ask for a captcha where it is set. */
   recaptchaKey: settings.recaptchaKey ?? '',
 
-  // Not read by this app, like `unusedSettings`.
-  marketingBaseURL: marketingSite,
+  /** Pictures of options whose address begins with the first come from the second. */
   s3Bucket: settings.s3Bucket ?? images,
   s3CDNUrl: settings.s3CdnUrl ?? images,
+
+  // Not read by this app, like `unusedSettings`.
+  marketingBaseURL: marketingSite,
   s3prefix: settings.s3Prefix ?? images,
   facebookAppId: settings.facebookAppId ?? '',
   siwaJSLibrary: settings.siwaJsLibrary ?? '',

@@ -35,3 +35,17 @@ export function hasEntry(metadata: Metadata, key: string, value: string): boolea
 export function findMetadataValue(key: string, metadata: Metadata): string | null {
   return metadata?.find((entry) => entry.key === key)?.value?.trim() ?? null;
 }
+
+/** The list that an entry holds as JSON; none where there is another value, or one that can't be read. */
+export function findMetadataList<Item>(key: string, metadata: Metadata): Item[] | undefined {
+  const text = findMetadataValue(key, metadata);
+  if (!text) return undefined;
+  try {
+    const list: unknown = JSON.parse(text.replaceAll('\\', ''));
+    return Array.isArray(list) ? (list as Item[]) : undefined;
+  } catch (error) {
+    logger.error('Error Parsing JSON: ', error);
+    logger.error('INVALID JSON: ', text);
+    return undefined;
+  }
+}

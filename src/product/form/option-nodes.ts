@@ -7,6 +7,7 @@ import { translate } from '../../core/texts/translate';
 import {
   changeCount,
   ChoiceRules,
+  Counts,
   isSatisfied,
   mostChoices,
   Refusal,
@@ -127,6 +128,12 @@ export class OptionNode {
   });
   /** It cannot be chosen now. An option that has to stay is not disabled. */
   readonly disabled = computed(() => !this.selected() && !!this.refusal());
+  /** What it adds to the price, or would add with a tap: some are taken as a whole of two halves. */
+  readonly price = computed(() => {
+    const tapped = this.changedTo(1);
+    const quantity = typeof tapped === 'string' ? 1 : tapped[this.group.options.indexOf(this)]!;
+    return this.record.cost * (this.quantity() || quantity);
+  });
   /** Whether the guest may have one more. */
   readonly canIncrease = computed(() => this.isAvailable && !this.refusalOf(this.quantity() + 1));
 
@@ -148,9 +155,13 @@ export class OptionNode {
   }
 
   private refusalOf(quantity: number): Refusal | undefined {
-    const { rules, counts, options } = this.group;
-    const changed = changeCount(rules, counts(), options.indexOf(this), quantity);
+    const changed = this.changedTo(quantity);
     return typeof changed === 'string' ? changed : undefined;
+  }
+
+  private changedTo(quantity: number): Counts | Refusal {
+    const { rules, counts, options } = this.group;
+    return changeCount(rules, counts(), options.indexOf(this), quantity);
   }
 
   private wordsFor(refusal: Refusal): string {
@@ -165,12 +176,11 @@ export function constructSubText(options: readonly OptionNode[]): string {
   return options.map(nameWithChoices).join(', ');
 }
 
-function nameWithChoices({ name, record, group, groups }: OptionNode): string {
-  const { cost } = record;
-  const price = cost ? `(${formatPriceChange(cost)})` : '';
+function nameWithChoices({ name, record, price, group, groups }: OptionNode): string {
+  const added = price() ? `(${formatPriceChange(price())})` : '';
   const below = groups.map((group) => !group.isHidden && group.subText()).filter(Boolean);
   // On its card stands what the product has; chosen is to go without: "No Onion".
-  return [(group.isInverted ? record.name : name) + price, ...below].join(', ');
+  return [(group.isInverted ? record.name : name) + added, ...below].join(', ');
 }
 
 export function addUp(parts: CostAndCalories[]): CostAndCalories {

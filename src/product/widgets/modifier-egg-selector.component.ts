@@ -41,7 +41,8 @@ export class ModifierEggSelectorComponent {
   /** What lies in the pan. */
   protected readonly eggs = computed(() => {
     const option = this.selected();
-    return option?.findMetadataValue('eggset_type') === 'egg_style' ? option : undefined;
+    const isElsewhere = ['sub_eggs', 'no_eggs'].includes(option?.modifierUi ?? '');
+    return isElsewhere ? undefined : option;
   });
   protected readonly style = computed(() => slugify(this.eggs()?.record.name ?? ''));
 

@@ -1,16 +1,24 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
 import { UtilitiesService } from '../../app/platform/utilities.service';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import type { OptionNode } from '../form/option-nodes';
 
-/** The picture of an option, out of the menu that it belongs to. */
+/** The picture of an option: its own address, or a file of the menu that it belongs to. */
 @Pipe({ name: 'modifierImage' })
 export class ModifierImagePipe implements PipeTransform {
   private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
 
-  transform({ record }: OptionNode): string | undefined {
-    const filename = this.isMobile ? record.mobileimagefilename : record.imagefilename;
+  transform(option: OptionNode): string | undefined {
+    const address = option.findMetadataValue('modifier-image');
+    if (address) {
+      const { s3Bucket, s3CDNUrl } = this.environment;
+      return s3Bucket && s3CDNUrl ? address.replace(s3Bucket, s3CDNUrl) : address;
+    }
+    const { mobileimagefilename, imagefilename } = option.record;
+    const filename = this.isMobile ? mobileimagefilename : imagefilename;
     const { selectedMenu } = this.store.getValue().appState;
     return filename && selectedMenu ? selectedMenu.imagepath + filename : undefined;
   }

@@ -1,7 +1,6 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  computed,
   ElementRef,
   inject,
   input,
@@ -9,14 +8,15 @@ import {
 } from '@angular/core';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import type { OptionNode } from '../form/option-nodes';
+import type { GroupNode } from '../form/option-nodes';
 import type { ProductForm } from '../form/product-form';
 import { ChoiceRuleComponent } from './choice-rule.component';
 import { ChoiceTagComponent } from './choice-tag.component';
 import { ModifierGridComponent } from './modifier-grid.component';
 import { ModifierListComponent } from './modifier-list.component';
+import { OptionsWindow } from './options-window.service';
 
-/** What one option asks in turn, in a window. It answers whether the changes are to stay. */
+/** Questions in a window of their own. It answers whether the changes are to stay. */
 @Component({
   selector: 'app-modifier-modal',
   templateUrl: './modifier-modal.component.html',
@@ -34,14 +34,13 @@ import { ModifierListComponent } from './modifier-list.component';
 })
 export class ModifierModalComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly optionsWindow = inject(OptionsWindow);
 
   readonly form = input.required<ProductForm>();
-  readonly option = input.required<OptionNode>();
+  readonly title = input.required<string>();
+  readonly groups = input.required<readonly GroupNode[]>();
   readonly close = input.required<(keep?: boolean) => void>();
 
-  protected readonly groups = computed(() =>
-    this.option().groups.filter(({ isHidden }) => !isHidden),
-  );
   protected readonly showsMissing = signal(false);
 
   protected save(): void {

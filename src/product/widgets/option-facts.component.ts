@@ -9,8 +9,8 @@ import type { OptionNode } from '../form/option-nodes';
   selector: 'app-option-facts',
   template: `
     <span>{{ calories() }} cals</span>
-    @if (price()) {
-      <strong>{{ price() }}</strong>
+    @if (option().price(); as price) {
+      <strong>{{ formatPriceChange(price) }}</strong>
     }
     @if (share()) {
       <strong>{{ share() }}</strong>
@@ -41,11 +41,8 @@ import type { OptionNode } from '../form/option-nodes';
 export class OptionFactsComponent {
   readonly option = input.required<OptionNode>();
 
+  protected readonly formatPriceChange = formatPriceChange;
   protected readonly calories = computed(() => caloriesOf(this.option()));
-  protected readonly price = computed(() => {
-    const { cost } = this.option().record;
-    return cost && formatPriceChange(cost);
-  });
   /** How much it has of what a group shares out. */
   protected readonly share = computed(() => {
     const { group, quantity } = this.option();

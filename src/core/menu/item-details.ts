@@ -1,0 +1,31 @@
+import { findMetadataList, Metadata } from './metadata-entry';
+
+/** A dish or an option, as far as it tells what is in it. */
+export interface DescribedItem {
+  name: string;
+  description?: string | null;
+  metadata: Metadata;
+}
+
+/** Whether a guest can read more about it. */
+export function hasDetails({ metadata }: DescribedItem): boolean {
+  const entry = metadata?.find(({ key }) => /nutritional-data|-description/.test(key ?? ''));
+  if (entry?.key !== 'nutritional-data') return !!entry;
+  return !!findMetadataList('nutritional-data', metadata);
+}
+
+export function detailsOf({ description, metadata }: DescribedItem) {
+  const described = metadata?.find(({ key }) => /^description$|-description/.test(key ?? ''));
+  const allergens = findMetadataList<{ name?: string }>('allergen-data', metadata);
+  return {
+    description: described?.value ?? description,
+    nutrition: findMetadataList<{ key: string; value: string }>('nutritional-data', metadata),
+    allergens: containing(allergens?.flatMap(({ name }) => name ?? [])),
+  };
+}
+
+/** "Contains Egg, Milk and Soy." */
+function containing(names: string[] = []): string {
+  const parts = [names.slice(0, -1).join(', '), ...names.slice(-1)].filter(Boolean);
+  return parts.length ? `Contains ${parts.join(' and ')}.` : '';
+}
