@@ -33,3 +33,31 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await expect(page).toHaveURL('/order/my-bag');
   await expect(page.getByText('Over Easy, Cheese, Medium Rare')).toBeVisible();
 });
+
+test('who wants lunch at nine is led to a time for it', async ({ page, topPage }) => {
+  await page.goto('/location/market-street/menu/lunch/turkey-club');
+  await expect(topPage.getByText('Everyday, 11:00 AM to Close')).toBeVisible();
+  await expectAccessible(page);
+
+  await topPage.getByRole('button', { name: 'Change Order Time' }).click();
+  await page.getByRole('button', { name: 'Schedule Ahead' }).click();
+  await page.getByLabel('Time', { exact: true }).selectOption('12:30 PM');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await topPage.getByRole('button', { name: 'Add to Bag' }).click();
+  await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
+});
+
+test('a vegan guest comes back to vegan dishes, with a dish and without', async ({
+  page,
+  topPage,
+}) => {
+  const vegan = '/location/market-street/menu?filter=vegan';
+  await page.goto(vegan);
+  for (const way of ['Back', 'Add to Bag']) {
+    await topPage.getByRole('button', { name: 'Order now Avocado Toast' }).click();
+    await page.getByRole('button', { name: 'Customize' }).click();
+    await topPage.getByRole('button', { name: way }).click();
+    await expect(page).toHaveURL(vegan);
+    await expect(topPage.getByRole('button', { name: /^Order now/ })).toHaveCount(2);
+  }
+});

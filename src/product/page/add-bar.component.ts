@@ -1,13 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { debounceTime, skip } from 'rxjs';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
+import { OrderDetails } from '../../app/shell/order-details';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { NutritionAmounts } from '../../core/menu/nutrition';
+import type { Unavailability } from '../../core/menu/unavailability';
 import { formatUSD } from '../../core/money/money';
 import { translate } from '../../core/texts/translate';
 
@@ -25,9 +27,11 @@ export class AddBarComponent {
   readonly limits = input.required<QuantityLimits>();
   /** Of all of them, with their options. */
   readonly cost = input.required<number>();
-  readonly amounts = input<NutritionAmounts>({});
+  /** None before the guest has chosen what they depend on. */
+  readonly amounts = input<NutritionAmounts>();
   /** The question that has to be answered first. */
   readonly missing = input<string>();
+  readonly unavailability = input<Unavailability>();
   /** Whether it changes a line of the bag. */
   readonly editing = input(false);
   /** Without a bag there is an order to begin first. */
@@ -38,7 +42,15 @@ export class AddBarComponent {
   readonly quantityChange = output<number>();
   readonly add = output();
   readonly started = output();
+  /** To the window where the order's time or its way can be changed. */
+  readonly orderChanged = output();
   readonly nutritionOpened = output();
+
+  protected readonly changeLabels = {
+    time: 'Order.change_order_time',
+    handoff: 'Order.change_order_type',
+  };
+  protected readonly canChange = inject(OrderDetails).canChange;
 
   /** Read out once the guest has stopped tapping. */
   protected readonly news = toSignal(
@@ -46,7 +58,7 @@ export class AddBarComponent {
       computed(() =>
         translate('Common.Labels.Product.new_total', {
           cost: formatUSD(this.cost()),
-          calories: this.amounts().calories ?? 0,
+          calories: this.amounts()?.calories ?? 0,
         }),
       ),
     ).pipe(skip(1), debounceTime(1000)),
@@ -56,7 +68,7 @@ export class AddBarComponent {
     this.editing() ? 'Common.Labels.Product.update_item' : 'Common.Labels.add_to_bag',
   );
   protected readonly nutrition = computed(() => {
-    const { calories = 0, protein = 0, fat = 0, carb = 0 } = this.amounts();
+    const { calories = 0, protein = 0, fat = 0, carb = 0 } = this.amounts() ?? {};
     return [
       { amount: `${calories}`, label: 'cal' },
       { amount: `${protein}g`, label: 'protein' },

@@ -2,11 +2,14 @@ import { CUSTOM_ELEMENTS_SCHEMA, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { readFailure } from '../../api/failure';
 import { AnimationComponent } from '../../app/animation/animation.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen, Screen } from '../../app/testing/open-screen';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { Environment } from '../../core/config/environment.type';
+import { dayjs } from '../../core/time/dayjs';
 import { EggPanComponent } from '../widgets/egg-pan.component';
 import { ModifierLottieComponent } from '../widgets/modifier-lottie.component';
 import { CustomImageLeftPdpComponent } from './custom-image-left-pdp.component';
@@ -148,6 +151,153 @@ describe('the product page', () => {
     };
     await page.press('Toast');
     await vi.waitFor(() => expect(page.find('Add to Bag')?.textContent).toContain('$14.50'));
+  });
+
+  it('opens windows over windows, and asks there what has no room between cards', async () => {
+    const page = await open('benedicts/classic-benedict');
+    let windows = 0;
+    inWindow = async (window) => {
+      windows++;
+      if (window.find('Bagel')) await window.press('Bagel');
+      else await window.press('Sesame');
+      await vi.waitFor(() => expect(window.text()).toContain('Complete'));
+      await window.press('Save');
+    };
+    await page.press('Toast');
+    await vi.waitFor(() => expect(page.text()).not.toContain('Required'));
+    expect(windows).toBe(2);
+    await page.press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Classic Benedict: Toast, Bagel, Sesame']));
+
+    const toast = await open('bowls-toasts/avocado-toast');
+    inWindow = async (window) => {
+      await window.press('Nine Minutes');
+      await window.press('Save');
+      windows++;
+    };
+    await toast.press('Egg');
+    await vi.waitFor(() => expect(isChecked(toast, 'Egg')).toBe(true));
+    await vi.waitFor(() => expect(windows).toBe(3));
+    await toast.press('Add to Bag');
+    await vi.waitFor(() => expect(bag()?.at(-1)).toBe('1 Avocado Toast: Egg, Nine Minutes'));
+  });
+
+  it('takes along what the kitchen should know, and for whom it is', async () => {
+    const page = await open('benedicts/classic-benedict');
+    await page.fill('Add Instructions', 'Crisp edges');
+    await page.fill("Who's this for?", ' Ada ');
+    expect(page.text()).toContain('117 characters remaining');
+    await page.press('Add to Bag');
+
+    await vi.waitFor(() =>
+      expect(flows.state.basket?.products).toMatchObject([
+        { specialinstructions: 'Crisp edges', recipient: 'Ada' },
+      ]),
+    );
+  });
+
+  it('says when a dish can be had, in place of the button, until the order is for then', async () => {
+    await flows.actions.createBasket(7001);
+    const page = await open('lunch/turkey-club');
+    expect(page.text()).toContain('Item Unavailable Everyday, 11:00 AM to Close');
+    expect(page.find('Add to Bag')).toBeUndefined();
+
+    inWindow = async (window) => {
+      expect(window.text()).toContain('Change Order Time');
+      await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(4, 'hour'));
+    };
+    await page.press('Change Order Time');
+    await vi.waitFor(() => expect(page.find('Add to Bag')).toBeDefined());
+    expect(page.text()).not.toContain('Item Unavailable');
+  });
+
+  it('tells no calories before the guest has chosen what they depend on', async () => {
+    const page = await open('benedicts/half-half-plate');
+    expect(page.text()).toContain('Calories follow what you choose');
+    await page.press('Omelet');
+    expect(page.text()).toContain('540 Cal');
+  });
+
+  it('says of halves and wholes what they add', async () => {
+    const page = await open('griddle/two-flavor-pancakes');
+    const blueberry = () => page.find<HTMLLabelElement>('Blueberry')?.textContent;
+    expect(blueberry()).toContain('+$1.50');
+    await page.press('Blueberry');
+    expect(blueberry()).toContain('+$1.50');
+    expect(page.find('Add to Bag')?.textContent).toContain('$12.75');
+    await page.press('Lemon');
+    expect(blueberry()).toContain('+$0.75');
+  });
+
+  it('shows in the pan whatever eggs are chosen', async () => {
+    const page = await open('eggs-omelets/two-egg-breakfast');
+    const inPan = () => page.element.querySelector('.pan')?.textContent;
+    await page.press('Basted');
+    expect(inPan()).toContain('Basted');
+    await page.press('No Eggs');
+    expect(inPan()).toBeUndefined();
+  });
+
+  describe('with a setting:', () => {
+    const setting = (settings: Partial<Environment>) =>
+      Object.assign(TestBed.inject(ENVIRONMENT), settings);
+
+    it('goes to the bag after each dish', async () => {
+      setting({ redirectToCartAfterAddItem: true });
+      const page = await open('eggs-omelets/market-omelet');
+      await page.press('Add to Bag');
+      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
+    });
+
+    it.each([true, false])('lets the calories follow the options: %s', async (dynamicCalories) => {
+      setting({ dynamicCalories });
+      const page = await open('eggs-omelets/market-omelet');
+      await page.press('Bacon');
+      expect(page.text()).toContain(dynamicCalories ? '700 Cal' : '540 Cal');
+    });
+
+    it.each([true, false])('has a window for additional sides: %s', async (isOn) => {
+      setting({ displayAdditionalSidesModal: isOn });
+      const page = await open('eggs-omelets/steak-eggs');
+      expect(!!page.find('Small Greens')).toBe(!isOn);
+      if (!isOn) return;
+
+      inWindow = async (window) => {
+        await window.press('Small Greens');
+        await window.press('Save');
+      };
+      await page.press('Choose Additional Sides');
+      await vi.waitFor(() => expect(page.text()).toContain('Small Greens(+$3.50)'));
+    });
+
+    it('has a button for special instructions, which wants to read some', async () => {
+      setting({ submitSpecialInstructionsViaButton: true });
+      const page = await open('benedicts/classic-benedict');
+      await page.press('Submit');
+      expect(page.text()).toContain('Please input some instructions');
+      await page.fill('Add Instructions', 'Crisp edges');
+      await page.press('Submit');
+      expect(page.text()).toContain('“Crisp edges”');
+      await page.press('Edit Instructions');
+      expect(page.find('Submit')).toBeDefined();
+    });
+
+    it('knows the signs of diets, and another place for the pictures of options', async () => {
+      setting({
+        nutritionalIconMapping: { vegan: 'PLANTS' },
+        s3Bucket: '/images/50014',
+        s3CDNUrl: '/cdn/50014',
+      });
+      const page = await open('bowls-toasts/avocado-toast');
+      expect(page.text()).toContain('PLANTS');
+
+      let picture = '';
+      inWindow = async (window) => {
+        picture = window.find('Nine Minutes')!.querySelector('img')!.src;
+      };
+      await page.press('Egg');
+      await vi.waitFor(() => expect(picture).toMatch(/\/cdn\/50014.webp$/));
+    });
   });
 
   it('leaves nothing of a swap behind when the guest goes back to eggs', async () => {

@@ -11,6 +11,8 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
@@ -19,7 +21,9 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { NavigationService } from '../../app/shell/navigation.service';
 import { whileOnTop } from '../../app/shell/page-stack';
+import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { findCategoryById } from '../../core/menu/menu-search';
@@ -43,7 +47,14 @@ interface ProductAddress {
   selector: 'app-custom-location-product',
   templateUrl: './custom-location-product.component.html',
   styleUrl: './custom-location-product.component.scss',
-  imports: [CustomImageLeftPdpComponent, IonContent, SvgIconComponent, TranslatePipe],
+  imports: [
+    CustomImageLeftPdpComponent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    SvgIconComponent,
+    TranslatePipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLocationProductComponent {
@@ -54,11 +65,13 @@ export class CustomLocationProductComponent {
   private readonly reports = inject(ProductReports);
   private readonly overlays = inject(OverlayService);
   private readonly navigationService = inject(NavigationService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly beginOrder = lazy(() =>
     import('../../app/order/begin-order').then((file) => file.BeginOrder),
   );
   private readonly injector = inject(Injector);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
+  protected readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
   private readonly route = inject(ActivatedRoute).snapshot;
   protected readonly address = this.route.params as ProductAddress;
   /** Its lines and its suggestions lead here. */
@@ -80,9 +93,13 @@ export class CustomLocationProductComponent {
     this.category()?.products.find(({ slug }) => slug === this.address.product),
   );
 
+  /** Of the menu that the guest comes from, and goes back to. */
+  private readonly menuFilter = this.store.getValue().localAppState.selectedMenuFilter;
+
   protected readonly failure = signal('');
   protected readonly isScrolled = signal(false);
   private readonly isOnTop = whileOnTop(() => {
+    this.localAppStateActions.setFilter(this.menuFilter);
     if (this.isMobile) this.navigationService.hideNavBar();
     void this.load();
     const productId = computed(() => this.product()?.id);
@@ -91,15 +108,16 @@ export class CustomLocationProductComponent {
     });
     return () => {
       reporting.destroy();
+      this.localAppStateActions.setFilter(undefined);
       this.navigationService.showNavBar();
     };
   });
 
   /** The address decides which restaurant it is, and the bag follows. */
-  protected async load(): Promise<void> {
+  protected async load(refresh = false): Promise<void> {
     this.failure.set('');
     try {
-      const location = await this.locationActions.getLocation(this.address.slug);
+      const location = await this.locationActions.getLocation(this.address.slug, refresh);
       if (!this.isOnTop()) return;
       if (!location) {
         // The menu tells that there is no such restaurant.
@@ -113,6 +131,11 @@ export class CustomLocationProductComponent {
       logger.error('error - ', failure);
       if (!this.product()) this.failure.set(readFailure(failure).message);
     }
+  }
+
+  protected async refresh(control: IonRefresher): Promise<void> {
+    await this.load(true);
+    await control.complete();
   }
 
   private async leaveUnknownProduct(): Promise<void> {

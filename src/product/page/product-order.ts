@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { loadTimeSelection } from '../../app/area-doors';
 import { GlobalService } from '../../app/order/global.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
@@ -8,6 +9,7 @@ import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { ProductRedirect } from '../../core/menu/menu-redirects';
+import type { Unavailability } from '../../core/menu/unavailability';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { setProductRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -25,6 +27,7 @@ export class ProductOrder {
   private readonly productFormService = inject(ProductFormService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly participant = inject(Participant);
+  private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(() =>
     import('../../locations/order-start/finder.service').then((file) => file.FinderService),
   );
@@ -62,7 +65,15 @@ export class ProductOrder {
       await this.router.navigateByUrl('/order/my-bag');
       return;
     }
-    await this.router.navigate(['/location', slug, 'menu']);
+    const { selectedMenuFilter: filter } = this.store.getValue().localAppState;
+    await this.router.navigate(['/location', slug, 'menu'], { queryParams: { filter } });
+  }
+
+  /** For a dish that can't be had at the order's time, or in its way of getting it. */
+  async change(because: Unavailability['because']): Promise<void> {
+    const windows = await this.timeSelection();
+    if (because === 'time') await windows.changeOrderTime();
+    else await windows.showTimeModeSelection({ currentMode: 'handoff' });
   }
 
   /** For guests without a bag; they come back to the product. */
