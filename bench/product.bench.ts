@@ -10,9 +10,10 @@ const { call } = openPlatform();
 /** The product with the most options. */
 const { body } = await call('GET', '/api/olo/products/70011201/modifiers?restaurant_id=7001');
 
+const product = new CategoryProduct({ id: 1, cost: 10 });
 const build = () =>
   new ProductForm(
-    new CategoryProduct({ id: 1, cost: 10 }),
+    () => product,
     structuredClone(body.optiongroups).map((group: object) => new OptionGroup(group)),
   );
 

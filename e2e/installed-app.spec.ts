@@ -127,3 +127,17 @@ test('lets a guest pass whom the platform has taken for a robot', async ({
     headers: { 'User-Agent': 'Browser of the phone' },
   });
 });
+
+test('renews a dish when the guest pulls it down', async ({ page, topPage, phone, platform }) => {
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: new URL(dish, page.url()).href });
+  const add = topPage.getByRole('button', { name: 'Add to Bag' });
+  await expect(add).toContainText('$17.50');
+  platform.menus.change(1206, { cost: 19 });
+
+  await page.mouse.move(200, 300);
+  await page.mouse.down();
+  await page.mouse.move(200, 600, { steps: 15 });
+  await page.mouse.up();
+  await expect(add).toContainText('$19.00');
+});

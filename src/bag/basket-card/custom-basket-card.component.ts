@@ -23,7 +23,7 @@ export class CustomBasketCardComponent {
   /** What stands before the name of a picture. */
   readonly imagePath = input('');
   readonly editable = input(false);
-  /** Whose it is, in a group order. */
+  /** Whose it is, where that was said. */
   readonly recipient = input<string | null>();
   /** What the guest has set; the platform may not know it yet. */
   readonly quantity = input<number>();

@@ -95,7 +95,7 @@ export class CustomCheckoutComponent {
   protected readonly guest = inject(CheckoutGuest);
   protected readonly paymentLines = inject(PaymentLines);
   protected readonly submission = inject(OrderSubmission);
-  protected readonly groupOrdering = inject(GroupOrdering);
+  private readonly groupOrdering = inject(GroupOrdering);
 
   protected readonly connected = inject(NetworkService).connected;
   private readonly held = toSignal(this.selectors.basket);

@@ -28,7 +28,7 @@ export class ProductFormService {
 
   /** `line` is the line of the bag that is edited. */
   productForm(
-    product: CategoryProduct,
+    product: () => CategoryProduct,
     groups: OptionGroup[] = [],
     line?: BasketProduct,
   ): ProductForm {
@@ -49,9 +49,9 @@ export class ProductFormService {
     const added = basket && findProduct(line, basket.products);
     if (!added) return;
     this.eventStateActions.addedToBasket([
-      new AddedToBasketEvent({ categoryProduct: form.product, basketProduct: added, addMethod }),
+      new AddedToBasketEvent({ categoryProduct: form.product(), basketProduct: added, addMethod }),
     ]);
-    await this.addCompanions(form.product, basket);
+    await this.addCompanions(form.product(), basket);
   }
 
   private async add(form: ProductForm, line: BasketProduct): Promise<Basket | undefined> {
@@ -67,8 +67,8 @@ export class ProductFormService {
 
   /** What a form lacks that was made without the options of its product, where these may decide. */
   private async defaultChoices({ product, groups }: ProductForm): Promise<BasketChoice[]> {
-    if (groups.length || !product.canAutoApply()) return [];
-    const options = await this.optionsOf(product).catch(() => []);
+    if (groups.length || !product().canAutoApply()) return [];
+    const options = await this.optionsOf(product()).catch(() => []);
     return buildBasketOptions(new ProductForm(product, options).groups);
   }
 
@@ -118,10 +118,11 @@ export class ProductFormService {
 }
 
 function basketLineOf(form: ProductForm, addMethod: AddToBagContext): BasketProduct {
-  const { product, line } = form;
+  const { line } = form;
+  const { id } = form.product();
   return new BasketProduct({
-    id: line?.id ?? product.id,
-    productid: line?.productId ?? product.id,
+    id: line?.id ?? id,
+    productid: line?.productId ?? id,
     quantity: form.quantity(),
     recipient: form.recipient(),
     specialinstructions: form.specialInstructions(),

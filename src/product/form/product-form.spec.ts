@@ -33,12 +33,12 @@ describe('a product form', () => {
     flows.actions.getModifiers(flows.state.selectedLocation!, productOf(number));
 
   async function formOf(number: number, line?: BasketProduct): Promise<ProductForm> {
-    return service().productForm(productOf(number), await optionsOf(number), line);
+    return service().productForm(() => productOf(number), await optionsOf(number), line);
   }
 
   function option(form: ProductForm, name: string): OptionNode {
     const found = allOptions(form).find((option) => option.name === name);
-    if (!found) throw new Error(`${form.product.name} has no option "${name}".`);
+    if (!found) throw new Error(`${form.product().name} has no option "${name}".`);
     return found;
   }
   const tap = (form: ProductForm, ...names: string[]) =>
@@ -157,7 +157,7 @@ describe('a product form', () => {
     it('is tried again with defaults where the form had no options', async () => {
       const product = productOf(eggs);
       vi.spyOn(product, 'canAutoApply').mockReturnValue(true);
-      const form = service().productForm(product);
+      const form = service().productForm(() => product);
       form.quantity.set(2);
       form.recipient.set('Ada');
       await service().addToBag(form, AddToBagContext.CROSS_SELL);
@@ -179,7 +179,7 @@ describe('a product form', () => {
       const form = await formOf(number);
       tap(form, ...names);
       const { na_info } = await TestBed.inject(OloOrderingService).getOtherIngredients(
-        form.product,
+        form.product(),
       );
       return nutritionOf(form.groups, na_info).nutrition.calories;
     };
@@ -248,7 +248,7 @@ function allOptions({ groups }: { groups: readonly GroupNode[] }): OptionNode[] 
 function complete(form: ProductForm): void {
   for (let [group] = form.incompleteGroups(); group; [group] = form.incompleteGroups()) {
     const free = group.options.find((option) => !option.selected() && !option.disabled());
-    if (!free) throw new Error(`${form.product.name}: nothing to choose in "${group.name}"`);
+    if (!free) throw new Error(`${form.product().name}: nothing to choose in "${group.name}"`);
     form.toggle(free);
   }
 }

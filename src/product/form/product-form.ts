@@ -10,7 +10,7 @@ import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
  * A product as a guest makes it their own. Pages and widgets read signals of the form, its groups
  * and their options, and change options through the form alone, which keeps the rules:
  *
- *     const form = productFormService.productForm(product, optionGroups, editedLine);
+ *     const form = productFormService.productForm(() => product, optionGroups, editedLine);
  *     form.toggle(option);          // what a tap on a card does; where it does nothing,
  *     option.refusal();             // this says why, before and after the tap
  *     form.setQuantity(option, 2);  // 1 chooses it however often it is called, 0 takes it off
@@ -35,7 +35,7 @@ export class ProductForm {
 
   /** Of one, with all that is chosen. */
   readonly costAndCalories: Signal<CostAndCalories> = computed(() => {
-    const { cost, basecalories, maxcalories } = this.product;
+    const { cost, basecalories, maxcalories } = this.product();
     const sums = this.groups.map((group) => group.costAndCalories());
     return addUp([
       { cost, baseCalories: basecalories, maxCalories: maxcalories || basecalories },
@@ -46,14 +46,15 @@ export class ProductForm {
   readonly cost = computed(() => this.costAndCalories().cost * this.quantity());
 
   constructor(
-    readonly product: CategoryProduct,
+    /** The menu can be read again meanwhile, with another price. */
+    readonly product: () => CategoryProduct,
     groups: OptionGroup[],
     /** The line of the bag that is edited. */
     readonly line?: BasketProduct,
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
     this.choices.set(startingChoices(this.groups, line));
-    this.quantity.set(line?.quantity ?? product.minimumquantity);
+    this.quantity.set(line?.quantity ?? product().minimumquantity);
     this.recipient.set(line?.recipient ?? '');
     this.specialInstructions.set(line?.specialinstructions ?? '');
   }

@@ -163,7 +163,7 @@ export class CustomImageLeftPdpComponent {
       const { productId, na_info = [] } = this.signalsService.otherIngredients() ?? {};
       this.otherIngredients.set(productId === `${this.productId()}` ? na_info : []);
       const line = this.lineOfAddress();
-      this.form.set(this.productFormService.productForm(this.product(), groups, line));
+      this.form.set(this.productFormService.productForm(this.product, groups, line));
     } catch (failure) {
       logger.error('options: ', failure);
       this.optionsFailed.set(true);
