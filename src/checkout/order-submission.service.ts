@@ -179,7 +179,8 @@ export class OrderSubmission {
     // The bag has expired, which the guest is reading already.
     if (openAlert) return;
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
-    const isOpen = isPaying && !isRefusal(failure);
+    const givesReason = isRefusal(failure) && readFailure(failure, '').message !== '';
+    const isOpen = isPaying && !givesReason;
     const message = translate(isOpen ? 'Order.Checkout.no_answer' : this.reasonOf(failure, basket));
     await this.localAppStateActions.uncovered(
       this.overlays.ask({

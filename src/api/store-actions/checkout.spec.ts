@@ -158,14 +158,16 @@ describe('checking out', () => {
     {
       step: 'a dish is added',
       take: () =>
-        expect(flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }])).rejects.toEqual({
+        expect(
+          flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }]),
+        ).rejects.toMatchObject({
           message: expect.stringContaining('is ordered already'),
         }),
     },
     {
       step: 'another bag is to take its place',
       take: () =>
-        expect(flows.actions.createBasket(7002)).rejects.toEqual({
+        expect(flows.actions.createBasket(7002)).rejects.toMatchObject({
           message: expect.stringContaining('is ordered already'),
         }),
     },

@@ -40,7 +40,10 @@ export class CurrentBasket {
     } catch (failure) {
       if (!this.isPaymentUnanswered || !hasEnded(failure)) throw failure;
       const isFound = await this.unheardOrder?.find();
-      throw { message: translate(isFound ? 'Order.Checkout.found' : 'Order.Checkout.not_known') };
+      throw {
+        headline: 'Common.Labels.heads_up',
+        message: translate(isFound ? 'Order.Checkout.found' : 'Order.Checkout.not_known'),
+      };
     }
   }
 

@@ -136,10 +136,14 @@ export class OverlayService {
     }
   }
 
-  /** Tells the guest why something did not work. Texts for developers go to the log only. */
+  /**
+   * Tells the guest why something did not work. Texts for developers go to the log only. What is no
+   * trouble for the guest brings a headline of its own.
+   */
   async alertFailure(failure: unknown, title = 'Error.something_wrong'): Promise<void> {
     logger.error(title, failure);
-    await this.ask({ title, description: escapeHtml(readFailure(failure).message) });
+    const { headline = title } = Object(failure) as { headline?: string };
+    await this.ask({ title: headline, description: escapeHtml(readFailure(failure).message) });
   }
 
   /** Answers what the window was closed with. */
