@@ -1,4 +1,4 @@
-import type { Address, BasketChoice, BasketField, Fee, TimeMode } from '../baskets/basket.ts';
+import type { Address, BasketChoice, BasketField, TimeMode } from '../baskets/basket.ts';
 import type { HandoffMode, Image } from '../restaurants/restaurant.ts';
 
 export type OrderStatus = 'Scheduled' | 'In Progress' | 'Completed' | 'Canceled';
@@ -41,7 +41,7 @@ export interface Order {
   discounts: { description: string; amount: number }[];
   salestax: number;
   taxes: { label: string; tax: number }[];
-  fees: Fee[];
+  fees: { description: string; amount: number }[];
   customerhandoffcharge: number;
   tip: number;
   total: number;

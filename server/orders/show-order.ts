@@ -30,10 +30,14 @@ export function showOrder(platform: Platform, order: StoredOrder): Order {
     unavailableproducts: products.filter((line) => !canBeHad(line)),
     subtotal: basket.subtotal,
     discount: basket.discount,
-    discounts: basket.discounts.map(({ description, amount }) => ({ description, amount })),
+    // Which code it was, and what a fee is for, is told by the bag alone.
+    discounts: basket.discounts.map(({ description, amount, type }) => ({
+      description: (type === 'Coupon' && basket.coupon?.description) || description,
+      amount,
+    })),
     salestax: basket.salestax,
     taxes: [{ label: 'Tax', tax: basket.salestax }],
-    fees: basket.fees,
+    fees: basket.fees.map(({ description, amount }) => ({ description, amount })),
     customerhandoffcharge: basket.customerhandoffcharge,
     tip: basket.tip,
     total: basket.total,

@@ -22,16 +22,19 @@ export class OrderCostsComponent {
   private readonly tipService = inject(TipService);
 
   readonly basket = input.required<Basket | Order>();
+  /** The bag that an order was: it alone knows the coupon's code, and what the fees are for. */
+  readonly bag = input<Basket | null>();
   /** The platform is working out new sums. */
   readonly updating = input(false);
 
   protected readonly savings = computed(() => {
-    const record = this.basket();
+    const record = this.bag() ?? this.basket();
     return record instanceof Basket ? savingsIn(record) : (record.discounts ?? []);
   });
+  protected readonly fees = computed(() => this.bag()?.fees ?? this.basket().fees ?? []);
   protected readonly isFeesExpanded = signal(false);
   protected readonly feeTotal = computed(() =>
-    toUSD((this.basket().fees ?? []).reduce((sum, { amount }) => sum + amount, 0)),
+    toUSD(this.fees().reduce((sum, { amount }) => sum + amount, 0)),
   );
   protected readonly tipPercent = computed(() => this.tipService.percentOf(this.basket()));
 }

@@ -55,6 +55,17 @@ describe('the confirmation', () => {
     expect(page.text()).toMatch(/Order Total ?\$5/);
   });
 
+  it('still names the code that was used, and what the fees are for', async () => {
+    await placeOrder({}, (actions) => actions.applyCoupon('TENPERCENT'));
+
+    const page = await open();
+    await page.press('Service Fees');
+    await page.press('About Packaging');
+
+    expect(page.text()).toMatch(/TENPERCENT ?- \$0.45/);
+    expect(page.text()).toContain('Covers compostable boxes.');
+  });
+
   it('belongs to the order placed last, while the page lives on below others', async () => {
     await placeOrder();
     const page = await open();

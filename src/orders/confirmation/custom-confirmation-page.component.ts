@@ -60,7 +60,7 @@ export class CustomConfirmationPageComponent {
 
   private readonly selectors = inject(AppStateSelectors);
   private readonly user = toSignal(this.selectors.authentication);
-  private readonly lastOrder = toSignal(this.selectors.lastSessionOrder);
+  protected readonly lastOrder = toSignal(this.selectors.lastSessionOrder);
   private readonly contact = computed(() => contactOf(this.lastOrder()));
 
   private readonly wantsAccount = computed(() => {
