@@ -23,8 +23,18 @@ export function isAsapAvailable(
   now: Dayjs,
   busyUntil?: Dayjs | null,
 ): boolean {
-  if (mustBeAdvance(basket) || busyUntil?.isAfter(now)) return false;
-  return checkStoreIsOpen(restaurant, basket, now);
+  return !busyUntil?.isAfter(now) && isServedAt(restaurant, basket, now, now);
+}
+
+/** Whether the basket could be had at a time that is not over yet. */
+export function isServedAt(
+  restaurant: Restaurant | null | undefined,
+  basket: Basket | null | undefined,
+  time: Dayjs,
+  now: Dayjs,
+): boolean {
+  if (time.isBefore(now) || (mustBeAdvance(basket) && time.isSame(now, 'day'))) return false;
+  return checkStoreIsOpen(restaurant, basket, time);
 }
 
 /** The days and times that a later order can choose from. */

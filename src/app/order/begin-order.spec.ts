@@ -39,9 +39,13 @@ describe('the bag of a guest who goes to another restaurant', () => {
       windows.push(`${title}: ${description}`);
       return answer;
     };
+    const show = async () => {
+      windows.push('Order Time');
+      return answer;
+    };
     TestBed.configureTestingModule({
       providers: [
-        { provide: OverlayService, useValue: { ask } },
+        { provide: OverlayService, useValue: { ask, show } },
         { provide: OutsideOrdering, useValue: { open } },
       ],
     });
@@ -119,6 +123,19 @@ describe('the bag of a guest who goes to another restaurant', () => {
     expect(windows).toEqual([expect.stringContaining('move to Old Mill')]);
     expect(bag()).toEqual({ at, holds });
   });
+
+  it.each([{ hasTime: true }, { hasTime: false }])(
+    'begins with a time where the kitchen is closed: $hasTime',
+    async ({ hasTime }) => {
+      flows.setTime(breakfast + 12 * 3_600_000);
+      await follow(marketStreet);
+      answer = hasTime;
+
+      expect(await canAddAt(marketStreet)).toBe(hasTime);
+
+      expect(windows).toEqual(['Order Time']);
+    },
+  );
 
   it('stays where the new one cannot start', async () => {
     await fill(bacon);

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { openScreen } from '../../app/testing/open-screen';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
 import { PlayedGuest } from '../testing/play-guest';
@@ -49,6 +50,21 @@ describe('the window for handoff mode and order time', () => {
 
     await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
+  });
+
+  it('has all times of the next open day where no other can be chosen', async () => {
+    TestBed.inject(ENVIRONMENT).canSelectFutureDay = false;
+    flows.setTime(breakfast + 9 * hour);
+    await flows.actions.createBasket(7001);
+    const window = await open();
+
+    expect(window.text()).toContain('Tomorrow, March 11th');
+    expect(window.text()).not.toContain('March 12th');
+    await window.select('Time', '12:00 PM');
+    await window.press('Continue');
+
+    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 12:00');
   });
 
   it('stays open and remembers nothing when "as soon as possible" is refused', async () => {
@@ -111,6 +127,16 @@ describe('the window for handoff mode and order time', () => {
     expect(guest.address).toBe('/order/actions/delivery');
     expect(flows.state.redirect).toBe('/order/actions/delivery');
     expect(flows.state.basket?.deliverymode).toBe('pickup');
+  });
+
+  it('leaves the time for later in builds that ask for it at checkout', async () => {
+    TestBed.inject(ENVIRONMENT).timeSelectionAtCheckout = true;
+    await flows.actions.createBasket(7001);
+    const window = await open({ currentMode: 'handoff' });
+
+    await window.press('Continue');
+
+    expect(window.close).toHaveBeenCalledExactlyOnceWith(true);
   });
 
   it('goes from how to when, and back', async () => {

@@ -15,6 +15,7 @@ import { BasketSettingsActions } from '../../api/store-actions/basket-settings-a
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { handoffModes } from '../../core/basket/handoff-mode';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
@@ -40,6 +41,7 @@ export class CustomModeSelectionComponent {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly basketSettings = inject(BasketSettingsActions);
+  private readonly timeSelectionAtCheckout = inject(ENVIRONMENT).timeSelectionAtCheckout;
 
   readonly currentMode = input<'handoff' | 'time'>('time');
   readonly errMessage = input<string | null>(null);
@@ -91,7 +93,8 @@ export class CustomModeSelectionComponent {
     if (!basket || !wanted) return;
     if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.findDelivery();
     if (wanted !== basket.deliverymode) await this.basketSettings.setDeliveryMode(wanted);
-    this.mode.set('time');
+    if (this.timeSelectionAtCheckout) this.close()(true);
+    else this.mode.set('time');
   }
 
   /** Who delivers depends on the address: the order starts anew in the finder. */

@@ -94,9 +94,9 @@ export class CustomTimeSelectionComponent {
 
   protected readonly dropdownDates = computed(() => {
     const [basket, restaurant] = [this.basket(), this.restaurant()];
-    return basket && restaurant
-      ? getAcceptableOrderDates(restaurant, basket, basket.getCurrentTime())
-      : [];
+    if (!basket || !restaurant) return [];
+    const dates = getAcceptableOrderDates(restaurant, basket, basket.getCurrentTime());
+    return this.canSelectFutureDay ? dates : dates.slice(0, 1);
   });
 
   // What the guest has chosen here; the basket can change meanwhile.

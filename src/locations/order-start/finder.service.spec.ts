@@ -3,6 +3,7 @@ import { firstValueFrom, of } from 'rxjs';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { Environment } from '../../core/config/environment.type';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { setLocation } from '../../core/state/app-state/app-state.actions';
@@ -222,6 +223,47 @@ describe('an order start', () => {
     });
   });
 
+  describe('in builds with other settings', () => {
+    const use = (settings: Partial<Environment>) =>
+      Object.assign(TestBed.inject(ENVIRONMENT), settings);
+
+    it.each<{ settings: Partial<Environment>; from: 'finder' | 'menu'; asks: number }>([
+      { settings: { alwaysRequireTimeSelection: false }, from: 'menu', asks: 0 },
+      { settings: { alwaysRequireTimeSelection: false }, from: 'finder', asks: 1 },
+      { settings: { timeSelectionAtCheckout: true }, from: 'menu', asks: 1 },
+      { settings: { timeSelectionAtCheckout: true }, from: 'finder', asks: 0 },
+      {
+        settings: { timeSelectionAtCheckout: true, bypassHandoffModeSelection: true },
+        from: 'menu',
+        asks: 0,
+      },
+    ])('asks $asks times on the way from the $from: $settings', async (row) => {
+      use(row.settings);
+      await flows.actions.setLocation(marketStreet);
+
+      await (row.from === 'finder' ? start(marketStreet) : finder().beginHere());
+
+      expect(guest.windows).toHaveLength(row.asks);
+      expect(guest.address).toBe('/location/market-street/menu');
+    });
+
+    it('asks elsewhere as the finder did last', async () => {
+      use({ alwaysRequireTimeSelection: false });
+      await start(marketStreet);
+      await finder().beginHere();
+
+      expect(guest.windows).toEqual(['Order Time', 'Order Time']);
+    });
+
+    it('asks all the same where the restaurant is closed', async () => {
+      use({ alwaysRequireTimeSelection: false });
+      await flows.actions.setLocation(lanternHill);
+      guest.answers = [false, true];
+      await finder().beginHere();
+      expect(guest.windows).toEqual([expect.stringContaining('currently closed'), 'Order Time']);
+    });
+  });
+
   describe('of a delivery', () => {
     beforeEach(() => {
       const environment = TestBed.inject(ENVIRONMENT);
@@ -241,12 +283,47 @@ describe('an order start', () => {
       expect(flows.state.addressesGuest).toHaveLength(1);
     });
 
+    it.each([
+      { hour: 9, asks: [] },
+      { hour: 12, asks: ['Order Time'] },
+    ])('judges "as soon as possible" by its own hours: from $hour', async ({ hour, asks }) => {
+      await fillBag(bacon);
+      TestBed.inject(StoreHandle).dispatch(setOrderTime('ASAP'));
+      const restaurant = await find(marketStreet);
+      for (const range of restaurant.getHours('dispatch')!.ranges) {
+        range.start = range.start.hour(hour);
+      }
+      vi.spyOn(locations(), 'search').mockResolvedValue([restaurant]);
+
+      expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('started');
+
+      expect(guest.windows).toEqual(asks);
+    });
+
     it('leaves no bag behind where nobody delivers', async () => {
       expect(await finder().deliverTo(await place('3 Mill Race'))).toBe('undeliverable');
 
       expect(flows.state.basket).toBeUndefined();
       expect(flows.state.selectedLocation).toBeUndefined();
       expect(isCovered()).toBe(false);
+    });
+
+    it('is told of the least that it has to cost, and of its failure, in builds that do so', async () => {
+      const environment = TestBed.inject(ENVIRONMENT);
+      Object.assign(environment, {
+        displayMinimumOrderConfirmation: true,
+        displayDeliveryUnavailableModal: true,
+        timeSelectionAtCheckout: true,
+      });
+      vi.spyOn(locations(), 'search').mockResolvedValueOnce([await find(foundryRow)]);
+
+      await finder().deliverTo(await place('12 Tailor St'));
+      await finder().deliverTo(await place('3 Mill Race'));
+
+      expect(guest.windows).toEqual([
+        expect.stringMatching(/^Heads Up: .*15/),
+        expect.stringContaining('Delivery Unavailable'),
+      ]);
     });
 
     it.each([

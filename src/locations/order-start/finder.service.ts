@@ -16,10 +16,12 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import type { Dayjs } from '../../core/time/dayjs';
 import { restaurantNow } from '../../core/time/restaurant-time';
 import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
-import { checkStoreIsOpen, opensToday } from '../../handoff/opening-hours';
+import { opensToday } from '../../handoff/opening-hours';
 import { OrderTimeService } from '../../handoff/order-time.service';
+import { isServedAt } from '../../handoff/order-times';
 import {
   ModeSelectionSettings,
   SharedComponentService,
@@ -73,6 +75,8 @@ export class FinderService {
   private readonly deliveries = inject(Deliveries);
   private readonly locationActions = inject(LocationActions);
   private running?: Promise<OrderStart>;
+  /** Orders that begin outside of the finder ask for their time, or not, as the finder did last. */
+  private requiresTime = this.environment.alwaysRequireTimeSelection;
 
   /** An order brought to a place that was searched, or to a saved address. */
   deliverTo(
@@ -86,13 +90,13 @@ export class FinderService {
           : await this.deliveries.locate(place);
       const restaurants = address && (await this.deliveries.restaurantsNear(address.geocode!));
       return restaurants?.length
-        ? this.attempt({ restaurants, address, productSlug })
+        ? this.attempt({ restaurants, address, productSlug }, true)
         : this.tellUndeliverable();
     });
   }
 
   basketAttempt(attempt: OrderAttempt): Promise<OrderStart> {
-    return this.once(() => this.attempt(attempt));
+    return this.once(() => this.attempt(attempt, true));
   }
 
   /** An order at the restaurant in which this kiosk stands. */
@@ -123,12 +127,12 @@ export class FinderService {
     return this.running;
   }
 
-  private async attempt(attempt: OrderAttempt): Promise<OrderStart> {
+  private async attempt(attempt: OrderAttempt, isInFinder = false): Promise<OrderStart> {
     this.sharedComponentService.readAhead();
     const hasLeft = this.watchPage();
+    const isNewBag = !this.state.basket;
     let failure: unknown;
     for (const restaurant of attempt.restaurants) {
-      const timeFits = this.chosenTimeFits(restaurant);
       try {
         if (!(await this.beginAt(restaurant, attempt)) || hasLeft()) return 'stopped';
       } catch (refusal) {
@@ -136,7 +140,10 @@ export class FinderService {
         continue;
       }
       if (this.environment.isKiosk) return this.openMenu(restaurant);
-      return timeFits ? this.goOn(restaurant) : this.askForTime(restaurant, attempt);
+      const timeFits = !isNewBag && this.chosenTimeFits(restaurant);
+      if (isInFinder) this.requiresTime = !timeFits;
+      const canGoOn = timeFits || (!this.requiresTime && this.isServed(restaurant));
+      return canGoOn ? this.goOn(restaurant) : this.askForTime(restaurant, attempt, isInFinder);
     }
 
     if (hasLeft()) return 'stopped';
@@ -180,13 +187,16 @@ export class FinderService {
     await this.orderTimes.write('ASAP').catch(() => undefined);
   }
 
-  /** Whether the time that was chosen for the bag can be had here, too. */
+  /** Whether the time that was chosen for the bag can be had here, too, and the way it is handed over. */
   private chosenTimeFits(restaurant: Restaurant): boolean {
-    const { basket } = this.state;
     const chosen = this.store.getValue().localAppState.selectedOrderTime;
+    return !!chosen && this.isServed(restaurant, chosen === 'ASAP' ? undefined : chosen);
+  }
+
+  /** Whether the bag can be had at this time, else at once. */
+  private isServed(restaurant: Restaurant, time?: Dayjs): boolean {
     const now = restaurantNow(restaurant.utcoffset);
-    const time = chosen === 'ASAP' ? now : chosen;
-    return !!basket && !!time && !time.isBefore(now) && checkStoreIsOpen(restaurant, basket, time);
+    return isServedAt(restaurant, this.state.basket, time ?? now, now);
   }
 
   private async goOn(restaurant: Restaurant): Promise<OrderStart> {
@@ -199,16 +209,19 @@ export class FinderService {
   private async askForTime(
     restaurant: Restaurant,
     { modeSelection }: OrderAttempt,
+    isInFinder: boolean,
   ): Promise<OrderStart> {
     const { basket } = this.state;
     const { timeSelectionAtCheckout, bypassHandoffModeSelection } = this.environment;
-    if (timeSelectionAtCheckout && (basket?.isDelivery() || bypassHandoffModeSelection)) {
-      return this.openMenu(restaurant);
-    }
     const isClosed = !timeSelectionAtCheckout && !opensToday(restaurant, basket);
     if (isClosed && (await this.wouldRatherBrowse(restaurant))) return this.openMenu(restaurant);
     if (!(await this.acceptsMinimum(restaurant))) return 'stopped';
 
+    // The finder has asked how the guest gets the food.
+    const asksHandoff = basket?.isPickup() && !isInFinder && !modeSelection?.hideHandOffSelection;
+    if (timeSelectionAtCheckout && (bypassHandoffModeSelection || !asksHandoff)) {
+      return this.openMenu(restaurant);
+    }
     const saved = await this.waitFor(
       this.sharedComponentService.showTimeModeSelection({
         currentMode: basket?.isPickup() ? 'handoff' : 'time',
