@@ -12,11 +12,16 @@ const { completeAndroid } = await import('./phone/android.mjs');
 const { completeIos } = await import('./phone/ios.mjs');
 const { drawPictures } = await import('./phone/pictures.mjs');
 
-const { frontendBaseUrl = 'https://order.mornvale.example', branchUrl } = deploymentSettings();
+const {
+  frontendBaseUrl = 'https://order.mornvale.example',
+  branchUrl,
+  siwaWebClientId,
+} = deploymentSettings();
 /** What opens the app where it is installed. */
 const links = {
   hosts: [frontendBaseUrl, branchUrl].filter(Boolean).map((address) => new URL(address).hostname),
   scheme: 'ravelli',
+  signsInWithApple: !!siwaWebClientId,
 };
 
 if (!existsSync('dist/phone/index.html') && !(await run('node', ['tools/build.mjs', 'phone']))) {

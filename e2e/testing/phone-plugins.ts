@@ -28,6 +28,7 @@ export const plugins: Record<string, string> = {
     'initialize setUserId getUser trackOnce startTrackingContinuous startTrackingCustom stopTracking setForegroundServiceOptions startTrip updateTrip completeTrip cancelTrip',
   ScreenBrightness: 'setBrightness getBrightness',
   Share: 'share canShare',
+  SignInWithApple: 'authorize',
   SplashScreen: 'show hide',
   StatusBar: 'setStyle setBackgroundColor hide show getInfo setOverlaysWebView',
 };

@@ -17,15 +17,19 @@ const facts = (scheme) => `	<key>NSLocationWhenInUseUsageDescription</key>
 </dict>
 </plist>`;
 
-/** Push messages, and links to the web site that open the app. */
-const rights = (hosts) => `<?xml version="1.0" encoding="UTF-8"?>
+const appleSignIn = `
+	<key>com.apple.developer.applesignin</key>
+	<array><string>Default</string></array>`;
+
+/** Push messages, links to the web site that open the app, and Apple's sign-in where it is offered. */
+const rights = ({ hosts, signsInWithApple }) => `<?xml version="1.0" encoding="UTF-8"?>
 <!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
 <plist version="1.0">
 <dict>
 	<key>aps-environment</key>
 	<string>development</string>
 	<key>com.apple.developer.associated-domains</key>
-	<array>${hosts.map((host) => `<string>applinks:${host}</string>`).join('')}</array>
+	<array>${hosts.map((host) => `<string>applinks:${host}</string>`).join('')}</array>${signsInWithApple ? appleSignIn : ''}
 </dict>
 </plist>
 `;
@@ -43,10 +47,10 @@ const pushMessages = `
 }
 `;
 
-export async function completeIos(project, { hosts, scheme }) {
-  await complete(`${project}/App/Info.plist`, { '</dict>\n</plist>': facts(scheme) });
+export async function completeIos(project, links) {
+  await complete(`${project}/App/Info.plist`, { '</dict>\n</plist>': facts(links.scheme) });
   await complete(`${project}/App/AppDelegate.swift`, { '\n}\n': pushMessages });
-  await writeFile(`${project}/App/App.entitlements`, rights(hosts));
+  await writeFile(`${project}/App/App.entitlements`, rights(links));
   const signing = 'CODE_SIGN_STYLE = Automatic;';
   await complete(`${project}/App.xcodeproj/project.pbxproj`, {
     [signing]: `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\t${signing}`,

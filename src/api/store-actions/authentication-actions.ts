@@ -60,11 +60,30 @@ export class AuthenticationActions {
   ): Promise<Authentication | undefined> {
     const login = this.loginOf(credentials, challengeResponse);
     const { provider } = Object(login) as SocialSignIn;
-    const signIn = async () => {
-      const user = await this.cuvelSSOProvider.login(login, challengeResponse);
-      return isStill() ? this.authSuccess(user) : undefined;
-    };
-    return this.reported(provider ?? 'email', this.failures.recorded(signIn()));
+    const answer = this.cuvelSSOProvider.login(login, challengeResponse);
+    return this.signInBy(provider ?? 'email', answer, isStill);
+  }
+
+  /** Signs in whom Apple or Google has made known to the app itself. */
+  async connectWith(
+    provider: 'apple' | 'google',
+    source: SocialSignIn,
+    isStill = () => true,
+  ): Promise<Authentication | undefined> {
+    const answer =
+      provider === 'apple'
+        ? this.cuvelSSOProvider.connectWithApple(source)
+        : this.cuvelSSOProvider.connectWithGoogle(source);
+    return this.signInBy(provider, answer, isStill);
+  }
+
+  private signInBy(
+    type: string,
+    answer: Promise<User>,
+    isStill: () => boolean,
+  ): Promise<Authentication | undefined> {
+    const signIn = answer.then((user) => (isStill() ? this.authSuccess(user) : undefined));
+    return this.reported(type, this.failures.recorded(signIn));
   }
 
   /** Each provider has a record of its own for e-mail and password. */

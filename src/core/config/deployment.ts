@@ -63,6 +63,14 @@ export const deployment = {
   iosAppLink: settings.iosAppLink ?? marketingSite,
   androidAppLink: settings.androidAppLink ?? marketingSite,
 
+  // Forms with a password offer Apple and Google where their ids are set.
+  siwaWebClientId: settings.siwaWebClientId ?? '',
+  siwaJSLibrary: settings.siwaJsLibrary ?? `${outside}/apple-sign-in.js`,
+  /** Where Apple leads back to. */
+  siwaRedirectURI: settings.siwaRedirectUri ?? null,
+  googleOauthClientId: settings.googleOauthClientId ?? '',
+  googleSignInJs: settings.googleSignInJs ?? `${outside}/google-sign-in.js`,
+
   pxAppId: settings.pxAppId ?? '',
   pxScriptUrl: settings.pxScriptUrl ?? `${outside}/perimeterx.js`,
   cloudflareTurnstileSiteKey: settings.cloudflareTurnstileSiteKey ?? '',
@@ -78,7 +86,6 @@ export const deployment = {
   marketingBaseURL: marketingSite,
   s3prefix: settings.s3Prefix ?? images,
   facebookAppId: settings.facebookAppId ?? '',
-  siwaJSLibrary: settings.siwaJsLibrary ?? '',
   gmapKey: settings.gmapKey ?? '',
   gmapStaticApi: settings.gmapStaticApi ?? '',
   gmapGeocodeApi: settings.gmapGeocodeApi ?? '',

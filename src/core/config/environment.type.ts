@@ -128,8 +128,6 @@ interface Identity {
   showMissingPasswordRequirement: boolean;
   /** Who signs in on the finder and has not seen the dashboard is led there. */
   loginRedirectToDashboard: boolean;
-  /** Where Apple leads back to after signing in. */
-  siwaRedirectURI: string | null;
 }
 
 interface Ordering {

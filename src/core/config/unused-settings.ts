@@ -16,8 +16,6 @@ export const unusedSettings = {
   validateBasket: true,
 
   cognitoUserPoolRegion: 'us-east-1',
-  googleOauthClientId: null,
-  siwaWebClientId: null,
   thanx: false,
   thanxResponseType: 'code',
   thanxClientId: null,

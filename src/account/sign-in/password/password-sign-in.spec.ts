@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { walkFlows } from '../../../api/store-actions/testing/walk-flows';
+import { breakfast, walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { TemplateService } from '../../../api/scripts/template.service';
-import { openScreen, Screen } from '../../../app/testing/open-screen';
+import { openScreen } from '../../../app/testing/open-screen';
 import { libraryEnvironment } from '../../../core/config/environment';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInStepsComponent } from '../steps/sign-in-steps.component';
@@ -11,8 +11,20 @@ describe('where guests have a password', () => {
   /** Whom the captcha asks. */
   const captcha = { execute: vi.fn(), answer: (_token: string) => {} };
 
+  const atApple = vi.fn();
+  let comeFromGoogle = (_answer: object) => {};
+
   beforeEach(() => {
-    Object.assign(libraryEnvironment, { ssoProvider: 'PUNCHH', recaptchaKey: 'key' });
+    const keys = { recaptchaKey: 'key', siwaWebClientId: 'a', googleOauthClientId: 'g' };
+    Object.assign(libraryEnvironment, { ssoProvider: 'PUNCHH', ...keys });
+    vi.stubGlobal('AppleID', { auth: { init: () => undefined, signIn: atApple } });
+    const id = {
+      initialize: (google: { callback: typeof comeFromGoogle }) => {
+        comeFromGoogle = google.callback;
+      },
+      renderButton: () => undefined,
+    };
+    vi.stubGlobal('google', { accounts: { id } });
     // The test's browser lays nothing out.
     Element.prototype.scrollIntoView = () => undefined;
     vi.stubGlobal('grecaptcha', {
@@ -29,7 +41,7 @@ describe('where guests have a password', () => {
 
   const flows = walkFlows();
 
-  async function open() {
+  beforeEach(async () => {
     TestBed.configureTestingModule({
       imports: [SignInStepsComponent],
       providers: [provideRouter([])],
@@ -37,6 +49,9 @@ describe('where guests have a password', () => {
     // The forms come later.
     await TestBed.compileComponents();
     vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockResolvedValue(true);
+  });
+
+  async function open() {
     const screen = await openScreen(SignInStepsComponent);
     await vi.waitFor(() => expect(screen.find('Email')).toBeDefined());
     const passCaptcha = async () => {
@@ -47,8 +62,6 @@ describe('where guests have a password', () => {
     const says = (text: string) => vi.waitFor(() => expect(screen.text()).toContain(text));
     return { screen, says, passCaptcha };
   }
-  const emailIn = (screen: Screen) =>
-    screen.element.querySelector<HTMLInputElement>('[type=email]')?.value;
   const state = () => TestBed.inject(SignInProgress).state();
 
   it('they sign in with it, after a captcha, and need no phone', async () => {
@@ -71,8 +84,8 @@ describe('where guests have a password', () => {
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
 
     await flows.actions.clearAuthentication(true);
-    await screen.fixture.whenStable();
-    await vi.waitFor(() => expect(emailIn(screen)).toBe('dana@example.com'));
+    const { element } = (await open()).screen;
+    expect(element.querySelector<HTMLInputElement>('[type=email]')?.value).toBe('dana@example.com');
   });
 
   it('new ones sign up, and read what their provider says of a field', async () => {
@@ -99,6 +112,26 @@ describe('where guests have a password', () => {
       firstname: 'Ann',
       termsAndConditions: true,
     });
+  });
+
+  it('they come through Apple or Google, unless they think better of it', async () => {
+    const { screen } = await open();
+    const press = () => screen.press('Continue with Apple');
+    atApple.mockRejectedValue({ error: 'popup_closed_by_user' });
+    expect(await flows.requestsOf(press())).toEqual([]);
+
+    const authToken = { token: 'at-1', expiresAt: breakfast + 3_600_000 };
+    const answer = (userId: string) => flows.answer('POST /profiles/sso', { userId, authToken });
+    answer('from-apple');
+    const id_token = `.${btoa('{"sub":"a-1"}')}.`;
+    atApple.mockResolvedValue({ authorization: { code: 'c-1', id_token } });
+    await press();
+    await vi.waitFor(() => expect(flows.state.authentication?.userId).toBe('from-apple'));
+
+    await flows.actions.clearAuthentication(true);
+    answer('from-google');
+    comeFromGoogle({ credential: 'token' });
+    await vi.waitFor(() => expect(flows.state.authentication?.userId).toBe('from-google'));
   });
 
   it('who has left is not signed in by a late answer', async () => {

@@ -25,6 +25,7 @@ import { PasswordFieldComponent } from '../../password/password-field.component'
 import { SignInEvents } from '../sign-in-events.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { HandleRememberMeService } from './handle-remember-me.service';
+import { ProviderButtonsComponent } from './provider-buttons.component';
 
 /** Where the brand's guests have a password. */
 @Component({
@@ -42,6 +43,7 @@ import { HandleRememberMeService } from './handle-remember-me.service';
     CaptchaComponent,
     FieldComponent,
     PasswordFieldComponent,
+    ProviderButtonsComponent,
     ReactiveFormsModule,
     SvgIconComponent,
     TranslatePipe,

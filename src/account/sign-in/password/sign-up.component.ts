@@ -33,6 +33,7 @@ import { agreementControls, AgreementsComponent } from '../agreements.component'
 import type { SignUpDetails } from '../phone-sign-in.service';
 import { SignInEvents } from '../sign-in-events.service';
 import { SignInProgress } from '../sign-in-progress.service';
+import { ProviderButtonsComponent } from './provider-buttons.component';
 
 /** Makes an account with a password. */
 @Component({
@@ -46,6 +47,7 @@ import { SignInProgress } from '../sign-in-progress.service';
     FieldComponent,
     NewPasswordFieldsComponent,
     PhoneFieldDirective,
+    ProviderButtonsComponent,
     ReactiveFormsModule,
     TranslatePipe,
   ],

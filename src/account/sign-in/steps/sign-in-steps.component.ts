@@ -20,36 +20,36 @@ import { CustomSignUpComponent } from './custom-sign-up.component';
 @Component({
   selector: 'app-sign-in-steps',
   template: `
-    @switch (progress.state()) {
-      @case ('nothing') {
-        @if (!progress.hasPasswords) {
-          <app-custom-get-started (next)="next.emit()" (cancelled)="cancelled.emit()" />
+    @if (progress.hasPasswords) {
+      @defer (on immediate) {
+        @if (progress.mode() === 'signup') {
+          <app-sign-up
+            [userDetails]="userDetails()"
+            (next)="next.emit()"
+            (cancelled)="cancelled.emit()"
+          />
         } @else {
-          @defer (on immediate) {
-            @if (progress.form() === 'signup') {
-              <app-sign-up
-                [userDetails]="userDetails()"
-                (next)="next.emit()"
-                (cancelled)="cancelled.emit()"
-              />
-            } @else {
-              <app-sign-in (next)="next.emit()" (cancelled)="cancelled.emit()" />
-            }
-          } @error {
-            <p role="alert">{{ 'Error.not_loaded' | translate }}</p>
-          }
+          <app-sign-in (next)="next.emit()" (cancelled)="cancelled.emit()" />
         }
+      } @error {
+        <p role="alert">{{ 'Error.not_loaded' | translate }}</p>
       }
-      @case ('code-sent') {
-        <app-custom-sign-in (next)="next.emit()" (cancelled)="cancelled.emit()" />
-      }
-      @case ('new')
-      @case ('incomplete') {
-        <app-custom-sign-up
-          [userDetails]="userDetails()"
-          (next)="next.emit()"
-          (cancelled)="cancelled.emit()"
-        />
+    } @else {
+      @switch (progress.state()) {
+        @case ('nothing') {
+          <app-custom-get-started (next)="next.emit()" (cancelled)="cancelled.emit()" />
+        }
+        @case ('code-sent') {
+          <app-custom-sign-in (next)="next.emit()" (cancelled)="cancelled.emit()" />
+        }
+        @case ('new')
+        @case ('incomplete') {
+          <app-custom-sign-up
+            [userDetails]="userDetails()"
+            (next)="next.emit()"
+            (cancelled)="cancelled.emit()"
+          />
+        }
       }
     }
   `,
@@ -73,14 +73,14 @@ export class SignInStepsComponent {
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    const shown = () => `${this.progress.state()} ${this.progress.form()}`;
+    const shown = () => this.progress.state() + this.progress.form();
     const begins = shown();
     let hasMoved = false;
     afterRenderEffect(() => {
       // The form that had the focus is gone, and the next field is what the guest is waiting for.
       const moves = shown() !== begins;
       hasMoved ||= moves;
-      if (hasMoved) nativeElement.querySelector('input')?.focus();
+      if (hasMoved && this.progress.form()) nativeElement.querySelector('input')?.focus();
     });
   }
 }

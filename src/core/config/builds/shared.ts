@@ -58,7 +58,6 @@ export const shared: Environment = {
   autoDeleteDuplicateAddresses: true,
   showMissingPasswordRequirement: false,
   loginRedirectToDashboard: false,
-  siwaRedirectURI: null,
 
   basketLimit: 12,
   basketResetTimeoutHours: 24,

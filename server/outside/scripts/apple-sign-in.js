@@ -1,0 +1,19 @@
+/* global document, window */
+
+// Plays Apple's script, which signs in over the page.
+(() => {
+  const { href } = new URL(document.currentScript.src);
+
+  window.AppleID = {
+    auth: {
+      init() {},
+      async signIn() {
+        const { whoAreYou } = await import(new URL('who-are-you.js', href).href);
+        const code = await whoAreYou();
+        if (!code) throw { error: 'popup_closed_by_user' };
+        const claims = btoa(JSON.stringify({ sub: 'apple-1' }));
+        return { authorization: { code, id_token: `e30.${claims}.` } };
+      },
+    },
+  };
+})();

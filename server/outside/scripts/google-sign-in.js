@@ -1,0 +1,23 @@
+/* global document, window */
+
+// Plays Google's script, which signs in with a button of its own alone.
+(() => {
+  const { href } = new URL(document.currentScript.src);
+  let handOver;
+
+  const id = {
+    initialize: ({ callback }) => (handOver = callback),
+    renderButton(place, { width }) {
+      const button = document.createElement('button');
+      Object.assign(button, { type: 'button', textContent: 'Sign in with Google' });
+      button.style.cssText = `width: ${width}px; height: 40px; border: 1px solid #dadce0; border-radius: 20px; background: #fff`;
+      button.onclick = async () => {
+        const { whoAreYou } = await import(new URL('who-are-you.js', href).href);
+        const credential = await whoAreYou();
+        if (credential) handOver({ credential });
+      };
+      place.replaceChildren(button);
+    },
+  };
+  window.google = { ...window.google, accounts: { id } };
+})();

@@ -1,0 +1,99 @@
+import { inject, Injectable } from '@angular/core';
+import { SocialSignIn } from '../../../api/identity/social-sign-in';
+import { TemplateService } from '../../../api/scripts/template.service';
+import { ENVIRONMENT } from '../../../core/config/environment';
+import { compareVersions } from '../../../core/device/compare-versions';
+
+/** What Apple's script offers, as far as we use it. */
+interface AppleID {
+  auth: {
+    init(options: object): void;
+    signIn(): Promise<{
+      authorization: { code: string; id_token: string };
+      /** Told at the first sign-in only. */
+      user?: { email?: string; name?: { firstName?: string; lastName?: string } };
+    }>;
+  };
+}
+
+/** Asks Apple who the guest is: in a window over the page, on an iPhone by the phone itself. */
+@Injectable({ providedIn: 'root' })
+export class AppleSignInService {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly templateService = inject(TemplateService);
+
+  /** Answers whether it can be used here. */
+  async init(): Promise<boolean> {
+    const { isMobileApp, siwaJSLibrary } = this.environment;
+    if (isMobileApp) {
+      const { Device } = await import('@capacitor/device');
+      const { platform, osVersion } = await Device.getInfo();
+      return platform === 'ios' && compareVersions(osVersion, '13') >= 0;
+    }
+    if (!(await this.templateService.loadScript(siwaJSLibrary))) return false;
+    this.script.auth.init({ ...this.options(), scope: 'name email', usePopup: true });
+    return true;
+  }
+
+  /** Answers nothing to who thinks better of it. Browsers open the window only right after a tap. */
+  async signIn(): Promise<SocialSignIn | undefined> {
+    try {
+      return await (this.environment.isMobileApp ? this.nativeSignIn() : this.webSignIn());
+    } catch (failure) {
+      const { error, message } = Object(failure) as { error?: string; message?: string };
+      if (/cancel|closed|1001/.test(`${error} ${message}`)) return undefined;
+      throw failure;
+    }
+  }
+
+  private async webSignIn(): Promise<SocialSignIn> {
+    const { authorization, user } = await this.script.auth.signIn();
+    const [, claims = ''] = authorization.id_token.split('.');
+    const { sub } = JSON.parse(atob(claims.replace(/-/g, '+').replace(/_/g, '/')));
+    const { firstName, lastName } = user?.name ?? {};
+    return this.userOf(sub, authorization.code, user?.email, firstName, lastName);
+  }
+
+  private async nativeSignIn(): Promise<SocialSignIn> {
+    const { SignInWithApple } = await import('@capacitor-community/apple-sign-in');
+    const options = { ...this.options(), scopes: 'email name' };
+    const { response } = await SignInWithApple.authorize(options);
+    const { user, authorizationCode, email, givenName, familyName } = response;
+    return this.userOf(user, authorizationCode, email, givenName, familyName);
+  }
+
+  private userOf(
+    id: string | null,
+    code: string,
+    email?: string | null,
+    firstName?: string | null,
+    lastName?: string | null,
+  ): SocialSignIn {
+    return {
+      email,
+      state: this.options().state,
+      user: {
+        external_source: 'apple',
+        external_source_id: id ?? undefined,
+        authorization_code: code,
+        first_name: firstName ?? undefined,
+        last_name: lastName ?? undefined,
+      },
+    };
+  }
+
+  private options() {
+    const { isMobileApp, siwaWebClientId, siwaRedirectURI } = this.environment;
+    const platform = isMobileApp ? 'ios' : 'web';
+    return {
+      clientId: siwaWebClientId,
+      redirectURI: siwaRedirectURI ?? '',
+      state: JSON.stringify({ platform, redirect_uri: siwaRedirectURI }),
+      nonce: crypto.getRandomValues(new Uint32Array(4)).join(''),
+    };
+  }
+
+  private get script(): AppleID {
+    return (window as unknown as { AppleID: AppleID }).AppleID;
+  }
+}

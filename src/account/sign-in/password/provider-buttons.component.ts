@@ -1,0 +1,132 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { readFailure } from '../../../api/failure';
+import { SocialSignIn } from '../../../api/identity/social-sign-in';
+import { AuthenticationActions } from '../../../api/store-actions/authentication-actions';
+import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
+import { OverlayService } from '../../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../../core/config/environment';
+import { SignInProgress } from '../sign-in-progress.service';
+import { AppleSignInService } from './apple-sign-in.service';
+import { GoogleSignInService } from './google-sign-in.service';
+
+/** Apple and Google in place of a password, where the brand is known to them. */
+@Component({
+  selector: 'app-provider-buttons',
+  template: `
+    @if (offersApple()) {
+      <button
+        type="button"
+        class="btn--secondary"
+        [disabled]="busy() || !appleIsReady()"
+        (click)="handleApple()"
+      >
+        <svg type="apple"></svg>
+        {{ 'Account.continue_with_apple' | translate }}
+      </button>
+    }
+    @if (offersGoogle()) {
+      <div #google class="google"></div>
+    }
+    @if (offersApple() || offersGoogle()) {
+      <p class="form__separator">{{ 'Account.or' | translate }}</p>
+    }
+  `,
+  styleUrl: '../steps/sign-in-form.scss',
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-standard);
+    }
+
+    :host:empty {
+      display: none;
+    }
+
+    // Google's button comes later, and must not move what the guest is about to tap.
+    .google {
+      display: grid;
+      height: 44px;
+      justify-content: center;
+    }
+  `,
+  imports: [SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ProviderButtonsComponent {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly appleSignIn = inject(AppleSignInService);
+  private readonly googleSignIn = inject(GoogleSignInService);
+  private readonly authentication = inject(AuthenticationActions);
+  private readonly progress = inject(SignInProgress);
+  private readonly overlays = inject(OverlayService);
+
+  readonly next = output();
+
+  protected readonly busy = this.progress.busy;
+  /** They would know the guest of a kiosk for longer than the kiosk does. */
+  protected readonly offersApple = signal(
+    !!this.environment.siwaWebClientId && !this.environment.isKiosk,
+  );
+  protected readonly appleIsReady = signal(false);
+  /** Google lets no app show its button. */
+  protected readonly offersGoogle = signal(
+    !!this.environment.googleOauthClientId &&
+      !this.environment.isKiosk &&
+      !this.environment.isMobileApp,
+  );
+  private readonly google = viewChild<ElementRef<HTMLElement>>('google');
+
+  constructor() {
+    afterNextRender(() => {
+      void this.prepareApple();
+      void this.prepareGoogle();
+    });
+  }
+
+  private async prepareApple(): Promise<void> {
+    if (!this.offersApple()) return;
+    const isReady = await this.appleSignIn.init().catch(() => false);
+    this.appleIsReady.set(isReady);
+    this.offersApple.set(isReady);
+  }
+
+  private async prepareGoogle(): Promise<void> {
+    const place = this.google()?.nativeElement;
+    if (!place) return;
+    const signIn = (providertoken: string) =>
+      void this.connect('google', async () => ({ provider: 'google', providertoken }));
+    this.offersGoogle.set(await this.googleSignIn.draw(place, signIn));
+  }
+
+  protected handleApple(): Promise<void> {
+    return this.connect('apple', () => this.appleSignIn.signIn());
+  }
+
+  private async connect(
+    provider: 'apple' | 'google',
+    ask: () => Promise<SocialSignIn | undefined>,
+  ): Promise<void> {
+    try {
+      const user = await this.progress.once(
+        async (isStill) => {
+          const source = await ask();
+          return source && this.authentication.connectWith(provider, source, isStill);
+        },
+        (user) => user && this.progress.startAnew(),
+      );
+      if (user) this.next.emit();
+    } catch (failure) {
+      void this.overlays.alertFailure({ message: readFailure(failure).message });
+    }
+  }
+}
