@@ -44,13 +44,13 @@ export class SignInWindows {
       if (this.isAzure) return this.leaveForAzure('signup');
       if (this.progress.hasPasswords) {
         this.localAppStateActions.setAuthenticationMode('signup');
-        return this.show(details);
+        return this.show(details, 'aside');
       }
       const answer = await this.signIn.submitPhone(phoneDigits(phone));
       // Nobody has asked for a window here, so nobody misses one.
       if (this.progress.state() === 'nothing') return false;
       if (answer?.outcome === 'no-account') this.events.signUpStarted();
-      return this.show(details);
+      return this.show(details, 'aside');
     });
   }
 
@@ -65,10 +65,11 @@ export class SignInWindows {
     );
   }
 
-  private async show(known: KnownDetails): Promise<boolean> {
+  private async show(known: KnownDetails, cssClass?: string): Promise<boolean> {
     // Apple and Google lead away from the page, and back to it.
     this.rememberPage();
-    await this.overlays.show(SignInWindowComponent, { known }, { backdropDismiss: false });
+    const opening = { backdropDismiss: false, cssClass };
+    await this.overlays.show(SignInWindowComponent, { known }, opening);
     if (this.progress.state() !== 'signed-in') {
       this.progress.startAnew();
       return false;

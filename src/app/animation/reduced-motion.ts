@@ -5,6 +5,14 @@ export function prefersReducedMotion(): boolean {
 
 /** Brings something into the middle of the screen, gliding where that is welcome. */
 export function scrollToMiddle(element: Element | null | undefined): void {
+  scrollTo(element, 'center');
+}
+
+export function scrollToTop(element: Element | null | undefined): void {
+  scrollTo(element, 'start');
+}
+
+function scrollTo(element: Element | null | undefined, block: ScrollLogicalPosition): void {
   const behavior = prefersReducedMotion() ? 'instant' : 'smooth';
-  element?.scrollIntoView({ behavior, block: 'center' });
+  element?.scrollIntoView({ behavior, block });
 }

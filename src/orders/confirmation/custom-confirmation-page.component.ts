@@ -1,10 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { AccountService } from '../../app/account/account.service';
 import { AnimationComponent } from '../../app/animation/animation.component';
+import { scrollToTop } from '../../app/animation/reduced-motion';
 import { describePage } from '../../app/document/describe-page';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { whileOnTop } from '../../app/shell/page-stack';
@@ -68,6 +76,7 @@ export class CustomConfirmationPageComponent {
     return !!guestoptin && !!phone && !this.user();
   });
 
+  private readonly facts = viewChild<ElementRef<HTMLElement>>('facts');
   protected readonly order = computed(() => this.lastOrder()?.orderResponse);
   protected readonly isGoodNews = computed(() => {
     const order = this.order();
@@ -80,19 +89,20 @@ export class CustomConfirmationPageComponent {
     return !!order && canBeChanged(order);
   });
 
+  protected readonly isOnTop = whileOnTop(() => {
+    void this.refresh();
+    const later = setTimeout(
+      () => void this.followUp(),
+      this.wantsAccount() ? untilSignUp : untilReview,
+    );
+    return () => {
+      clearTimeout(later);
+      this.forgetGroupOrder();
+    };
+  });
+
   constructor() {
     describePage();
-    const isOnTop = whileOnTop(() => {
-      void this.refresh();
-      const later = setTimeout(
-        () => void this.followUp(isOnTop),
-        this.wantsAccount() ? untilSignUp : untilReview,
-      );
-      return () => {
-        clearTimeout(later);
-        this.forgetGroupOrder();
-      };
-    });
   }
 
   /** Without an answer the order stands as the device knows it. */
@@ -105,10 +115,12 @@ export class CustomConfirmationPageComponent {
   }
 
   /** Offers an account to guests who have asked for it, and asks how it was; once for each order. */
-  private async followUp(isOnTop: () => boolean): Promise<void> {
+  private async followUp(): Promise<void> {
     if (!this.order() || this.store.getValue().appState.confirmationPageViewed) return;
     this.store.dispatch(confirmationPageViewed(true));
     if (this.wantsAccount()) {
+      // The window leaves the upper half of a phone free.
+      scrollToTop(this.facts()?.nativeElement);
       const { phone, firstName, lastName, email } = this.contact();
       await this.accountService.initiateSignup('order confirmation', phone!, {
         firstName,
@@ -117,7 +129,7 @@ export class CustomConfirmationPageComponent {
         location: this.order()?.restaurant ?? undefined,
       });
     }
-    if (isOnTop()) await this.reviewService.initReviewProcess();
+    if (this.isOnTop()) await this.reviewService.initReviewProcess();
   }
 
   /** It has become this order. */
