@@ -7,6 +7,7 @@ const plugins = vi.hoisted(() => ({
   location: '',
   openSettings: vi.fn(async () => ({ status: true })),
   brightness: 0.4,
+  keyboardShows: [] as (() => void)[],
 }));
 vi.mock('@capacitor/geolocation', () => ({
   Geolocation: {
@@ -20,7 +21,11 @@ vi.mock('capacitor-native-settings', () => ({
   NativeSettings: { open: plugins.openSettings },
 }));
 vi.mock('@capacitor/keyboard', () => ({
-  Keyboard: { addListener: async () => undefined, hide: async () => undefined },
+  Keyboard: {
+    addListener: async (_event: string, listener: () => void) =>
+      void plugins.keyboardShows.push(listener),
+    hide: async () => undefined,
+  },
 }));
 vi.mock('@capacitor-community/screen-brightness', () => ({
   ScreenBrightness: {
@@ -62,6 +67,34 @@ describe('the device service', () => {
     phone.resume.next();
     expect(await allowed).toBe(true);
   });
+
+  it.each([
+    { system: 'ios', element: 'input', scrolled: true },
+    { system: 'android', element: 'input', scrolled: false },
+    { system: 'android', element: 'iframe', scrolled: true },
+  ] as const)(
+    'brings into sight an $element under the keyboard of $system: $scrolled',
+    async (of) => {
+      TestBed.resetTestingModule();
+      phone = new PlayedPhone(of.system);
+      vi.stubGlobal('matchMedia', () => ({ matches: true }));
+      const field = document.body.appendChild(document.createElement(of.element));
+      field.scrollIntoView = vi.fn();
+      field.focus();
+      plugins.keyboardShows = [];
+      device();
+      await vi.waitFor(() => expect(plugins.keyboardShows).toHaveLength(1));
+
+      vi.useFakeTimers();
+      plugins.keyboardShows[0]!();
+      vi.runAllTimers();
+      vi.useRealTimers();
+
+      expect(field.scrollIntoView).toHaveBeenCalledTimes(Number(of.scrolled));
+      field.remove();
+      vi.unstubAllGlobals();
+    },
+  );
 
   it('leaves the screen as it was, and asks for the update whenever the guest comes back', async () => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);

@@ -31,7 +31,7 @@ export class DeviceService {
   private asksForUpdate = false;
 
   constructor() {
-    if (this.isNative && this.platform.is('ios')) void this.keepFieldInSight();
+    if (this.isNative) void this.keepFieldInSight();
   }
 
   /** Keeps the phone as its owner has set it while another app is in front; for the root, once. */
@@ -150,12 +150,13 @@ export class DeviceService {
     await this.keepPunchhHeader('punchhUserAgent', () => PunchhHelper.getUserAgent());
   }
 
-  /** Its keyboard lies over the page. */
+  /** Its keyboard lies over the page. Android sees to the page's own fields, but not to those in frames. */
   private async keepFieldInSight(): Promise<void> {
     const { Keyboard } = await import('@capacitor/keyboard');
     await Keyboard.addListener('keyboardWillShow', () => {
       const field = this.window.document.activeElement;
-      setTimeout(() => scrollToMiddle(field), 800);
+      const isHidden = this.platform.is('ios') || field instanceof HTMLIFrameElement;
+      if (isHidden) setTimeout(() => scrollToMiddle(field), 800);
     });
   }
 
