@@ -84,11 +84,15 @@ describe('a new card', () => {
   it('names each missing field, and goes with the order through the frame that knows it', async () => {
     const { screen, lines, prepare } = await open();
 
-    expect(lines.check()).toBe(screen.find('Expiration date'));
+    expect(lines.check()).toBe(screen.element.querySelector('[data-field=number]'));
     await screen.fixture.whenStable();
-    expect(screen.text()).toContain('Expiration date is requiredZip code is required');
+    expect(screen.text()).toMatch(
+      /Card number is required.*Expiration date is required.*CVV is required.*Zip code is required/,
+    );
 
     await screen.fill('Expiration date', '5/29');
+    expect(screen.text()).not.toMatch(/Card number is required|CVV is required/);
+    expect(lines.check()).toBe(screen.find('Zip'));
     await screen.fill('Zip', '60991');
     expect(lines.check()).toBeUndefined();
     const { fields, submit, method, cardEntry } = await prepare();
