@@ -10,6 +10,7 @@ import { PaymentData } from '../../core/payment/payment-data';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { CustomCheckoutComponent } from './custom-checkout.component';
+import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
 
 describe('checkout', () => {
   const flows = walkFlows();
@@ -98,6 +99,16 @@ describe('checkout', () => {
     await vi.waitFor(() => checkout.find('Place Order')!.click());
     expect(checkout.text()).not.toContain('ending in');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('counts the delivery instructions that come with the address', async () => {
+    const form = TestBed.runInInjectionContext(dispatchForm);
+    const instructions = await openScreen(DeliveryInstructionsComponent, { form });
+    expect(instructions.text()).toContain('125 characters remaining');
+
+    form.reset({ specialInstructions: 'Ring twice' });
+    await instructions.fixture.whenStable();
+    expect(instructions.text()).toContain('115 characters remaining');
   });
 
   it('shows whom the order is for now, when the guest has edited it', async () => {

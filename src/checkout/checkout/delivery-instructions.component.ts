@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { map, startWith, switchMap } from 'rxjs';
 import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
 import { ProfanityFilter } from '../../app/forms/profanity-filter';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -48,9 +50,7 @@ export function dispatchForm() {
           isprofane: profane,
         }"
       />
-      <p id="specialInstructions-left" class="p3">
-        {{ most - field.value.length }} characters remaining
-      </p>
+      <p id="specialInstructions-left" class="p3">{{ left() }} characters remaining</p>
     </div>
   `,
   styles: `
@@ -89,5 +89,12 @@ export class DeliveryInstructionsComponent {
   readonly form = input.required<ReturnType<typeof dispatchForm>>();
 
   protected readonly most = most;
+  /** They can come with the address, after the page. */
+  protected readonly left = toSignal(
+    toObservable(this.form).pipe(
+      switchMap(({ valueChanges, value }) => valueChanges.pipe(startWith(value))),
+      map(({ specialInstructions = '' }) => most - specialInstructions.length),
+    ),
+  );
   protected readonly profane = translate('Error.profane', { prefix: 'Oops: ' });
 }
