@@ -15,6 +15,7 @@ import { BagService } from '../bag.service';
   templateUrl: './order-facts.component.html',
   styleUrl: './order-facts.component.scss',
   imports: [RouterLink, SvgIconComponent, TranslatePipe],
+  host: { '[class.brief]': "changeable() === 'time'" },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderFactsComponent {

@@ -51,7 +51,7 @@ export class PaymentLines {
   private readonly choices = signal<PaymentLine[]>([]);
   /** Numbers and pins of the gift cards that were added here, by the ids of their lines. */
   private readonly giftCards = new Map<string, { number: string; pin: string }>();
-  private readonly bill = computed(() => {
+  readonly bill = computed(() => {
     const { total = 0, tip = 0, restaurant } = this.basket() ?? {};
     return { total, tip, canSplit: restaurant?.supportssplitpayments !== false };
   });

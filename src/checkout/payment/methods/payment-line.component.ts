@@ -18,6 +18,8 @@ import type { Share } from '../payment-rules';
 })
 export class PaymentLineComponent {
   readonly line = input.required<PaymentLine & Share>();
+  /** It pays beside others. */
+  readonly shares = input(false);
   readonly choose = output();
   readonly takeOff = output();
 

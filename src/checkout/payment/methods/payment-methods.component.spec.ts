@@ -3,6 +3,10 @@ import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../../api/testing/local-platform';
 import { openScreen } from '../../../app/testing/open-screen';
+import { Basket } from '../../../core/basket/basket';
+import { setBasket } from '../../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../../core/state/root-state';
+import { aRestaurant } from '../../../core/testing/records';
 import { bacon, fillBag } from '../../../handoff/testing/fill-bag';
 import { PaymentLines } from '../payment-lines';
 import { PaymentMethodsComponent } from './payment-methods.component';
@@ -32,9 +36,8 @@ describe('the ways to pay', () => {
   it('show what pays: a saved gift card first, and the usual card the rest', async () => {
     await signInDana();
     const { screen, accounts } = await open(3);
-    expect(screen.text()).toMatch(/Credit \(ending in 1234\) Exp. \d\d.\d\d \$15\.08/);
-
     await screen.press('Gift Card (ending in 4411)');
+    expect(screen.text()).toMatch(/Credit \(ending in 1234\) Exp. \d\d.\d\d \$2\.58/);
 
     const total = flows.state.basket!.total;
     const rest = Number((total - 12.5).toFixed(2));
@@ -86,6 +89,16 @@ describe('the ways to pay', () => {
     await vi.waitFor(() => expect(screen.text()).toContain('already been entered'));
   });
 
+  it('promise no number of gift cards where one payment is taken', async () => {
+    const { screen } = await open();
+    const restaurant = aRestaurant({ supportssplitpayments: false });
+    const basket = new Basket({ ...flows.state.basket!, restaurant });
+    TestBed.inject(StoreHandle).dispatch(setBasket(basket));
+    await screen.fixture.whenStable();
+    expect(screen.text()).toContain('This restaurant takes one payment');
+    expect(screen.text()).not.toContain('no limit');
+  });
+
   it('say how much is left to pay as long as nothing is chosen for it', async () => {
     await signInDana();
     const { screen, lines } = await open(3);
@@ -97,6 +110,7 @@ describe('the ways to pay', () => {
 
     expect(lines.amountLeft()).toBe(Number((total - 12.5).toFixed(2)));
     expect(screen.text()).toContain(`Left to pay $${lines.amountLeft()}`);
+    expect(screen.text()).toContain('There is no limit to the number of gift cards');
     expect(lines.check()).toBe(screen.element);
   });
 });

@@ -46,6 +46,12 @@ export class PaymentMethodsComponent implements PaymentForm {
   /** The guest has tried to place the order. */
   protected readonly wasChecked = signal(false);
 
+  /** Who pays all needs no sum: it stands above, and on the button. */
+  protected readonly isShared = computed(
+    () =>
+      this.paymentLines.amountLeft() > 0 ||
+      this.paymentLines.lines().filter(({ pays }) => pays).length > 1,
+  );
   protected readonly isCovered = computed(() =>
     this.paymentLines.lines().some(({ blocked }) => blocked === 'covered'),
   );
