@@ -24,6 +24,7 @@ export const profileFields = {
   favouriteLocationIds: MaybeText,
   mfaOptIn: Flag,
   mfaDeliveryPreference: MaybeText,
+  cuvel: Type.Optional(Type.Object({})),
 };
 
 /** The app takes its tokens from whatever profile it read last. */

@@ -22,6 +22,8 @@ export interface User {
   favouriteLocationIds: string | null;
   mfaOptIn: boolean;
   mfaDeliveryPreference: string | null;
+  /** What the CRM of a brand wants to know. */
+  cuvel?: object;
 }
 
 /** Whose access token came along; refuses a guest. */

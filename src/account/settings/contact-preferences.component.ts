@@ -3,6 +3,7 @@ import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { SignalsService } from '../../core/signals/signals.service';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
@@ -27,14 +28,19 @@ export class ContactPreferencesComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly change = inject(SectionChange);
   protected readonly hasPush = inject(UtilitiesService).isMobileAppPlatform();
+  private readonly hasCrm = inject(ENVIRONMENT).salesForceProfile;
 
   readonly user = input.required<User>();
 
-  protected readonly wantsEmails = computed(() => !!this.user().emailOptIn);
-  /** The sign-up asks for one of the two, the marketing service knows the other. */
-  protected readonly wantsSms = computed(
-    () => !!(this.user().marketingSms || this.user().smsOptIn),
-  );
+  /** A brand with a CRM keeps them there. */
+  private readonly optIns = computed(() => {
+    const { cuvel, emailOptIn, smsOptIn, marketingSms } = this.user();
+    if (this.hasCrm && cuvel) return cuvel;
+    // The sign-up asks for one of the two, the marketing service knows the other.
+    return { emailOptIn, smsOptIn: marketingSms || smsOptIn };
+  });
+  protected readonly wantsEmails = computed(() => !!this.optIns().emailOptIn);
+  protected readonly wantsSms = computed(() => !!this.optIns().smsOptIn);
 
   protected async saveEmail(box: HTMLInputElement): Promise<void> {
     const emailOptIn = box.checked;

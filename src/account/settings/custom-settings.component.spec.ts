@@ -5,6 +5,7 @@ import { signInDana } from '../../api/testing/local-platform';
 import { DeviceService } from '../../app/device/device.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen, Screen } from '../../app/testing/open-screen';
+import { libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { CustomSettingsComponent } from './custom-settings.component';
 
@@ -14,6 +15,9 @@ const profile = 'PUT /profiles';
 const restaurant = 'GET /stores/by-id-ref-or-slug/*';
 
 describe('the account settings', () => {
+  beforeEach(() => {
+    Object.assign(libraryEnvironment, { supportsCuvelMFA: true, salesForceProfile: true });
+  });
   const flows = walkFlows();
   /** What the next window answers. */
   let answer: object | undefined;
@@ -70,6 +74,8 @@ describe('the account settings', () => {
     const page = await open();
     expect(section(page, 'my-info')).toContain('(217) 555-0143');
     expect(section(page, 'my-info')).toContain('02/14');
+    const contact = page.element.querySelector<HTMLAnchorElement>('app-my-info a')?.href;
+    expect(contact).toContain(`${libraryEnvironment.marketingSiteBaseUrl}/contact`);
 
     await page.press('Edit my info');
     expect(section(page, 'my-info')).toContain('Dana Reyes');
@@ -116,6 +122,35 @@ describe('the account settings', () => {
     await page.press('Yes, send me emails');
     await says(page, 'contact-preferences', 'Your profile has been updated');
     expect(flows.state.authentication).toMatchObject({ emailOptIn: false });
+  });
+
+  it('has the CRM of the brand know what may be sent, and to whom', async () => {
+    const page = await open();
+    await page.press('Sign me up for SMS');
+    await says(page, 'contact-preferences', 'Your profile has been updated');
+    expect(flows.state.authentication?.cuvel).toEqual({
+      ...{ emailOptIn: true, smsOptIn: true },
+      ...{ dob: '1990-02-14', zipcode: '60991' },
+    });
+    await page.press('Yes, send me emails');
+    await vi.waitFor(() =>
+      expect(flows.state.authentication?.cuvel).toMatchObject({
+        emailOptIn: false,
+        smsOptIn: true,
+      }),
+    );
+  });
+
+  it('asks for a second factor from then on, and sends it as the user likes', async () => {
+    const page = await open();
+    await page.press('Send me a code when I log in');
+    await says(page, 'second-factor', 'Your profile has been updated');
+    await page.select('Send it by', 'Email');
+    await vi.waitFor(() =>
+      expect(flows.state.authentication).toMatchObject({
+        ...{ mfaOptIn: true, mfaDeliveryPreference: 'EMAIL' },
+      }),
+    );
   });
 
   it('lets go of the old favourite only when the new one is saved', async () => {

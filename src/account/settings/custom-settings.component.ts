@@ -24,6 +24,7 @@ import { FavoriteRestaurantComponent } from './favorite-restaurant.component';
 import { MyInfoComponent } from './my-info.component';
 import { SavedAddressesComponent } from './saved-addresses.component';
 import { SavedCardsComponent } from './saved-cards.component';
+import { SecondFactorComponent } from './second-factor.component';
 
 /** All that a user can see and change of their account. Each section saves by itself. */
 @Component({
@@ -40,6 +41,7 @@ import { SavedCardsComponent } from './saved-cards.component';
     MyInfoComponent,
     SavedAddressesComponent,
     SavedCardsComponent,
+    SecondFactorComponent,
     TranslatePipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,6 +9,7 @@ import {
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { formatPhone } from '../../app/forms/phone';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { MarketingSite } from '../../app/shell/marketing-site';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { CustomTooltipComponent } from '../../app/tooltip/custom-tooltip.component';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -34,6 +35,7 @@ const loadContactWindow = () =>
 export class MyInfoComponent {
   private readonly overlays = inject(OverlayService);
   private readonly profileActions = inject(ProfileActions);
+  private readonly site = inject(MarketingSite);
   private readonly change = inject(SectionChange);
   protected readonly canEdit = inject(ENVIRONMENT).supportsEditAccountInfo;
 
@@ -51,7 +53,8 @@ export class MyInfoComponent {
   });
 
   protected howToChange(infoType: string): string {
-    return translate('Account.change_infoType_with_link', { infoType });
+    const contactLink = this.site.linkTo('contact');
+    return translate('Account.change_infoType_with_link', { infoType, contactLink });
   }
 
   protected async edit(): Promise<void> {

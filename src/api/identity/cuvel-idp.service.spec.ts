@@ -41,10 +41,15 @@ describe('the platform profile API', () => {
     {
       operation: 'createUser',
       ask: (idp) =>
-        idp.createUser(new SignUp({ firstname: 'Dana', emailaddress: 'a@b.us', lastname: '' })),
+        idp.createUser(
+          new SignUp({ firstname: 'Dana', emailaddress: 'a@b.us', lastname: '', password: 'x' }),
+        ),
       call: 'POST /profiles',
       caching: write,
-      body: { firstName: 'Dana', email: 'a@b.us', emailOptIn: false, basketId: 'b1' },
+      body: {
+        ...{ firstName: 'Dana', email: 'a@b.us', password: 'x', basketId: 'b1' },
+        ...{ emailOptIn: false, termsAndConditions: false },
+      },
     },
     {
       operation: 'updateUser',

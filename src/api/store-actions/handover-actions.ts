@@ -44,7 +44,6 @@ export class HandoverActions {
     this.keepToken(response);
     const request = this.requestOf(response, contactnumber);
     const user = new User({ ...(await this.cuvelSSOProvider.getOrCreateFromSocial(request)) });
-    if (this.environment.salesForceProfile) await (await import('./older-accounts')).getSfProfile();
     // Version 5 of the platform's API has a token of its own for the user.
     if (user.authToken) this.store.dispatch(authenticateOauth(new OAuthToken(user.authToken)));
     const authentication = this.store.dispatch(authenticate(user));

@@ -40,7 +40,6 @@ export class OlderAccounts {
       ? new User({ ...answer })
       : await this.oloIDPService.getUser(answer);
     this.keepToken(answer);
-    if (this.environment.salesForceProfile) await getSfProfile();
     if (answer.idp_source === 'OLO') return user;
 
     const profile: Account<object> =
@@ -94,9 +93,4 @@ export class OlderAccounts {
       loyaltyProfile: await this.cuvelLoyaltyProvider.getLoyaltyProfile(member),
     });
   }
-}
-
-/** The CRM's part of a user, which no server gives any more. */
-export async function getSfProfile(): Promise<never> {
-  throw { error: 'getSFProfile is deprecated' };
 }

@@ -7,6 +7,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { ContactDetails } from '../../core/user/contact-details';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
+import { ProfileExtras } from '../../core/user/sign-up-requests';
 import { User } from '../../core/user/user';
 import { isRefusal } from '../failure';
 import { loadOlderAccounts } from '../flow-doors';
@@ -49,7 +50,7 @@ export class ProfileActions {
   private async save(changes: Profile | ContactDetails, before?: User): Promise<User> {
     const wanted = Object.entries(changes instanceof Profile ? changes : new Profile(changes));
     try {
-      return await this.cuvelSSOProvider.updateUser(changes, before);
+      return await this.cuvelSSOProvider.updateUser(this.withExtras(changes, before), before);
     } catch (failure) {
       if (isRefusal(failure)) throw failure;
       const user = await this.cuvelSSOProvider.getUser(before, true).catch(() => undefined);
@@ -59,6 +60,15 @@ export class ProfileActions {
       if (!user || !isSaved) throw failure;
       return user;
     }
+  }
+
+  /** The CRM of a brand, where there is one, gets its part of the whole profile with each change. */
+  private withExtras(changes: Profile | ContactDetails, user?: User): Profile | ContactDetails {
+    if (!this.environment.salesForceProfile) return changes;
+    const profile = new Profile(changes);
+    const { emailOptIn, smsOptIn, birthday, zipCode } = { ...user, ...user?.cuvel, ...profile };
+    const cuvel = new ProfileExtras({ emailOptIn, smsOptIn, dob: birthday, zipcode: zipCode });
+    return Object.assign(profile, { cuvel });
   }
 
   private async syncedWithOlo(answer: User): Promise<User> {

@@ -3,6 +3,7 @@ import { buildParts, DataOf, unset } from '../record/base-model';
 import { AuthProviderType } from './auth-provider-type';
 import { AuthToken } from './auth-token';
 import { Profile } from './profile';
+import type { ProfileExtras } from './sign-up-requests';
 
 type ProviderProfiles = Partial<Record<string, DataOf<Profile>>>;
 
@@ -28,7 +29,7 @@ export class User extends Profile {
   created_at = 0;
   expires_in = 0;
   /** The platform's extension block. */
-  cuvel: object | null = null;
+  cuvel: Partial<ProfileExtras> | null = null;
 
   /** The user's id at the ordering platform. */
   declare userguid?: string;
