@@ -2,11 +2,6 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import { CmsHtmlDirective } from '../texts/cms-html.directive';
 
-// Pixels, the width as in the style sheet.
-const width = 288;
-const edge = 16;
-const gap = 8;
-
 let count = 0;
 
 /** An information icon, and the note that it opens. */
@@ -26,12 +21,13 @@ export class CustomTooltipComponent {
 
   protected readonly id = `tooltip-${count++}`;
 
-  /** Below the icon, or above it in the lower half of the window. */
+  /** Below the icon, or above it in the lower half of the window. Shares hold on enlarged pages, too. */
   protected place({ style }: HTMLElement, icon: HTMLElement): void {
     const { left, top, bottom } = icon.getBoundingClientRect();
     const isLow = top > innerHeight / 2;
-    style.left = `${Math.max(edge, Math.min(left, innerWidth - width - edge))}px`;
-    style.top = isLow ? 'auto' : `${bottom + gap}px`;
-    style.bottom = isLow ? `${innerHeight - top + gap}px` : 'auto';
+    const past = (pixels: number) => `calc(${(100 * pixels) / innerHeight}% + 8px)`;
+    style.left = `clamp(16px, ${(100 * left) / innerWidth}%, 100% - 288px - 16px)`;
+    style.top = isLow ? 'auto' : past(bottom);
+    style.bottom = isLow ? past(innerHeight - top) : 'auto';
   }
 }
