@@ -110,6 +110,13 @@ export class OptionNode {
 
   readonly quantity: Signal<number> = computed(() => this.choices().get(this) ?? 0);
   readonly selected = computed(() => this.quantity() > 0);
+  /** What is chosen below it: "Bagel, Sesame" */
+  readonly subText: Signal<string> = computed(() =>
+    this.groups
+      .map((group) => !group.isHidden && group.subText())
+      .filter(Boolean)
+      .join(', '),
+  );
   /** Whether the product has it, which in an inverted group is the opposite of being selected. */
   readonly isIncluded: Signal<boolean> = computed(
     () =>
@@ -176,11 +183,10 @@ export function constructSubText(options: readonly OptionNode[]): string {
   return options.map(nameWithChoices).join(', ');
 }
 
-function nameWithChoices({ name, record, price, group, groups }: OptionNode): string {
+function nameWithChoices({ name, record, price, group, subText }: OptionNode): string {
   const added = price() ? `(${formatPriceChange(price())})` : '';
-  const below = groups.map((group) => !group.isHidden && group.subText()).filter(Boolean);
   // On its card stands what the product has; chosen is to go without: "No Onion".
-  return [(group.isInverted ? record.name : name) + added, ...below].join(', ');
+  return [(group.isInverted ? record.name : name) + added, subText()].filter(Boolean).join(', ');
 }
 
 export function addUp(parts: CostAndCalories[]): CostAndCalories {

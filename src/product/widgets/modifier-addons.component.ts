@@ -7,7 +7,7 @@ import type { GroupNode, OptionNode } from '../form/option-nodes';
   selector: 'app-modifier-addons',
   template: `
     @for (option of group().options; track option.id) {
-      @let extras = option.selected() ? textOf(option) : '';
+      @let extras = option.selected() ? option.subText() : '';
       <div class="card" [class.selected-addons]="extras">
         <div>
           <h2 class="h7">
@@ -36,11 +36,4 @@ import type { GroupNode, OptionNode } from '../form/option-nodes';
 export class ModifierAddonsComponent {
   readonly group = input.required<GroupNode>();
   readonly tapped = output<OptionNode>();
-
-  protected textOf({ groups }: OptionNode): string {
-    return groups
-      .map((group) => group.subText())
-      .filter(Boolean)
-      .join(', ');
-  }
 }

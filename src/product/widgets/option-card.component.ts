@@ -62,6 +62,12 @@ export class OptionCardComponent {
     return isRequired && isSingle ? 'radio' : 'checkbox';
   });
 
+  /** What a window has asked is not on the page. */
+  protected readonly showsChoices = computed(() => {
+    const option = this.option();
+    return this.tile() && option.selected() && option.group.modifierUi !== 'egg_selector';
+  });
+
   /** What a group shares out is not for the guest to count. */
   protected readonly canCount = computed(() => {
     const { hasQuantities, rules } = this.option().group;

@@ -14,9 +14,8 @@ export class OptionsWindow {
       return;
     }
     const takeBack = form.remember();
-    form.setQuantity(option, 1);
     if (!(await this.ask(form, option.name, option.groups))) takeBack();
-    else if (isEmptyAddOn(option)) form.setQuantity(option, 0);
+    else form.setQuantity(option, isEmptyAddOn(option) ? 0 : 1);
   }
 
   /** For a question that has no room on the page. */
