@@ -67,11 +67,16 @@ export class RequestCache {
   dropStale({ headers }: HttpRequest<unknown>): void {
     const clear = headers.get('ui-cache-clear') ?? '0';
     if (Number(clear)) {
-      this.ownCache().clear();
+      this.clear();
     } else if (Number(headers.get('ui-update-cache')) || isNaN(Number(clear))) {
       const keys = [headers.get('ui-cache-key'), ...clear.split(',').map((key) => key.trim())];
       dropFrom(this.ownCache(), ({ key }) => key !== null && keys.includes(key));
     }
+  }
+
+  /** For guests who want to know how things are now. */
+  clear(): void {
+    this.ownCache().clear();
   }
 
   /** What was fetched for one person, or is under way for one, never reaches the next. */

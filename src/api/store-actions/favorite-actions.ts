@@ -64,7 +64,7 @@ export class FavoriteActions {
       // The platform's own list does not need the other programme.
       this.externalFavorite().catch(() => undefined),
     ]);
-    return external ? [external, ...locations] : locations;
+    return external ? [external, ...locations.filter(({ id }) => id !== external.id)] : locations;
   }
 
   /** The restaurant that the user has named to the loyalty programme. */

@@ -3,16 +3,18 @@ import { ActionReducer, provideStore } from '@ngrx/store';
 import { reduceAppState } from './app-state/app-state.reducer';
 import { reduceEventState } from './event-state/event-state.reducer';
 import { reduceLocalAppState } from './local-app-state/local-app-state.reducer';
+import { reduceLocationState } from './location-state/location-state.reducer';
 import { reviveStoreModels } from './persistence/revive-store-models';
 import type { RootState } from './root-state';
 
-/** The store with its three slices. It holds records that point at each other, so nothing freezes them. */
+/** The store with its four slices. It holds records that point at each other, so nothing freezes them. */
 export function provideAppStore(): EnvironmentProviders {
   return provideStore(
     {
       appState: reduceAppState,
       eventState: reduceEventState,
       localAppState: reduceLocalAppState,
+      locationState: reduceLocationState,
     },
     {
       metaReducers: [revives],

@@ -4,12 +4,14 @@ import { Observable } from 'rxjs';
 import type { AppState } from './app-state/app-state';
 import type { EventState } from './event-state/event-state';
 import type { LocalAppState } from './local-app-state/local-app-state';
+import type { LocationState } from './location-state/location-state';
 
 /** All that the store holds. */
 export interface RootState {
   appState: AppState;
   eventState: EventState;
   localAppState: LocalAppState;
+  locationState: LocationState;
 }
 
 /** The store, for code that needs a value at once: `inject(StoreHandle).getValue().appState.basket`. */

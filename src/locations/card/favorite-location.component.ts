@@ -52,11 +52,16 @@ export class FavoriteLocationComponent {
 
   protected readonly authentication = toSignal(this.appStateSelectors.authentication);
   protected readonly busy = signal(false);
-  protected readonly saved = computed(
-    () => this.favorites()?.some(({ id }) => id === this.location().id) ?? false,
+  private readonly favorite = computed(() =>
+    this.favorites()?.find(({ id }) => id === this.location().id),
   );
+  protected readonly saved = computed(() => !!this.favorite());
 
   protected async toggle(): Promise<void> {
+    if (this.favorite()?.externalFavorite) {
+      this.toastService.presentToast(translate('Location.kept_by_loyalty_programme'));
+      return;
+    }
     this.busy.set(true);
     try {
       const favoriteActions = await this.favoriteActions();

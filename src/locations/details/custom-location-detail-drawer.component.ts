@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { DirectionsPipe } from '../../app/device/directions.pipe';
 import { phoneLabel } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 import { FavoriteLocationComponent } from '../card/favorite-location.component';
 import { LocationCardComponent } from '../card/location-card.component';
@@ -26,6 +27,8 @@ import { CustomBasicLocationHoursTabsComponent } from '../hours/custom-basic-loc
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
+  private readonly host = inject(ENVIRONMENT).s3LocationImages;
+
   /** Closes the window; with true, an order is to begin here. */
   readonly close = input.required<(ordersHere?: boolean) => void>();
 
@@ -34,11 +37,17 @@ export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
     const { desktopImage, desktopImageAlt, mobileImage, mobileImageAlt } =
       this.location().cuvel ?? {};
     return {
-      desktop: desktopImage || '/assets/images/location-details-img-desktop.png',
-      mobile: mobileImage || '/assets/images/location-details-img-mobile.png',
+      desktop: this.at(desktopImage) ?? '/assets/images/location-details-img-desktop.png',
+      mobile: this.at(mobileImage) ?? '/assets/images/location-details-img-mobile.png',
       alt: desktopImageAlt || mobileImageAlt || '',
     };
   });
+
+  /** A picture without an address of its own lies at the brand's host. */
+  private at(picture: string | null | undefined): string | undefined {
+    if (!picture) return undefined;
+    return /^(https?:)?\//.test(picture) ? picture : this.host + picture;
+  }
 
   protected override startOrder(): void {
     this.close()(true);

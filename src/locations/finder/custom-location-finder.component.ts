@@ -9,6 +9,9 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { RequestCache } from '../../api/cache/request-cache';
 import { loadFavoriteActions } from '../../api/flow-doors';
 import { SeoService } from '../../app/document/seo.service';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
@@ -21,8 +24,11 @@ import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { lazy } from '../../core/lazy';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { setDashboardSeen } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { LocationStateActions } from '../../core/state/location-state/location-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { DeliveryPanelComponent, DeliveryProblem } from '../delivery/delivery-panel.component';
 import { areaOf, FinderArea } from '../finder-area';
@@ -57,6 +63,8 @@ const titles: Record<FinderArea, string> = {
     DeliveryPanelComponent,
     FinderMapComponent,
     IonContent,
+    IonRefresher,
+    IonRefresherContent,
     KnownRestaurantsComponent,
     NearbyResultsComponent,
     RestaurantListComponent,
@@ -69,19 +77,25 @@ const titles: Record<FinderArea, string> = {
 })
 export class CustomLocationFinderComponent {
   private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
   private readonly seoService = inject(SeoService);
   private readonly overlays = inject(OverlayService);
   private readonly eventStateActions = inject(EventStateActions);
+  private readonly locationStateActions = inject(LocationStateActions);
   private readonly sharedLocationService = inject(SharedLocationService);
+  private readonly requestCache = inject(RequestCache);
   private readonly toastService = inject(ToastService);
   private readonly finderService = lazy(() =>
     import('../order-start/finder.service').then(({ FinderService }) => FinderService),
   );
   private readonly favoriteActions = lazy(loadFavoriteActions);
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
+  private readonly knownRestaurants = viewChild(KnownRestaurantsComponent);
 
-  protected readonly area = areaOf(inject(Router).url);
+  protected readonly isMobileApp = this.environment.isMobileApp;
+  protected readonly area = areaOf(this.router.url);
   protected readonly title = titles[this.area];
   protected readonly search = inject(NearbySearch);
   protected readonly authentication = toSignal(inject(AppStateSelectors).authentication);
@@ -102,13 +116,14 @@ export class CustomLocationFinderComponent {
     this.authentication() ? this.chosenSubTab() : 'nearby',
   );
 
-  protected readonly mapExpanded = signal(false);
+  private readonly mapIsOpen = !this.environment.canDisableMap;
+  protected readonly mapExpanded = signal(this.mapIsOpen);
   /** Food that is delivered comes from anywhere. */
   protected readonly showsMap = computed(
     () => this.mapExpanded() && this.currentTab() === 'carryout',
   );
   /** The guest is about to open the map, which takes a while to load. */
-  protected readonly mapWanted = signal(false);
+  protected readonly mapWanted = signal(this.mapIsOpen);
   protected readonly deliveryProblem = signal<DeliveryProblem | undefined>(undefined);
 
   constructor() {
@@ -119,6 +134,11 @@ export class CustomLocationFinderComponent {
   }
 
   private enter(): void {
+    if (this.hasNewsAtHome()) {
+      this.store.dispatch(setDashboardSeen());
+      void this.router.navigateByUrl('/home');
+      return;
+    }
     const { query, actions } = this.route.snapshot.params;
     this.currentTab.set(actions === 'delivery' ? 'delivery' : 'carryout');
     this.describePage();
@@ -129,6 +149,14 @@ export class CustomLocationFinderComponent {
       void this.search.start();
     }
     if (this.authentication()) void this.loadHearts();
+  }
+
+  /** Some brands show new users their dashboard first; the others go on with what they came for. */
+  private hasNewsAtHome(): boolean {
+    if (!this.environment.loginRedirectToDashboard) return false;
+    const arrival = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
+    const { isRedirected } = Object(arrival?.extras.info) as { isRedirected?: boolean };
+    return !!isRedirected && this.authentication()?.dashboardseen === false;
   }
 
   private async loadHearts(): Promise<void> {
@@ -144,9 +172,18 @@ export class CustomLocationFinderComponent {
     this.search.clear();
     this.searchBox().clearSearch();
     this.chosenSubTab.set('nearby');
-    this.mapExpanded.set(false);
+    this.mapExpanded.set(this.mapIsOpen);
     this.deliveryProblem.set(undefined);
     this.sharedLocationService.setLocation(null);
+    this.locationStateActions.requestFlyToLocation(false);
+  }
+
+  /** The list itself shows that it is being read. */
+  protected async refresh(control: IonRefresher): Promise<void> {
+    this.requestCache.clear();
+    if (this.knownRestaurants()) void this.knownRestaurants()!.load();
+    else if (this.currentTab() === 'carryout') this.search.refresh();
+    await control.complete();
   }
 
   private describePage(): void {
@@ -185,12 +222,14 @@ export class CustomLocationFinderComponent {
     if (this.currentTab() === 'delivery') return this.searchBox().searchHere();
     this.searchBox().clearSearch();
     this.chosenSubTab.set('nearby');
+    if (this.environment.enhancedMapFeatures) this.locationStateActions.requestFlyToLocation(true);
     this.search.aroundDevice();
   }
 
   protected async openPlace(place: GeocodeResponse): Promise<void> {
     if (this.currentTab() === 'carryout') {
       this.chosenSubTab.set('nearby');
+      this.locationStateActions.requestFlyToLocation(false);
       this.search.around(place);
     } else if (place.parsedAddress?.isComplete()) {
       await this.deliverTo(place);

@@ -47,7 +47,7 @@ export class KnownRestaurantsComponent implements OnInit {
     void this.load();
   }
 
-  protected async load(): Promise<void> {
+  async load(): Promise<void> {
     this.loading.set(true);
     this.failure.set('');
     try {

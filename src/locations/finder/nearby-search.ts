@@ -105,6 +105,12 @@ export class NearbySearch {
     this.search(defer(() => this.locationSearchActions.getLocationsByAddress(text)));
   }
 
+  /** Looks again, with what has changed meanwhile. */
+  refresh(): void {
+    if (this.state() === 'answered' || this.state() === 'failed') this.repeat();
+    else void this.start();
+  }
+
   repeat(): void {
     this.search(this.latest);
   }

@@ -13,11 +13,15 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { Environment } from '../../core/config/environment.type';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { LocationStateSelectors } from '../../core/state/location-state/location-state.selectors';
 import { translate } from '../../core/texts/translate';
 import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { areaOf } from '../finder-area';
@@ -43,8 +47,12 @@ export class FinderMapComponent {
   private readonly provider = inject(RadarProviderService);
   private readonly position = inject(DevicePosition).position;
   private readonly sharedLocationService = inject(SharedLocationService);
+  private readonly staysWithDevice = toSignal(inject(LocationStateSelectors).requestFlyToLocation);
   private readonly isWaitlist = areaOf(inject(Router).url) === 'waitlist';
   private readonly map = signal<RestaurantMap | undefined>(undefined);
+
+  /** The standard pin stands in the styles, as a drawing. */
+  protected readonly pin = ownPin(inject(ENVIRONMENT));
 
   readonly restaurants = input.required<Restaurant[]>();
   readonly useMyLocation = output<void>();
@@ -60,7 +68,9 @@ export class FinderMapComponent {
     effect(() => {
       const position = this.position();
       if (this.pins().length) this.map()?.setLocations(this.pins());
-      else if (position) this.map()?.focusMap(position, 12);
+      if (!position) return;
+      if (this.staysWithDevice()) this.map()?.flyToMyLocation(position, 12);
+      else if (!this.pins().length) this.map()?.focusMap(position, 12);
     });
     effect(() => {
       this.pins();
@@ -85,4 +95,9 @@ export class FinderMapComponent {
       ? getWaitTimeEstimate(restaurant).text
       : translate('Location.closed');
   }
+}
+
+function ownPin({ isMobileApp, mapDropletImageMobile, mapDropletImageDesktop }: Environment) {
+  const picture = isMobileApp ? mapDropletImageMobile : mapDropletImageDesktop;
+  return picture === '/assets/images/pin.png' ? null : `url("${picture}")`;
 }

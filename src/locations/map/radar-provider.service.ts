@@ -89,6 +89,10 @@ class PinnedMap implements RestaurantMap {
     this.map.jumpTo({ center: lngLat(center), zoom });
   }
 
+  flyToMyLocation(position: MapPoint, zoom: number): void {
+    this.map.flyTo({ center: lngLat(position), zoom });
+  }
+
   remove(): void {
     this.map.remove();
   }

@@ -15,6 +15,8 @@ export interface RestaurantMap {
   /** Highlights a restaurant, or none. */
   updateLocationPins(locationId: number | null): void;
   focusMap(center: MapPoint, zoom: number): void;
+  /** The same, with the way there in sight. */
+  flyToMyLocation(position: MapPoint, zoom: number): void;
   remove(): void;
 }
 
