@@ -225,7 +225,6 @@ interface PlacesAndMaps {
   locationSearchDebounce: number;
   /** Most restaurants tried in turn for a delivery. */
   limitDispatchAttemptStores: number;
-  mapProvider: string;
   /** The pin of a restaurant, on the phone and elsewhere. */
   mapDropletImageMobile: string;
   mapDropletImageDesktop: string;

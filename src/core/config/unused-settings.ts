@@ -51,6 +51,8 @@ export const unusedSettings = {
   locationSearchPlaceholder: 'Enter Your Location',
   locationSearchPlaceholderRegion: 'Enter City, State or Zip',
   locationSearchPlaceholderDelivery: 'Enter Your Address',
+  // The map is the app's own, whatever name stands here.
+  mapProvider: 'radar',
 
   kount: false,
   addGiftCardViaButton: true,

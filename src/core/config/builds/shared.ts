@@ -108,7 +108,6 @@ export const shared: Environment = {
   locationSearchRadius: '30',
   locationSearchDebounce: 1500,
   limitDispatchAttemptStores: 3,
-  mapProvider: 'radar',
   mapDropletImageMobile: '/assets/images/pin.png',
   mapDropletImageDesktop: '/assets/images/pin.png',
   canDisableMap: true,
