@@ -38,9 +38,7 @@ import { ResetPasswordComponent } from './reset-password.component';
           }
         </div>
       </div>
-      @if (environment.showComponentFooter) {
-        <app-custom-footer />
-      }
+      <app-custom-footer />
     </ion-content>
   `,
   styleUrl: '../sign-in/sign-in-page.component.scss',

@@ -1,4 +1,4 @@
-import { TestBed } from '@angular/core/testing';
+import { DeferBlockState, TestBed } from '@angular/core/testing';
 import { libraryEnvironment } from '../../core/config/environment';
 import { setLocation } from '../../core/state/app-state/app-state.actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
@@ -11,10 +11,17 @@ describe('the footer', () => {
     const fixture = TestBed.createComponent(CustomFooterComponent);
     fixture.componentRef.setInput('mini', mini);
     await fixture.whenStable();
+    for (const links of await fixture.getDeferBlocks())
+      await links.render(DeferBlockState.Complete);
     return fixture.nativeElement;
   }
 
-  beforeEach(() => TestBed.configureTestingModule({ providers: [provideAppStore()] }));
+  beforeEach(() =>
+    TestBed.configureTestingModule({
+      imports: [CustomFooterComponent],
+      providers: [provideAppStore()],
+    }).compileComponents(),
+  );
 
   it('tells the marketing site which restaurant the guest has chosen, and the analytics where they go', async () => {
     const store = TestBed.inject(StoreHandle);

@@ -1,85 +1,37 @@
-import {
-  booleanAttribute,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-} from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { clock } from '../../core/time/clock';
-import { Ga4EventDirective } from '../events/ga4-event.directive';
-import { SvgIconComponent } from '../icon/svg-icon.component';
 import { UtilitiesService } from '../platform/utilities.service';
-import { MarketingSite } from '../shell/marketing-site';
-import { navigationClick } from '../shell/navigation-links';
-import { TranslatePipe } from '../texts/translate.pipe';
+import { FooterLinksComponent } from './footer-links.component';
 
-/** The foot of the web site's pages; phones have none. */
+/** The foot of the web site's pages. It comes when the page above is there; phones have none. */
 @Component({
   selector: 'app-custom-footer',
-  templateUrl: './custom-footer.component.html',
-  styleUrl: './custom-footer.component.scss',
-  imports: [Ga4EventDirective, SvgIconComponent, TranslatePipe],
+  template: `
+    @if (isShown) {
+      @defer (on idle) {
+        <app-footer-links [mini]="mini()" />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      /* Below a short page it stands at the foot of the window. */
+      position: sticky;
+      top: 100vh;
+      display: block;
+    }
+  `,
+  imports: [FooterLinksComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomFooterComponent {
   private readonly environment = inject(ENVIRONMENT);
-  private readonly marketingSite = inject(MarketingSite);
 
   /** Leaves out all but the policies and the fine print. */
   readonly mini = input(false, { transform: booleanAttribute });
 
   protected readonly isShown =
-    this.environment.showGlobalFooter && !inject(UtilitiesService).isMobilePlatform();
-  protected readonly year = new Date(clock.now()).getFullYear();
-  protected readonly home = computed(() => this.marketingSite.linkTo(''));
-
-  protected readonly pages = computed(() => [
-    this.page('Footer.contact', 'contact', 'contact'),
-    link('Footer.careers', 'careers', this.environment.careersLink),
-    this.page('Footer.locations', 'locations', 'locations'),
-    this.page(
-      'Footer.nutrition_&_allergen',
-      'nutrition and allergen guide',
-      'nutrition-and-allergens',
-    ),
-  ]);
-
-  protected readonly policies = computed(() => this.marketingSite.policies('footer'));
-
-  protected readonly signs = [
-    {
-      group: 'social',
-      links: [
-        { icon: 'tiktok', ...link('Footer.tiktok', 'tiktok', this.environment.tiktokLink) },
-        {
-          icon: 'instagram',
-          ...link('Footer.instagram', 'instagram', this.environment.instagramLink),
-        },
-        { icon: 'facebook', ...link('Footer.facebook', 'facebook', this.environment.facebookLink) },
-      ],
-    },
-    {
-      group: 'stores',
-      links: [
-        {
-          icon: 'playstore',
-          ...link('Google Play', 'google play store', this.environment.androidAppLink),
-        },
-        {
-          icon: 'Appstore',
-          ...link('Apple App Store', 'apple app store', this.environment.iosAppLink),
-        },
-      ],
-    },
-  ];
-
-  private page(text: string, name: string, path: string) {
-    return link(text, name, this.marketingSite.linkTo(path));
-  }
-}
-
-function link(text: string, name: string, address: string) {
-  return { text, address, event: navigationClick('footer', name, address) };
+    this.environment.showComponentFooter &&
+    this.environment.showGlobalFooter &&
+    !inject(UtilitiesService).isMobilePlatform();
 }

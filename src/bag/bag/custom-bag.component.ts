@@ -5,6 +5,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { describePage } from '../../app/document/describe-page';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { PaymentScripts } from '../../app/payment/payment-scripts';
 import { NetworkService } from '../../app/shell/network.service';
@@ -43,6 +44,7 @@ import { UtensilsComponent } from './utensils.component';
   templateUrl: './custom-bag.component.html',
   styleUrl: './custom-bag.component.scss',
   imports: [
+    CustomFooterComponent,
     CustomBasketCardComponent,
     CustomPromosRewardsComponent,
     CustomTipComponent,

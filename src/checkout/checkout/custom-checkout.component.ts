@@ -20,6 +20,7 @@ import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { scrollToMiddle } from '../../app/animation/reduced-motion';
 import { describePage } from '../../app/document/describe-page';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
@@ -59,6 +60,7 @@ import { DeliveryInstructionsComponent } from './delivery-instructions.component
   templateUrl: './custom-checkout.component.html',
   styleUrl: './custom-checkout.component.scss',
   imports: [
+    CustomFooterComponent,
     ContactFieldsComponent,
     CustomBasketCardComponent,
     DeliveryInstructionsComponent,

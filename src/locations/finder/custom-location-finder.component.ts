@@ -14,6 +14,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { RequestCache } from '../../api/cache/request-cache';
 import { loadFavoriteActions } from '../../api/flow-doors';
 import { SeoService } from '../../app/document/seo.service';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { whileOnTop } from '../../app/shell/page-stack';
@@ -59,6 +60,7 @@ const titles: Record<FinderArea, string> = {
   templateUrl: './custom-location-finder.component.html',
   styleUrl: './custom-location-finder.component.scss',
   imports: [
+    CustomFooterComponent,
     CustomLocationSearchComponent,
     DeliveryPanelComponent,
     FinderMapComponent,

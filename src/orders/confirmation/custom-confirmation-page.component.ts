@@ -14,6 +14,7 @@ import { AccountService } from '../../app/account/account.service';
 import { AnimationComponent } from '../../app/animation/animation.component';
 import { scrollToTop } from '../../app/animation/reduced-motion';
 import { describePage } from '../../app/document/describe-page';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
@@ -45,6 +46,7 @@ const untilReview = 3500;
   templateUrl: './custom-confirmation-page.component.html',
   styleUrl: './custom-confirmation-page.component.scss',
   imports: [
+    CustomFooterComponent,
     AnimationComponent,
     CustomBasketCardComponent,
     IonContent,

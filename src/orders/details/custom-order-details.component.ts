@@ -8,6 +8,7 @@ import { filter, map, merge } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { describePage } from '../../app/document/describe-page';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -30,6 +31,7 @@ const logger = new LoggerService('OrderDetails');
   templateUrl: './custom-order-details.component.html',
   styleUrl: '../order-pages.scss',
   imports: [
+    CustomFooterComponent,
     CustomFavoriteOrderCardComponent,
     CustomRecentOrderCardComponent,
     IonContent,

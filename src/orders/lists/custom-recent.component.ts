@@ -6,6 +6,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { filter } from 'rxjs';
 import { describePage } from '../../app/document/describe-page';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -22,6 +23,7 @@ import { RecentService } from '../recent.service';
   templateUrl: './custom-recent.component.html',
   styleUrl: '../order-pages.scss',
   imports: [
+    CustomFooterComponent,
     CustomFavoriteOrderCardComponent,
     CustomRecentOrderCardComponent,
     IonContent,

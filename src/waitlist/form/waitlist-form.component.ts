@@ -18,6 +18,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { isRefusal } from '../../api/failure';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { describePage } from '../../app/document/describe-page';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
 import { Contact, contactForm } from '../../app/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
@@ -43,6 +44,7 @@ const logger = new LoggerService('WaitlistForm');
   templateUrl: './waitlist-form.component.html',
   styleUrl: './waitlist-form.component.scss',
   imports: [
+    CustomFooterComponent,
     ContactFieldsComponent,
     IonContent,
     ReactiveFormsModule,

@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 import { renderSVG } from 'uqr';
 import { describePage } from '../../app/document/describe-page';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ToastService } from '../../app/toasts/toast.service';
@@ -20,7 +21,13 @@ import { whileInLine } from './while-in-line';
   selector: 'app-waitlist-confirmation',
   templateUrl: './waitlist-confirmation.component.html',
   styleUrl: './waitlist-page.scss',
-  imports: [IonContent, TranslatePipe, WaitlistDetailsComponent, WaitlistEggwalkCycleComponent],
+  imports: [
+    CustomFooterComponent,
+    IonContent,
+    TranslatePipe,
+    WaitlistDetailsComponent,
+    WaitlistEggwalkCycleComponent,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistConfirmationComponent {

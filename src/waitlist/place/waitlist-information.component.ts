@@ -15,6 +15,7 @@ import { AccountService } from '../../app/account/account.service';
 import { DeviceService } from '../../app/device/device.service';
 import { describePage } from '../../app/document/describe-page';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
+import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { PushNotificationService } from '../../app/notifications/push-notification.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
@@ -44,6 +45,7 @@ const loadQuestion = () =>
   templateUrl: './waitlist-information.component.html',
   styleUrl: './waitlist-page.scss',
   imports: [
+    CustomFooterComponent,
     CustomCategoryCardComponent,
     Ga4EventDirective,
     IonContent,

@@ -19,6 +19,7 @@ export const environment: Environment = {
   isKiosk,
   supportsHIM: isKiosk,
   showGlobalFooter: !isKiosk,
+  showComponentFooter: true,
   loggerLevels: undefined,
   // Any will do for the stand-ins of the local platform server.
   tagManagerIds: ['GTM-LOCAL'],

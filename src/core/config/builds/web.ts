@@ -1,4 +1,4 @@
 import { Environment } from '../environment.type';
 import { shared } from './shared';
 
-export const environment: Environment = { ...shared };
+export const environment: Environment = { ...shared, showComponentFooter: true };
