@@ -32,3 +32,13 @@ test('a user sees what is under way, their offers and earlier orders', async ({
   await topPage.getByRole('button', { name: 'Redeem Free Juice' }).click();
   await expect(page.getByRole('button', { name: 'Start an Online Order' })).toBeVisible();
 });
+
+test('the brand greets its guests once the page has come to rest', async ({ page, platform }) => {
+  const saturday = Date.parse('2026-03-14T14:00:00Z');
+  platform.reset(saturday);
+  await page.goto('/');
+  const greeting = page.getByRole('dialog', { name: 'Weekend mornings are busy' });
+  await expect(greeting).toBeVisible();
+  await page.getByRole('button', { name: 'Got it' }).click();
+  await expect(greeting).toBeHidden();
+});

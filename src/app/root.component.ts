@@ -45,11 +45,18 @@ export class RootComponent {
     inject(BotProtection)
       .start()
       .catch(() => undefined);
-    this.startAnalytics();
+    const atRest = firstPageIdle();
+    this.startAnalytics(atRest);
     const { isKiosk, isMobileApp } = inject(ENVIRONMENT);
     if (isKiosk) {
       const kioskVisit = lazy(() => import('./kiosk/kiosk-visit').then((file) => file.KioskVisit));
       void kioskVisit().then((visit) => visit.watch());
+    } else {
+      const welcome = lazy(() => import('./start-up/welcome').then((file) => file.Welcome));
+      atRest
+        .then(welcome)
+        .then((message) => message.greet())
+        .catch(() => undefined);
     }
     if (isMobileApp) {
       const installedApp = lazy(() =>
@@ -60,12 +67,12 @@ export class RootComponent {
   }
 
   /** They hear afterwards what has happened until then. */
-  private startAnalytics(): void {
+  private startAnalytics(atRest: Promise<void>): void {
     const raisedEvents = inject(RaisedEvents);
     const analytics = lazy(() =>
       import('../analytics/tracking-event.service').then((file) => file.TrackingEventService),
     );
-    firstPageIdle()
+    atRest
       .then(analytics)
       .then((service) => service.init())
       .catch(() => raisedEvents.stop());

@@ -1,3 +1,4 @@
+import { clock } from '../../core/time/clock';
 import { dayjs } from '../../core/time/dayjs';
 import { walkFlows } from './testing/walk-flows';
 
@@ -29,11 +30,21 @@ describe('the welcome message', () => {
     expect(flows.state.openAlert ?? false).toBe(opens);
   });
 
-  it('can always be closed', async () => {
-    flows.answer('GET /content/type/*', { content: [{ isActive: true, body: 'Hello' }] });
+  it('can be closed, and comes again only with another text', async () => {
+    const tell = async (body: string) => {
+      flows.answer('GET /content/type/*', { content: [{ isActive: true, body }] });
+      // What was read a while ago is no longer kept.
+      flows.setTime(clock.now() + 11 * 60_000);
+      await flows.actions.getWelcomeModal();
+      return flows.state.openAlert;
+    };
 
-    await flows.actions.getWelcomeModal();
-
+    expect(await tell('Hello')).toBe(true);
     expect(flows.state.alertContent).toMatchObject({ description: ['Hello'], button: 'Ok' });
+    flows.state.alertContent?.callback?.(true);
+    flows.actions.closeAlertModal();
+
+    expect(await tell('Hello')).toBe(false);
+    expect(await tell('Hello again')).toBe(true);
   });
 });

@@ -180,6 +180,10 @@ export class OverlayService {
     }
   }
 
+  isOpen(): boolean {
+    return this.open.length > 0;
+  }
+
   /** Answers whether a window was open, which then took the step back for itself. */
   stepBack(): boolean {
     const top = this.open.at(-1);

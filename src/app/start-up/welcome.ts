@@ -1,0 +1,33 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { filter, firstValueFrom, timer } from 'rxjs';
+import { CuvelCMSService } from '../../api/content/cuvel-cms.service';
+import { ContentActions } from '../../api/store-actions/content-actions';
+import { CmsContent } from '../../core/content/cms-content';
+import { OverlayService } from '../overlays/overlay.service';
+
+/** The brand's message to its guests. It waits for a moment in which it is in nobody's way. */
+@Injectable({ providedIn: 'root' })
+export class Welcome {
+  private readonly router = inject(Router);
+  private readonly overlays = inject(OverlayService);
+  private readonly cuvelCMSService = inject(CuvelCMSService);
+  private readonly contentActions = inject(ContentActions);
+
+  async greet(): Promise<void> {
+    // The answer is kept: once the moment has come, nothing else can open before the message does.
+    await this.cuvelCMSService.getCMSModal(CmsContent.MODAL);
+    await firstValueFrom(timer(0, 1000).pipe(filter(() => !this.isGuestBusy())));
+    await this.contentActions.getWelcomeModal();
+  }
+
+  private isGuestBusy(): boolean {
+    return (
+      this.overlays.isOpen() ||
+      /^\/order\/(checkout|confirmation)/.test(this.router.url) ||
+      !!document.querySelector(
+        '[role=dialog]:not([inert]), :focus:is(input, textarea, select, iframe)',
+      )
+    );
+  }
+}
