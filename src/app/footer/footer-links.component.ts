@@ -21,6 +21,7 @@ export class FooterLinksComponent {
 
   readonly mini = input.required<boolean>();
 
+  protected readonly notice = this.environment.legalNotice;
   protected readonly year = new Date(clock.now()).getFullYear();
   protected readonly home = computed(() => this.marketingSite.linkTo(''));
 

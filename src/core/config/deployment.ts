@@ -52,6 +52,12 @@ export const deployment = {
     branchAlternateUrl: settings.branchAlternateUrl ?? frontendBaseUrl,
   },
   braze: { ios: brazeFor('Ios'), android: brazeFor('Android'), web: brazeFor('Web') },
+  /** The legal notice in the footer; the year stands behind the first piece. */
+  legalNotice: {
+    sign: settings.legalSign ?? 'Footer.fine_print_1',
+    owner: settings.legalOwner ?? 'Footer.fine_print_2',
+    rights: settings.legalRights ?? 'Footer.fine_print_3',
+  },
   careersLink: settings.careersLink ?? marketingSite,
   /** The form with which guests forbid the sale of their data. */
   doNotSellLink: settings.doNotSellLink ?? marketingSite,
