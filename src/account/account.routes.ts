@@ -85,7 +85,7 @@ export const accountRoutes: Routes = [
   },
   {
     path: 'forgot-password',
-    canActivate: [hidesToken],
+    canActivate: [signsInHere, hidesToken],
     data: describe('Forgot Password', `Reset your ${vendorName} password to log back in.`),
     loadComponent: () =>
       import('./password/custom-forgot-password-page.component').then(

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CmsService } from '../../api/content/cms.service';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
@@ -8,17 +9,20 @@ import { LocalAppStateActions } from '../state/local-app-state-actions';
 export class CmsOptions {
   private readonly cmsService = inject(CmsService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly guestOnly = inject(ENVIRONMENT).guestOnly;
   private readonly logger = new LoggerService('CmsOptions');
 
   async load(): Promise<void> {
     try {
       const options = await this.cmsService.getCMSOptions();
       this.localAppStateActions.setCmsOptions(options);
+      // Whoever hosts one has an account.
       this.localAppStateActions.setCmsGroupOrder(
-        options.some(
-          ({ name, value }) =>
-            name === 'Allow Group Ordering' && String(value).toLowerCase() === 'true',
-        ),
+        !this.guestOnly &&
+          options.some(
+            ({ name, value }) =>
+              name === 'Allow Group Ordering' && String(value).toLowerCase() === 'true',
+          ),
       );
     } catch (failure) {
       this.logger.error('Failed to load CMS Options:', failure);

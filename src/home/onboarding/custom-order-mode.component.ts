@@ -39,7 +39,7 @@ export class CustomOrderModeComponent {
   private readonly router = inject(Router);
   private readonly cmsService = inject(CmsService);
   private readonly navigation = inject(NavigationService);
-  private readonly environment = inject(ENVIRONMENT);
+  protected readonly environment = inject(ENVIRONMENT);
   private readonly deviceService = inject(DeviceService);
   protected readonly startSignIn = inject(StartSignIn);
 

@@ -13,6 +13,7 @@ import { RouterLink } from '@angular/router';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
@@ -43,6 +44,7 @@ export class DeliveryPanelComponent {
   private readonly store = inject(StoreHandle);
   private readonly appStateSelectors = inject(AppStateSelectors);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  protected readonly environment = inject(ENVIRONMENT);
   private readonly saved = toSignal(this.appStateSelectors.addresses);
 
   readonly problem = input<DeliveryProblem>();

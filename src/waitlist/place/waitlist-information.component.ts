@@ -20,6 +20,7 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { PushNotificationService } from '../../app/notifications/push-notification.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { hasEntry } from '../../core/menu/metadata-entry';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -67,6 +68,7 @@ export class WaitlistInformationComponent {
   private readonly accountService = inject(AccountService);
   private readonly locationActions = inject(LocationActions);
   private readonly partyActions = inject(PartyActions);
+  protected readonly environment = inject(ENVIRONMENT);
   private readonly selectors = inject(AppStateSelectors);
 
   protected readonly content = viewChild.required(IonContent);

@@ -48,7 +48,7 @@ export class CustomNavbarComponent {
       .reduce((total, { quantity }) => total + quantity, 0),
   );
 
-  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
+  protected readonly environment = inject(ENVIRONMENT);
   protected readonly links = computed((): NavigationLink[] => {
     const ordering = orderingAddress(this.selectedLocation());
     const menu = {
@@ -56,7 +56,7 @@ export class CustomNavbarComponent {
       opens: '/menu',
       event: navigationClick('header', 'menu', ordering),
     };
-    if (this.isKiosk) {
+    if (this.environment.isKiosk) {
       const event = navigationClick('header', 'start over', pageAddress('home'));
       return [menu, { text: 'Kiosk.start_over', opens: '/home', event }];
     }

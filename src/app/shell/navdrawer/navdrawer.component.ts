@@ -56,7 +56,7 @@ export class NavdrawerComponent {
   private readonly signalsService = inject(SignalsService);
   private readonly accountService = inject(AccountService);
   private readonly site = inject(MarketingSite);
-  private readonly environment = inject(ENVIRONMENT);
+  protected readonly environment = inject(ENVIRONMENT);
   private readonly device = inject(NativeDevice);
   private readonly selectors = inject(AppStateSelectors);
 
