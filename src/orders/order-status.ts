@@ -5,6 +5,11 @@ export function isUnderWay({ status }: Order): boolean {
   return status === 'In Progress' || status === 'Scheduled';
 }
 
+/** Nothing happens to it any more. Kitchens and drivers have names of their own for the way there. */
+export function isOver({ status }: Order): boolean {
+  return status === 'Completed' || status === 'Canceled';
+}
+
 /** Changed or canceled: the kitchen has not begun. */
 export function canBeChanged(order: Order): boolean {
   return order.iseditable && order.isScheduledOrder();

@@ -3,6 +3,9 @@ import { provideRouter, Router } from '@angular/router';
 import { signInDana } from '../../api/testing/local-platform';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { openScreen } from '../../app/testing/open-screen';
+import { Order } from '../../core/order/order';
+import { recent } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { DashboardRecentOrdersComponent } from './dashboard-recent-orders.component';
 
 describe('recent orders on the home page', () => {
@@ -22,16 +25,18 @@ describe('recent orders on the home page', () => {
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
     const home = await openScreen(DashboardRecentOrdersComponent);
     await vi.waitFor(() => expect(home.text()).toContain('In Progress'));
-    const [before] = flows.state.recent!;
+    const [latest, ...others] = flows.state.recent!;
+    const packed = new Order({ ...latest, status: 'Being packed' });
+    TestBed.inject(StoreHandle).dispatch(recent([packed, ...others]));
     flows.setTime(breakfast + 3_600_000);
 
     await home.leave();
     vi.advanceTimersByTime(300_000);
     await home.comeBack();
-    expect(home.text()).toContain('In Progress');
+    expect(home.text()).toContain('Being packed');
     vi.advanceTimersByTime(300_000);
-    await vi.waitFor(() => expect(home.text()).not.toContain('In Progress'));
-    expect(before?.status).toBe('In Progress');
+    await vi.waitFor(() => expect(home.text()).not.toContain('Being packed'));
+    expect(packed.status).toBe('Being packed');
 
     await home.press('Reorder Market Omelet');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));

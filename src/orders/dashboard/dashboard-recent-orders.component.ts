@@ -15,7 +15,7 @@ import { PageStack } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LoggerService } from '../../core/logger/logger.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { isUnderWay } from '../order-status';
+import { isOver } from '../order-status';
 import { OrderService } from '../order.service';
 import { RecentService } from '../recent.service';
 import { RecentOrderComponent } from './recent-order.component';
@@ -65,7 +65,7 @@ export class DashboardRecentOrdersComponent {
   /** Nobody looks at it while another page is on top. */
   private poll(): void {
     if (!this.pages.top()?.contains(this.element)) return;
-    for (const order of this.recentOrders()?.filter(isUnderWay) ?? []) {
+    for (const order of this.recentOrders()?.filter((order) => !isOver(order)) ?? []) {
       this.placedOrders
         .refreshOrder(order)
         .catch((failure) => logger.warn('the next time will do: ', failure));
