@@ -1,3 +1,4 @@
+import type { Environment } from '../core/config/environment.type';
 import type { Order } from '../core/order/order';
 
 /** The food is still to come. */
@@ -24,4 +25,11 @@ export function statusLabel(order: Order): string | undefined {
     Completed: order.isDelivery() ? 'Common.Labels.Delivered' : 'Common.Labels.Pickedup',
   };
   return labels[order.status];
+}
+
+/** How the guest gets the food. */
+export function instructionsFor(order: Order, environment: Environment): string | undefined {
+  if (order.isDelivery()) return environment.defaultDispatchMessage;
+  if (order.isCurbside()) return environment.defaultCurbsideMessage;
+  return order.isInStorePickup() ? environment.defaultPickupMessage : undefined;
 }

@@ -174,8 +174,9 @@ interface Ordering {
   supportsDynamicIcons: boolean;
   /** An order that is shown is looked for among the favourites. */
   searchForAssociatedFavorite: boolean;
+  /** An order of the list opens in a window, instead of unfolding. */
   showOrderDetailsInModal: boolean;
-  /** Asks before an order is modified, also while the bag is empty. */
+  /** Asks before an order is modified, also where there is no bag that it would replace. */
   alwaysNotifyOnModifyOrder?: boolean;
   /** The page of order modes offers to start an order instead of signing up. */
   disableDelivery: boolean;

@@ -1,7 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 import type { Order } from '../../core/order/order';
-import { shortDateLabel } from '../../core/order/ready-time';
+import { readyRange, shortDateLabel } from '../../core/order/ready-time';
+import { clock } from '../../core/time/clock';
+import { isUnderWay } from '../order-status';
 
 /** When the food is there, and what to do then. */
 @Component({
@@ -20,6 +31,8 @@ import { shortDateLabel } from '../../core/order/ready-time';
       <p class="p2">{{ 'Common.Labels.when_you_here_tell_our_team' | translate }}</p>
     } @else if (order().isCurbside()) {
       <p class="p2">{{ 'Order.curbside_please_call' | translate }}</p>
+    } @else if (order().isDelivery()) {
+      <p class="p2">{{ environment.defaultDispatchMessage }}</p>
     }
   `,
   styleUrl: './ready-time.component.scss',
@@ -27,7 +40,11 @@ import { shortDateLabel } from '../../core/order/ready-time';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReadyTimeComponent {
+  protected readonly environment = inject(ENVIRONMENT);
+
   readonly order = input.required<Order>();
+
+  private readonly now = signal(clock.now());
 
   protected readonly heading = computed(() => {
     const order = this.order();
@@ -41,10 +58,21 @@ export class ReadyTimeComponent {
       : 'Order.your_order_will_be_ready_at';
   });
 
+  /** In builds that promise minutes in place of a time, for what is wanted at once. */
+  private readonly minutes = computed(() => {
+    const order = this.order();
+    const range = order.inASAPMode() && isUnderWay(order) && readyRange(order);
+    if (!range || !this.environment.countDownReadyTime) return range;
+    const left = Math.ceil(order.readytime!.diff(this.now(), 'minute', true));
+    return left > 0 && `${left} minute${left > 1 ? 's' : ''}`;
+  });
+
   protected readonly time = computed(() => {
     const order = this.order();
     const { readytime: ready } = order;
     if (!ready) return undefined;
+    const minutes = this.minutes();
+    if (minutes) return { hour: minutes, day: '' };
     const now = order.getCurrentTime();
     const isToday = ready.isSame(now, 'day');
     return {
@@ -53,4 +81,10 @@ export class ReadyTimeComponent {
       day: order.inASAPMode() && isToday ? '' : shortDateLabel(ready, now),
     };
   });
+
+  constructor() {
+    if (!this.environment.countDownReadyTime) return;
+    const timer = setInterval(() => this.now.set(clock.now()), 10_000);
+    inject(DestroyRef).onDestroy(() => clearInterval(timer));
+  }
 }

@@ -1,19 +1,21 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { FieldComponent } from '../../app/forms/field.component';
 import { showErrors } from '../../app/forms/show-errors';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 
 /** Asks for the name under which an order is kept. */
 @Component({
   selector: 'app-favorite-name',
   templateUrl: './favorite-name.component.html',
   styleUrl: './favorite-name.component.scss',
-  imports: [FieldComponent, GenericModalComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [FieldComponent, GenericModalComponent, ReactiveFormsModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FavoriteNameComponent {
+  protected readonly environment = inject(ENVIRONMENT);
+
   readonly close = input.required<(name?: string) => void>();
 
   protected readonly name = new FormControl('', {

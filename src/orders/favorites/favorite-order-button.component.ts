@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { FavoriteOrder } from '../../core/order/favorite-order';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { isSameOrder, OrderSource } from '../order-lines';
@@ -33,6 +34,7 @@ import { OrderService } from '../order.service';
 export class FavoriteOrderButtonComponent {
   private readonly selectors = inject(AppStateSelectors);
   private readonly orderService = inject(OrderService);
+  private readonly searchForAssociatedFavorite = inject(ENVIRONMENT).searchForAssociatedFavorite;
   private readonly favorites = toSignal(this.selectors.favoriteOrders);
 
   readonly order = input.required<OrderSource>();
@@ -41,6 +43,7 @@ export class FavoriteOrderButtonComponent {
   protected readonly favorite = computed(() => {
     const order = this.order();
     if (order instanceof FavoriteOrder) return order;
+    if (!this.searchForAssociatedFavorite) return undefined;
     return this.favorites()?.find((favorite) => isSameOrder(favorite, order));
   });
 

@@ -5,6 +5,8 @@ import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { CurrentUser } from '../../api/store-actions/current-user';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { openScreen, Screen } from '../../app/testing/open-screen';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { Environment } from '../../core/config/environment.type';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import type { ReorderChanges } from '../order-lines';
 import { CustomRecentComponent } from './custom-recent.component';
@@ -124,6 +126,7 @@ describe('the orders of a user', () => {
     expect(names()).toEqual(['Sunday usual', 'Parfait run', 'Sunday usual']);
 
     await scheduled.press('Click to unfavorite');
+    expect(questions).toMatchObject([{ okButtonText: 'Remove Favorite' }]);
     await vi.waitFor(() => expect(names()).toEqual(['Sunday usual', 'Parfait run']));
     expect(card(page, 'Market Omelet').find('Click to unfavorite')).toBeDefined();
   });
@@ -141,6 +144,40 @@ describe('the orders of a user', () => {
     expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
     expect(flows.state.basket?.deliverymode).toBe('curbside');
     expect(failures).toEqual([]);
+  });
+
+  describe('in builds with other settings', () => {
+    const set = (settings: Partial<Environment>) =>
+      Object.assign(TestBed.inject(ENVIRONMENT), settings);
+
+    it('can be changed without a question only where there is no bag to lose', async () => {
+      const page = await open('recents');
+      choice.agrees = false;
+      set({ alwaysNotifyOnModifyOrder: true });
+      await card(page, 'Scheduled').press('Modify');
+      expect(questions).toMatchObject([{ title: 'Alert_Action.modify_order.title' }]);
+
+      set({ alwaysNotifyOnModifyOrder: false });
+      await card(page, 'Scheduled').press('Modify');
+      await arrivesAt('/order/my-bag');
+      expect(questions).toHaveLength(1);
+    });
+
+    it('open in a window, tell what to do on arrival, and know no favorites', async () => {
+      set({
+        showOrderDetailsInModal: true,
+        searchForAssociatedFavorite: false,
+        defaultPickupMessage: 'Ring the bell.',
+        defaultCurbsideMessage: 'Flash your lights.',
+      });
+      const page = await open('recents');
+
+      expect(card(page, 'In Progress').text()).toContain('Ring the bell.');
+      expect(card(page, 'Scheduled').text()).toContain('Flash your lights.');
+      expect(page.find('Click to unfavorite')).toBeUndefined();
+      await card(page, 'In Progress').press('View full order details');
+      expect(windows).toMatchObject([{ order: { status: 'In Progress' } }]);
+    });
   });
 
   it('can be asked for again when they could not be read', async () => {

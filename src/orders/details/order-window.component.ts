@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { filter } from 'rxjs';
+import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import type { Order } from '../../core/order/order';
+import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-card.component';
+
+/** One placed order in full, over the list where the guest has found it. */
+@Component({
+  selector: 'app-order-window',
+  template: `
+    <app-generic-modal
+      title="Order.order_details"
+      [contentTemplate]="content"
+      (onXCloseBtn)="close()()"
+    />
+    <ng-template #content>
+      <app-custom-recent-order-card [order]="order()" [expandDetails]="true" />
+    </ng-template>
+  `,
+  imports: [CustomRecentOrderCardComponent, GenericModalComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderWindowComponent {
+  readonly order = input.required<Order>();
+  readonly close = input.required<() => void>();
+
+  constructor() {
+    // What is done with the order leads to another page.
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.close()());
+  }
+}
