@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './testing/test.ts';
+import { dana, expect, test } from './testing/test.ts';
 
 // What is tested here has nothing to do with the width of the window.
 test.skip(({ hasTouch }) => !hasTouch);
@@ -20,6 +20,59 @@ test('a quantity set just before a reload', async ({ page, topPage }) => {
   await page.reload();
   await expect(bagOf(page)).toHaveText('2');
 });
+
+test.describe('what a visit begins with, when the page is loaded again at once:', () => {
+  test('a dish', async ({ page }) => {
+    await add(page, 'Bacon', 1);
+    await page.reload();
+    await expect(bagOf(page)).toHaveText('1');
+  });
+
+  test('a restaurant', async ({ page, topPage, allowLocation }) => {
+    await allowLocation();
+    await page.goto('/location/change');
+    await topPage
+      .locator('app-custom-location-card', { hasText: 'Foundry Row' })
+      .getByRole('button', { name: 'Browse Menu' })
+      .click();
+    await expect(topPage.getByRole('link', { name: 'Sides', exact: true }).last()).toBeVisible();
+    await page.goto('/menu');
+    await expect(page).toHaveURL('/location/foundry-row/menu');
+  });
+});
+
+for (const { who, phone, sees } of [
+  { who: 'they come back', phone: '217 555 0143', sees: 'invite more folks.' },
+  { who: 'another person signs in', phone: '217 555 0188', sees: 'Empty bag? Let’s fix that.' },
+]) {
+  test(`the group order of a member whose sign-in runs out, until ${who}`, async ({
+    page,
+    topPage,
+    context,
+    signInAs,
+  }) => {
+    await signInAs(dana);
+    await page.goto('/location/market-street/menu');
+    await page.getByRole('button', { name: 'Browse Menu' }).click();
+    await add(page, 'Bacon', 1);
+    await bagOf(page).click();
+    await topPage.getByRole('button', { name: 'Create Group Order' }).click();
+    await page.getByRole('button', { name: 'Close modal' }).click();
+    await expect(topPage.getByRole('button', { name: 'invite more folks.' })).toBeVisible();
+
+    const tokens = /profiles(\/refresh)?$/;
+    await context.route(tokens, (route) => route.fulfill({ status: 401, json: {} }));
+    await page.reload();
+    await topPage.getByRole('button', { name: 'log in again.' }).click();
+    await context.unroute(tokens);
+    await page.getByRole('textbox', { name: 'Phone' }).fill(phone);
+    await page.getByRole('button', { name: 'Continue', exact: true }).click();
+    await page.getByRole('textbox', { name: 'Code' }).fill('123 456');
+    await page.getByRole('button', { name: 'Log In' }).click();
+
+    await expect(topPage.getByText(sees)).toBeVisible();
+  });
+}
 
 test('a new bag that was begun in another tab', async ({ page, topPage, context }) => {
   await add(page, 'Bacon', 1);

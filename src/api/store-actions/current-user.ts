@@ -33,7 +33,7 @@ const personalFacts = [
 ];
 
 /** What guests have left before they signed in, and still need afterwards. */
-const ownFacts = [facts.guestAddresses, facts.curbsideArrivalOrders, facts.setLastSessionOrder];
+const ownFacts = [facts.guestAddresses, facts.curbsideArrivalOrders];
 
 /** Whoever is signed in. What the server answers for one person never reaches the next. */
 @Injectable({ providedIn: 'root' })

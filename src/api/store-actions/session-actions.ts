@@ -2,11 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
-import {
-  authenticate,
-  setLastSessionOrder,
-  userLoggedOut,
-} from '../../core/state/app-state/app-state.actions';
+import { authenticate, userLoggedOut } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
@@ -63,9 +59,6 @@ export class SessionActions implements LocalSignOut {
 
   async userLoggedOut(): Promise<void> {
     await this.clearAuthentication();
-    // The next one at this device has no business with it. Whoever is signed out by a failure
-    // may be looking at it, though.
-    this.store.dispatch(setLastSessionOrder());
     this.store.dispatch(userLoggedOut());
   }
 

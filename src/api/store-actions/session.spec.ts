@@ -1,8 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
-import { LastSessionOrder } from '../../core/order/last-session-order';
 import { SignalsService } from '../../core/signals/signals.service';
-import { setLastSessionOrder } from '../../core/state/app-state/app-state.actions';
 import { signInDana } from '../testing/local-platform';
 import { breakfast, walkFlows } from './testing/walk-flows';
 
@@ -29,14 +27,13 @@ describe('a signed-in user', () => {
       actions.getContactOptions(),
       actions.getRewards(),
     ]);
-    actions.getStore().dispatch(setLastSessionOrder(new LastSessionOrder({})));
     actions.addGuestAddress(new UserDeliveryAddress({ streetaddress: '12 Tailor St' }));
     await actions.sendCurbsideArrivalEventToAPI(flows.state.recent!.find((o) => o.isCurbside())!);
     const { basket } = flows.state;
     const personal = [
       ...(['addresses', 'billingAccounts', 'favoriteLocations', 'favoriteOrders'] as const),
       ...(['recent', 'contactDetails', 'contactOptions', 'rewards', 'loyaltyScheme'] as const),
-      ...(['authentication', 'authenticationOauth', 'lastSessionOrder'] as const),
+      ...(['authentication', 'authenticationOauth'] as const),
       ...(['addressesGuest', 'curbsideArrivalOrders'] as const),
     ];
     for (const field of personal) expect(flows.state[field], field).toBeTruthy();

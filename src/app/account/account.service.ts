@@ -7,6 +7,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SignalsService } from '../../core/signals/signals.service';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { clearBelongings } from '../../core/state/persistence/belongings';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { loadAzureGuard, loadGroupOrdering, loadSignIn } from '../area-doors';
@@ -96,8 +97,7 @@ export class AccountService {
     if (bagPages.test(this.router.url)) void this.router.navigateByUrl('/menu');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
-    this.localAppStateActions.setWaitlistDetails(null);
-    this.localAppStateActions.clearGroupOrder();
+    this.store.dispatch(clearBelongings());
     // Else the next one at this device would sign in as the last one there.
     if (this.isAzure) await (await this.azureGuard()).logout();
   }

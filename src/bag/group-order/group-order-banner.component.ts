@@ -19,7 +19,15 @@ import { GroupOrdering } from './group-ordering.service';
         </p>
       } @else {
         <p class="p2">
-          {{ 'Grouporder.done_adding_items' | translate }}
+          @if (groupOrdering.isHostAway()) {
+            {{ 'Grouporder.logged_out' | translate }}
+            <button type="button" class="link" (click)="groupOrdering.logIn()">
+              {{ 'Grouporder.log_in_again' | translate }}
+            </button>
+            {{ 'Grouporder.not_yours' | translate }}
+          } @else {
+            {{ 'Grouporder.done_adding_items' | translate }}
+          }
           <button type="button" class="link" (click)="groupOrdering.leave()">
             {{ 'Grouporder.leave_group' | translate }}
           </button>

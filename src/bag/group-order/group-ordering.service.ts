@@ -50,9 +50,14 @@ export class GroupOrdering {
     inject(LocalAppStateSelectors).groupOrderParticipantName,
   );
   private readonly user = toSignal(inject(AppStateSelectors).authentication);
+  private readonly leftBehind = toSignal(inject(LocalAppStateSelectors).leftBehind);
   readonly isHost = computed(() => isHost(this.user(), this.groupOrder()));
   /** In somebody else's order. */
   readonly isParticipant = computed(() => !!this.groupOrder() && !this.isHost());
+  /** Only to the platform, the host is a participant until they have signed in again. */
+  readonly isHostAway = computed(
+    () => !this.user() && isHost(this.leftBehind()?.by, this.groupOrder()),
+  );
 
   constructor() {
     // A checkout can end without a connection, and the app in the middle of it.
@@ -70,12 +75,15 @@ export class GroupOrdering {
     return !this.isParticipant() || (!!recipient && recipient === this.participantName());
   }
 
+  logIn(): Promise<boolean> {
+    return this.accountService.openGetStartedModal('group order');
+  }
+
   /** Makes the guest's bag one for many, and lets them invite the others. */
   async start(): Promise<void> {
     // Who signs in at Apple or Google leaves the app, and goes on from here afterwards.
     this.localAppStateActions.setGroupOrderChecked(true);
-    const isSignedIn =
-      !!this.user() || (await this.accountService.openGetStartedModal('group order'));
+    const isSignedIn = !!this.user() || (await this.logIn());
     const isStarted = isSignedIn && (await this.create());
     this.localAppStateActions.setGroupOrderChecked(false);
     if (isStarted) await this.share();

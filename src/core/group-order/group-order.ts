@@ -17,14 +17,19 @@ export interface GroupOrder {
 }
 
 /** Whether the user is the one who has opened the group order and pays for it. */
-export function isHost(user: User | undefined, groupOrder: GroupOrder | undefined): boolean {
+export function isHost(
+  user: Pick<User, 'email'> | undefined,
+  groupOrder: GroupOrder | undefined,
+): boolean {
   const host = groupOrder?.participants?.find(({ id }) => id === 'host');
-  return Boolean(user?.email && user.email === host?.email);
+  return !!user?.email && user.email.toLowerCase() === host?.email?.toLowerCase();
 }
 
 /** What the guest has put into somebody else's group order. */
 export function ownFoodAmongFriends({ appState, localAppState }: RootState): BasketProduct[] {
-  const { groupOrder, groupOrderParticipantName: name } = localAppState;
-  if (!groupOrder || !name || isHost(appState.authentication, groupOrder)) return [];
+  const { groupOrder, groupOrderParticipantName: name, leftBehind } = localAppState;
+  // Hosts are so, too, while their sign-in has run out.
+  const user = appState.authentication ?? leftBehind?.by;
+  if (!groupOrder || !name || isHost(user, groupOrder)) return [];
   return (appState.basket?.products ?? []).filter(({ recipient }) => recipient === name);
 }

@@ -4,6 +4,7 @@ import { reduceAppState } from './app-state/app-state.reducer';
 import { reduceEventState } from './event-state/event-state.reducer';
 import { reduceLocalAppState } from './local-app-state/local-app-state.reducer';
 import { reduceLocationState } from './location-state/location-state.reducer';
+import { keepPeopleApart } from './persistence/belongings';
 import { reviveStoreModels } from './persistence/revive-store-models';
 import type { RootState } from './root-state';
 
@@ -17,7 +18,7 @@ export function provideAppStore(): EnvironmentProviders {
       locationState: reduceLocationState,
     },
     {
-      metaReducers: [revives],
+      metaReducers: [keepPeopleApart, revives],
       runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false },
     },
   );

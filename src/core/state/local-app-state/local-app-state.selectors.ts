@@ -25,6 +25,7 @@ export class LocalAppStateSelectors {
   readonly basketLastModifiedTimestamp = this.field('basketLastModifiedTimestamp');
   readonly isGroupOrderChecked = this.field('isGroupOrderChecked');
   readonly activeTrip = this.field('activeTrip');
+  readonly leftBehind = this.field('leftBehind');
 
   private field<Field extends keyof LocalAppState>(name: Field): Observable<LocalAppState[Field]> {
     return this.store.select(({ localAppState }) => localAppState[name]);

@@ -1,6 +1,7 @@
 import type { GroupOrder } from '../../group-order/group-order';
 import type { Dayjs } from '../../time/dayjs';
 import type { WaitlistParty } from '../../waitlist/waitlist-party';
+import type { LeftBehind } from '../persistence/belongings';
 import type { TrackingEvent } from './tracking-event-type';
 
 export interface CmsOption {
@@ -36,4 +37,5 @@ export interface LocalAppState {
   /** Whether the order being started is to become a group order. */
   isGroupOrderChecked?: boolean;
   activeTrip?: object;
+  leftBehind?: LeftBehind;
 }

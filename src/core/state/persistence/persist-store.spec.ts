@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { stringify } from 'flatted';
 import { Basket } from '../../basket/basket';
+import { libraryEnvironment } from '../../config/environment';
+import { encrypt } from '../../encryption/encryption';
 import { LastSessionOrder } from '../../order/last-session-order';
 import { aBasket, aMenu, aRestaurant, openOn } from '../../testing/records';
 import { OAuthToken } from '../../user/oauth-token';
@@ -10,6 +13,7 @@ import * as local from '../local-app-state/local-app-state.actions';
 import { provideAppStore } from '../provide-app-store';
 import { StoreHandle } from '../root-state';
 import { provideSavedState } from './persist-store';
+import { savedFields, valueOf } from './saved-fields';
 import { SavedState } from './saved-state';
 
 const storageKey = 'reduxStore';
@@ -126,14 +130,36 @@ describe('the saved state', () => {
     expect(write).toHaveBeenCalledTimes(1);
   });
 
+  it('is written at once when a guest does something, and else when the page is at rest', () => {
+    vi.useFakeTimers();
+    const store = start();
+    const write = vi.spyOn(Storage.prototype, 'setItem');
+    const writesWithin = (seconds: number) => {
+      write.mockClear();
+      vi.advanceTimersByTime(seconds * 1000);
+      return write.mock.calls.length;
+    };
+
+    store.dispatch(app.setLocation(aRestaurant()));
+    expect(writesWithin(1)).toBe(0);
+    expect(writesWithin(3)).toBe(1);
+
+    document.body.click();
+    store.dispatch(app.setRedirect('/home'));
+    expect(writesWithin(1)).toBe(0);
+    store.dispatch(app.setLocation(aRestaurant({ id: 7002 })));
+    expect(writesWithin(1)).toBe(1);
+    expect(start().getValue().appState).toMatchObject({ redirect: '/home' });
+  });
+
   it('leaves alone what another tab has written', () => {
     const state = start().getValue();
     const save = (tab: SavedState, appState: Partial<AppState>) => {
-      tab.saveSoon({ ...state, appState: { ...state.appState, ...appState } });
+      const changed = savedFields.filter(({ name }) => name in appState);
+      tab.saveSoon({ ...state, appState: { ...state.appState, ...appState } }, changed);
       leavePage();
     };
     const [one, other] = [new SavedState(), new SavedState()];
-    for (const tab of [one, other]) tab.restore(state);
     const lastOrder = new LastSessionOrder({ orderResponse: { id: 'or-1' } });
     save(one, { lastSessionOrder: lastOrder, unansweredPayment: { basketId: 'b-1' } });
     save(other, { tipIndex: 2 });
@@ -144,6 +170,65 @@ describe('the saved state', () => {
     expect({ unansweredPayment, tipIndex }).toEqual({
       unansweredPayment: { basketId: 'b-1' },
       tipIndex: 2,
+    });
+  });
+
+  describe('of a member whose sign-in has run out', () => {
+    const member = (userId: string) => new User({ userId, phone: '2175550143' });
+    const ofTheDevice = [
+      ...['selectedLocation', 'redirect', 'mobileAppSettings', 'activeTrip'],
+      ...['authMode', 'authSSO', 'authPhone', 'authRequestId', 'otpCountdownExpiry'],
+    ];
+    const filled = (store: StoreHandle) =>
+      savedFields.filter((field) => valueOf(store.getValue(), field)).map(({ name }) => name);
+
+    /** Each field of the table holds something then. */
+    function signedOut(): StoreHandle {
+      const records: Record<string, unknown> = {
+        authentication: member('us-1'),
+        authenticationOauth: new OAuthToken({ token: 'at-abc' }),
+        selectedLocation: aRestaurant(),
+        basket: aBasket(),
+        lastSessionOrder: { orderResponse: { id: 'or-1' } },
+        waitlistDetails: { id: 'pa-1' },
+        leftBehind: undefined,
+      };
+      const textOf = ({ name }: { name: string }) =>
+        encrypt(
+          stringify(name in records ? records[name] : 'hers'),
+          libraryEnvironment.apiClientId,
+        );
+      const texts = savedFields.map((field) => [field.name, textOf(field)]);
+      localStorage.setItem(storageKey, JSON.stringify(Object.fromEntries(texts)));
+      const store = start();
+      store.dispatch(app.authenticate());
+      store.dispatch(app.authenticateOauth());
+      store.dispatch(app.pendingAccountConfirmation());
+      return start();
+    }
+
+    it('waits for her, and goes when another person signs in', () => {
+      const hers = signedOut();
+      const left = filled(hers).filter((name) => name !== 'leftBehind');
+      hers.dispatch(app.authenticate(member('us-1')));
+      expect(filled(start())).toEqual(['authentication', ...left]);
+
+      const his = signedOut();
+      his.dispatch(app.authenticate(member('us-2')));
+      expect(filled(start()).sort()).toEqual(['authentication', ...ofTheDevice].sort());
+    });
+
+    it('leaves a guest what they have begun since', () => {
+      const store = signedOut();
+      store.dispatch(app.basketTransfer(aBasket({ id: 'bk-2' })));
+      expect(store.getValue().localAppState.leftBehind?.belongings).toContain('basket');
+
+      store.dispatch(app.setBasket(aBasket({ id: 'bk-3' })));
+      store.dispatch(app.authenticate(member('us-2')));
+
+      const { appState, localAppState } = store.getValue();
+      expect(appState.basket?.id).toBe('bk-3');
+      expect(localAppState.waitlistDetails).toBeUndefined();
     });
   });
 

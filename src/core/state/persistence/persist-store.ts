@@ -1,6 +1,7 @@
 import type { Provider } from '@angular/core';
 import { ActionReducer, INIT, META_REDUCERS } from '@ngrx/store';
 import type { RootState } from '../root-state';
+import { clearBelongings } from './belongings';
 import { savedFields, valueOf } from './saved-fields';
 import { SavedState } from './saved-state';
 
@@ -10,9 +11,13 @@ function persistStore(reducer: ActionReducer<RootState>): ActionReducer<RootStat
   return (previous, action) => {
     const state = reducer(previous, action);
     if (!previous || action.type === INIT) return savedState.restore(state);
-    if (savedFields.some((field) => valueOf(state, field) !== valueOf(previous, field))) {
-      savedState.saveSoon(state);
-    }
+    const changed = savedFields.filter(
+      (field) =>
+        valueOf(state, field) !== valueOf(previous, field) ||
+        // Another tab may have written what this one does not know of.
+        (action.type === clearBelongings.type && field.personal),
+    );
+    if (changed.length) savedState.saveSoon(state, changed);
     return state;
   };
 }

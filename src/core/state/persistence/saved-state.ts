@@ -5,6 +5,7 @@ import { libraryEnvironment } from '../../config/environment';
 import { cipher, loadCipher } from '../../encryption/cipher';
 import { LoggerService } from '../../logger/logger.service';
 import type { RootState } from '../root-state';
+import { User } from '../../user/user';
 import { reviveStoreModels } from './revive-store-models';
 import { SavedField, savedFields, valueOf } from './saved-fields';
 
@@ -12,14 +13,14 @@ const storageKey = 'reduxStore';
 const passPhrase = libraryEnvironment.apiClientId;
 const logger = new LoggerService('SavedState');
 
+/** In milliseconds: until then, a page needs the processor for what the guest waits for. */
+const restlessness = 3000;
+
 type SavedTexts = Partial<Record<string, string>>;
 
-/** For the start of the app, before there is a store. */
+/** For the start of the app, before there is a store. A first visit has nothing to read. */
 export async function prepareSavedState(): Promise<void> {
-  const loaded = loadCipher();
-  if (readStored('localStorage', storageKey)) await loaded;
-  // Without it, the first change that is worth keeping asks again.
-  else loaded.catch(() => undefined);
+  if (readStored('localStorage', storageKey)) await loadCipher();
 }
 
 /**
@@ -27,18 +28,33 @@ export async function prepareSavedState(): Promise<void> {
  * when it changes, so that saving another basket costs a basket and not the whole state.
  */
 export class SavedState {
-  private saved?: RootState;
   private unsaved?: RootState;
+  /** The rest stays as it is: another tab may have written it since. */
+  private readonly changed = new Set<SavedField>();
+  /** What changes before has come with the page: the guest has not done anything yet. */
+  private isTouched = false;
+  /** Another person has signed in in another tab: what this one still has is not theirs. */
+  private isOver = false;
 
   constructor() {
     // A page that is left or hidden may never run again.
     addEventListener('pagehide', () => this.saveNow());
     document.addEventListener('visibilitychange', () => this.saveNow());
+    for (const touch of ['pointerdown', 'keydown', 'click']) {
+      addEventListener(touch, () => this.expectChanges(), { capture: true, once: true });
+    }
     // Who signs in or out in one tab does so in all, and leaves nothing of theirs in the others.
     addEventListener('storage', ({ key, oldValue }) => {
       if (key !== storageKey) return;
-      if (hasUser(oldValue) !== hasUser(localStorage.getItem(storageKey))) location.reload();
+      if (userIn(oldValue) === userIn(localStorage.getItem(storageKey))) return;
+      this.isOver = true;
+      location.reload();
     });
+  }
+
+  private expectChanges(): void {
+    this.isTouched = true;
+    loadCipher().catch(() => undefined);
   }
 
   /** The first state of the store, with what an earlier run has saved laid over it. */
@@ -50,16 +66,19 @@ export class SavedState {
       logger.error('error parsing state ', error);
       writeStored('localStorage', storageKey, '{}');
     }
-    this.saved = state;
     return state;
   }
 
-  /** Saves the last state of a burst of actions, once the screen has followed them. */
-  saveSoon(state: RootState): void {
-    // Safari has no idle callbacks.
-    const whenIdle = globalThis.requestIdleCallback ?? setTimeout;
-    if (!this.unsaved) whenIdle(() => this.saveNow());
+  /**
+   * Saves the last state of a burst of actions, once the screen has followed them. What the guest has
+   * not done can wait until the page is at rest.
+   */
+  saveSoon(state: RootState, changed: SavedField[]): void {
+    const save = () => afterPaint(() => this.saveNow());
+    if (this.isTouched && !changed.every(({ canWait }) => canWait)) save();
+    else if (!this.unsaved) setTimeout(save, restlessness);
     this.unsaved = state;
+    for (const field of changed) this.changed.add(field);
   }
 
   private merge(state: RootState, texts: SavedTexts): RootState {
@@ -70,17 +89,14 @@ export class SavedState {
     };
     for (const { slice, name } of savedFields) {
       const text = texts[name];
-      if (text)
-        Object.assign(merged[slice], { [name]: parse(cipher()!.decrypt(text, passPhrase)) });
+      if (text) Object.assign(merged[slice], { [name]: read(text) });
     }
-    reviveStoreModels(merged);
-    this.saved = merged;
-    return merged;
+    return reviveStoreModels(merged);
   }
 
   private saveNow(): void {
     const state = this.unsaved;
-    if (!state) return;
+    if (!state || this.isOver) return;
     const encryption = cipher();
     if (!encryption) {
       loadCipher().then(
@@ -97,24 +113,27 @@ export class SavedState {
     this.save(state, encryption);
   }
 
-  /** What has not changed in this tab stays as it is: another one may have written it since. */
   private save(state: RootState, { encrypt }: NonNullable<ReturnType<typeof cipher>>): void {
-    const { saved } = this;
     try {
       const texts = textsIn(localStorage.getItem(storageKey));
-      for (const field of savedFields) {
+      for (const field of this.changed) {
         const value = valueOf(state, field);
-        if (saved && value === valueOf(saved, field)) continue;
         texts[field.name] =
           value === undefined ? undefined : encrypt(serialise(value, field), passPhrase);
       }
       localStorage.setItem(storageKey, JSON.stringify(texts));
-      this.saved = state;
+      this.changed.clear();
     } catch (error) {
       // The storage can be full or forbidden: the app runs on, and forgets when it ends.
       logger.warn('cannot save the state ', error);
     }
   }
+}
+
+function afterPaint(act: () => void): void {
+  // Safari has no idle callbacks, and a page that hops and turns is never idle.
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(act, { timeout: 500 });
+  else setTimeout(act);
 }
 
 /** Whether another tab has written another state of the bag. */
@@ -124,19 +143,25 @@ export function changesBasket({ key, oldValue, newValue }: StorageEvent): boolea
 
 /** Which basket the device keeps, whatever this tab has. */
 export function savedBasketId(): string | undefined {
-  const text = textsIn(readStored('localStorage', storageKey))['basket'];
-  const encryption = cipher();
-  return text && encryption && (parse(encryption.decrypt(text, passPhrase)) as Basket).id;
+  return read<Basket>(textsIn(readStored('localStorage', storageKey))['basket'])?.id;
 }
 
 function textsIn(saved: string | null): SavedTexts {
   return JSON.parse(saved ?? '{}');
 }
 
-function hasUser(texts: string | null): boolean {
-  return 'authentication' in textsIn(texts);
+/** Who is signed in. A tab that has never read or kept anything knows only that somebody is. */
+function userIn(saved: string | null): string | undefined {
+  const text = textsIn(saved)['authentication'];
+  const user = read<User>(text);
+  return user ? new User(user).userguid : text && 'somebody';
 }
 
-function serialise(value: unknown, { leftOut }: SavedField): string {
+function read<Value>(text: string | undefined): Value | undefined {
+  const encryption = cipher();
+  return text && encryption ? parse(encryption.decrypt(text, passPhrase)) : undefined;
+}
+
+function serialise(value: unknown, { leftOut = [] }: SavedField): string {
   return stringify(value, (key, part) => (leftOut.includes(key) ? undefined : part));
 }
