@@ -7,7 +7,7 @@ import { cleanAnalyticsPayload } from './clean-analytics-payload';
 import type { GoogleRoad } from './google-analytics.provider';
 import type { GoogleEvent } from './google-event';
 
-/** Firebase Analytics, which the phone app carries. */
+/** Firebase Analytics: the phone app carries it, a browser loads it where the brand has a project for it. */
 @Injectable({ providedIn: 'root' })
 export class CuvelFirebaseAnalyticsService implements GoogleRoad {
   private readonly environment = inject(ENVIRONMENT);
@@ -16,10 +16,21 @@ export class CuvelFirebaseAnalyticsService implements GoogleRoad {
   private userId?: string | null;
 
   async initProvider(): Promise<boolean> {
-    if (!this.environment.isMobileApp) return false;
-    // The plug-in's own door brings the whole web edition of Firebase.
-    const { registerPlugin } = await import('@capacitor/core');
-    this.plugin = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
+    const { isMobileApp, firebaseInitOptions } = this.environment;
+    if (isMobileApp) {
+      // The plug-in's own door would bring the whole web edition of Firebase.
+      const { registerPlugin } = await import('@capacitor/core');
+      this.plugin = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
+    } else if (firebaseInitOptions) {
+      const [{ initializeApp }, { FirebaseAnalytics }] = await Promise.all([
+        import('firebase/app'),
+        import('@capacitor-firebase/analytics'),
+      ]);
+      initializeApp(firebaseInitOptions);
+      this.plugin = FirebaseAnalytics;
+    } else {
+      return false;
+    }
     await this.plugin.setEnabled({ enabled: true });
     return true;
   }
