@@ -109,7 +109,11 @@ export class PaymentLines {
   }
 
   /** Adds a gift card and pays with it, or answers what is wrong with it. */
-  async addGiftCard(number: string, pin: string): Promise<GiftCardFault | undefined> {
+  async addGiftCard(
+    number: string,
+    pin: string,
+    captchaValue?: string,
+  ): Promise<GiftCardFault | undefined> {
     const [basket, scheme] = [this.basket(), this.giftCardScheme()];
     if (!basket || !scheme) return undefined;
     const account = { accounttype: PaymentType.GiftCard, cardtype: null, cardsuffix: number };
@@ -128,6 +132,7 @@ export class PaymentLines {
       pin,
       scheme,
       this.user(),
+      captchaValue,
     );
     if (!success) return { field: 'number', text: 'Error.gift_card.invalid_num_or_pin' };
     if (balance <= 0) return { field: 'number', text: 'Error.gift_card.fully_redeemed' };
@@ -150,8 +155,8 @@ export class PaymentLines {
     const balances = await Promise.all(
       cards.map(async ({ id, scheme }) => {
         const typed = this.giftCards.get(id);
-        if (!typed)
-          return saved.find(({ accountid }) => accountid === id)?.balance ?? { balance: 0 };
+        const account = saved.find(({ accountid }) => accountid === id);
+        if (!typed) return account?.balance ?? { balance: 0 };
         const { number, pin } = typed;
         return this.oloOrderingService.giftCardBalance(basket, number, pin, scheme, this.user());
       }),

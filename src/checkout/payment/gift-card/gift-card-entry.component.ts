@@ -6,12 +6,15 @@ import {
   inject,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { CaptchaComponent } from '../../../app/forms/captcha.component';
 import { FieldComponent } from '../../../app/forms/field.component';
 import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../../core/config/environment';
 import { checkAgain, PaymentForm } from '../payment-form';
 import { PaymentLines } from '../payment-lines';
 import { GiftCardNumberDirective } from './gift-card-number.directive';
@@ -26,6 +29,7 @@ const lineId = 'gift-card-entry';
   templateUrl: './gift-card-entry.component.html',
   styleUrl: './gift-card-entry.component.scss',
   imports: [
+    CaptchaComponent,
     FieldComponent,
     GiftCardNumberDirective,
     ReactiveFormsModule,
@@ -42,6 +46,8 @@ export class GiftCardEntryComponent implements PaymentForm {
   readonly done = output();
 
   protected readonly busy = signal(false);
+  protected readonly hasCaptcha = inject(ENVIRONMENT).enableGiftCardRecaptcha;
+  private readonly captcha = viewChild(CaptchaComponent);
   protected readonly form = new FormGroup({
     number: new FormControl('', {
       nonNullable: true,
@@ -69,14 +75,20 @@ export class GiftCardEntryComponent implements PaymentForm {
     return this.firstFault() ?? this.refuse('number', 'Error.gift_card.not_added');
   }
 
-  protected async add(): Promise<void> {
+  /** The captcha calls it once more, with its answer. */
+  protected async add(captchaValue?: string): Promise<void> {
     if (this.busy()) return;
     const missing = this.firstFault();
     if (missing) return missing.focus();
+    if (!captchaValue && this.hasCaptcha) return this.captcha()?.execute();
     this.busy.set(true);
     const { number, pin } = this.form.getRawValue();
     try {
-      const fault = await this.paymentLines.addGiftCard(number.replaceAll(' ', ''), pin);
+      const fault = await this.paymentLines.addGiftCard(
+        number.replaceAll(' ', ''),
+        pin,
+        captchaValue,
+      );
       if (!fault) return this.done.emit();
       this.refuse(fault.field, fault.text).focus();
     } catch (failure) {

@@ -3,6 +3,8 @@ import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../../api/testing/local-platform';
 import { openScreen } from '../../../app/testing/open-screen';
+import { CaptchaComponent } from '../../../app/forms/captcha.component';
+import { ENVIRONMENT } from '../../../core/config/environment';
 import { Basket } from '../../../core/basket/basket';
 import { setBasket } from '../../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../../core/state/root-state';
@@ -87,6 +89,23 @@ describe('the ways to pay', () => {
     await screen.press('Add New Gift Card');
     await addGiftCard('6006490000000025', '123');
     await vi.waitFor(() => expect(screen.text()).toContain('already been entered'));
+  });
+
+  it('take a gift card from a person only, where the brand wants to know', async () => {
+    Object.assign(TestBed.inject(ENVIRONMENT), { enableGiftCardRecaptcha: true });
+    vi.spyOn(CaptchaComponent.prototype, 'execute').mockImplementation(async function (
+      this: CaptchaComponent,
+    ) {
+      this.resolved.emit('a person');
+    });
+    const balance = vi.spyOn(TestBed.inject(OloOrderingService), 'giftCardBalance');
+    const { screen, addGiftCard } = await open();
+
+    await screen.press('Add New Gift Card');
+    await addGiftCard('6006490000000025', '123');
+
+    await vi.waitFor(() => expect(screen.text()).toContain('Gift cards pay for the whole order.'));
+    expect(balance.mock.calls.map((call) => call.at(-1))).toEqual(['a person']);
   });
 
   it('promise no number of gift cards where one payment is taken', async () => {
