@@ -31,8 +31,11 @@ export class CheckoutGuest {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly basketSettings = inject(BasketSettingsActions);
   private readonly contactActions = inject(ContactActions);
-  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
+  private readonly environment = inject(ENVIRONMENT);
 
+  readonly canSignIn = !this.environment.guestOnly;
+  /** After the order; at a kiosk somebody else may be waiting by then. */
+  readonly canSignUp = this.canSignIn && !this.environment.isKiosk;
   readonly user = toSignal(inject(AppStateSelectors).authentication);
   readonly contactForm = contactForm();
   /** What users see of it; their form is in a window. */
@@ -57,7 +60,7 @@ export class CheckoutGuest {
     if (this.dispatchForm.pristine) this.dispatchForm.reset({ specialInstructions });
 
     const user = this.user();
-    this.optIn.setValue(!user && !this.isKiosk);
+    this.optIn.setValue(!user && this.canSignUp);
     if (!user) return;
     const { payload } = await this.contactActions.getContactDetails();
     this.contactForm.setValue({

@@ -6,6 +6,7 @@ import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { openScreen, Screen } from '../../app/testing/open-screen';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { PaymentData } from '../../core/payment/payment-data';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
@@ -16,16 +17,17 @@ describe('checkout', () => {
   const flows = walkFlows();
   const submission = 'POST /olo/baskets/*/submit/multiplepayments';
   let questions: Question[];
+  let opened: object[];
 
   beforeEach(() => {
-    questions = [];
+    [questions, opened] = [[], []];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
     Element.prototype.scrollIntoView = vi.fn();
     const overlays = {
-      show: async (_window: unknown, { formData }: { formData: object }) => ({
-        ...formData,
-        phone: '(217) 555-0199',
-      }),
+      show: async (_window: unknown, inputs: { formData?: object }) => {
+        opened.push(inputs);
+        return inputs.formData && { ...inputs.formData, phone: '(217) 555-0199' };
+      },
       ask: async (question: Question) => questions.push(question) > 0,
       alertFailure: async (failure: unknown) => expect.fail(JSON.stringify(failure)),
     };
@@ -99,6 +101,31 @@ describe('checkout', () => {
     await vi.waitFor(() => checkout.find('Place Order')!.click());
     expect(checkout.text()).not.toContain('ending in');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('keeps to the settings of a brand', async () => {
+    const offers = ['Log in', 'Sign me up for an account'];
+    const own = {
+      guestOnly: true,
+      kountDeviceIdUrl: 'https://bank.example/device?session=',
+      timeSelectionAtCheckout: true,
+    };
+    await fillBag(bacon);
+    const usual = await openScreen(CustomCheckoutComponent);
+    for (const offer of offers) expect(usual.text()).toContain(offer);
+    expect(usual.element.querySelector('iframe')).toBeNull();
+    expect(opened).toEqual([]);
+    usual.fixture.destroy();
+
+    Object.assign(TestBed.inject(ENVIRONMENT), own);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    for (const offer of offers) expect(checkout.text()).not.toContain(offer);
+    const { kountSessionId } = flows.state;
+    expect(kountSessionId).toMatch(/^[\da-f]{32}$/);
+    expect(checkout.element.querySelector('iframe')?.src).toBe(
+      own.kountDeviceIdUrl + kountSessionId,
+    );
+    await vi.waitFor(() => expect(opened).toEqual([{ hideHandOffSelection: true }]));
   });
 
   it('counts the delivery instructions that come with the address', async () => {

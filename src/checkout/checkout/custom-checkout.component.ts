@@ -46,6 +46,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { AvailabilityService } from '../../handoff/availability.service';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { OrderSubmission, Payment } from '../order-submission.service';
+import { DeviceFrameComponent } from '../payment/device-frame.component';
 import { PaymentMethodsComponent } from '../payment/methods/payment-methods.component';
 import { PaymentLines } from '../payment/payment-lines';
 import { PhoneWalletComponent } from '../wallets/phone-wallet.component';
@@ -63,7 +64,9 @@ import { DeliveryInstructionsComponent } from './delivery-instructions.component
     CustomFooterComponent,
     ContactFieldsComponent,
     CustomBasketCardComponent,
+    CustomFooterComponent,
     DeliveryInstructionsComponent,
+    DeviceFrameComponent,
     Ga4EventDirective,
     IonContent,
     OrderCostsComponent,
@@ -122,6 +125,8 @@ export class CustomCheckoutComponent {
   });
   protected hasInput = false;
   private entered = Promise.resolve();
+  /** Nobody has asked for a time on the way here. */
+  private asksForTime = this.environment.timeSelectionAtCheckout;
 
   private readonly isOnTop = whileOnTop(() => {
     const reconnected = fromEvent(window, 'online').subscribe(() => void this.catchUp());
@@ -153,6 +158,9 @@ export class CustomCheckoutComponent {
     if (await this.submission.resume()) return;
     await this.load().catch((failure) => this.overlays.alertFailure(failure));
     this.leaveWithoutBag();
+    if (!this.asksForTime || !this.held()?.inASAPMode()) return;
+    this.asksForTime = false;
+    void this.windows.showTimeModeSelection({ hideHandOffSelection: true });
   }
 
   /** Goes on with what the lost connection has cut off: an order that was sent, or the ways to pay. */

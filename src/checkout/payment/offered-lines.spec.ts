@@ -82,6 +82,12 @@ describe('what is chosen at first', () => {
     { who: 'a user with nothing saved', schemes: [card, till], chosen: [] },
     { who: 'a user with a card', schemes: [withAccounts(card, visa)], chosen: ['visa'] },
     {
+      who: 'a user with a card, who has to choose',
+      schemes: [withAccounts(card, visa)],
+      takesSaved: false,
+      chosen: [],
+    },
+    {
       who: 'a user with usual ones',
       schemes: [
         withAccounts(card, visa, { ...visa, accountid: 'usual', isdefault: true }),
@@ -89,10 +95,10 @@ describe('what is chosen at first', () => {
       ],
       chosen: ['usual', 'gift'],
     },
-  ])('$who', ({ schemes, isGuest = false, chosen }) => {
+  ])('$who', ({ schemes, isGuest = false, takesSaved = true, chosen }) => {
     const lines = offeredLines(schemes, aBasket(), { ...libraryEnvironment, production: true });
 
-    const first = chosenAtFirst(lines, { isGuest, canSplit: true });
+    const first = chosenAtFirst(lines, { isGuest, takesSaved, canSplit: true });
     expect(first.filter((line) => line.chosen).map(({ id }) => id)).toEqual(chosen);
   });
 });

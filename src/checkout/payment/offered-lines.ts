@@ -42,14 +42,18 @@ export function offeredLines(
   });
 }
 
-/** Users begin with what they have marked as usual, guests with the first way to pay. */
+/**
+ * Users begin with what they have marked as usual, guests with the first way to pay. `takesSaved`: so
+ * do users who have marked nothing, if it is one that they have saved.
+ */
 export function chosenAtFirst(
   lines: PaymentLine[],
-  { isGuest, canSplit }: { isGuest: boolean; canSplit: boolean },
+  { isGuest, canSplit, takesSaved }: { isGuest: boolean; canSplit: boolean; takesSaved: boolean },
 ): PaymentLine[] {
   const [first] = lines;
   const usual = lines.filter(({ isDefault }) => isDefault);
-  const begin = first && !usual.length && (isGuest || first.account) ? [first] : usual;
+  const takesFirst = isGuest || (takesSaved && first?.account);
+  const begin = first && !usual.length && takesFirst ? [first] : usual;
   return begin.reduceRight((all, { id }) => choose(all, id, canSplit), lines);
 }
 

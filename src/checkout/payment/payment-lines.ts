@@ -94,8 +94,9 @@ export class PaymentLines {
     }
     const lines = offeredLines(this.schemes(), basket, this.environment);
     const { canSplit } = this.bill();
+    const takesSaved = !this.environment.addCreditCardViaButton;
     this.giftCards.clear();
-    this.choices.set(chosenAtFirst(lines, { isGuest: !user, canSplit }));
+    this.choices.set(chosenAtFirst(lines, { isGuest: !user, canSplit, takesSaved }));
     this.progress.set('ready');
   }
 

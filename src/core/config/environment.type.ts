@@ -262,7 +262,7 @@ interface Payment {
   tipAuto: boolean;
   /** Amounts are typed as cents: "300" is $3.00. */
   autoFormatCurrencyInput: boolean;
-  /** Nothing is chosen until the guest chooses a way to pay. */
+  /** A saved card that is not marked as usual waits until it is chosen. */
   addCreditCardViaButton: boolean;
   /** Gift cards are added after a captcha; it needs `recaptchaKey`. */
   enableGiftCardRecaptcha: boolean;

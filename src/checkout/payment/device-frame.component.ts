@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { kountSession } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+
+/** Tells those who guard the bank against fraud on which device the guest pays. */
+@Component({
+  selector: 'app-device-frame',
+  template: `<iframe hidden title="Fraud protection" [src]="page"></iframe>`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DeviceFrameComponent {
+  private readonly sessionId = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
+    byte.toString(16).padStart(2, '0'),
+  ).join('');
+  protected readonly page = inject(DomSanitizer).bypassSecurityTrustResourceUrl(
+    inject(ENVIRONMENT).kountDeviceIdUrl + this.sessionId,
+  );
+
+  constructor() {
+    inject(StoreHandle).dispatch(kountSession(this.sessionId));
+  }
+}
