@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { OverlayService } from '../app/overlays/overlay.service';
+import type { Unavailability } from '../core/menu/unavailability';
 import { StoreHandle } from '../core/state/root-state';
 
 const loadModeSelection = () =>
@@ -49,6 +50,13 @@ export class SharedComponentService {
       hideHandOffSelection: true,
       errMessage,
     });
+  }
+
+  /** For a dish that can't be had as the order is; answers whether the guest has changed it. */
+  changeFor({ because }: Unavailability): Promise<boolean> {
+    return because === 'time'
+      ? this.changeOrderTime()
+      : this.showTimeModeSelection({ currentMode: 'handoff' });
   }
 
   /** Switches between pickup and delivery: where the food comes from has to be chosen anew. */

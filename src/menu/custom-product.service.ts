@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
+import { loadTimeSelection } from '../app/area-doors';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -10,6 +11,7 @@ import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
 import { imageOf, productPicture } from '../core/menu/menu-image';
 import { findMetadataValue } from '../core/menu/metadata-entry';
+import { unavailabilityOf } from '../core/menu/unavailability';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { StoreHandle } from '../core/state/root-state';
@@ -32,6 +34,7 @@ export class CustomProductService {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
   private readonly runs = new SharedRuns();
+  private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(() =>
     import('../locations/order-start/finder.service').then((file) => file.FinderService),
   );
@@ -74,6 +77,9 @@ export class CustomProductService {
     if (outcome === 'start-order' && (await this.startOrder(home))) {
       this.reports.menuViewed();
       await this.present(product, category, product.id, 'Spotlight Modal');
+    }
+    if (outcome === 'change-order' && (await this.changeOrder(product))) {
+      await this.present(product, category, position, list);
     }
   }
 
@@ -120,6 +126,11 @@ export class CustomProductService {
     const finderService = await this.finderService();
     const start = await finderService.beginHere({ productSlug: category?.slug });
     return start === 'started';
+  }
+
+  private async changeOrder(product: CategoryProduct): Promise<boolean> {
+    const hindrance = unavailabilityOf(product, this.store.getValue().appState.basket);
+    return !hindrance || (await this.timeSelection()).changeFor(hindrance);
   }
 
   getProductImageFilename({ images }: CategoryProduct, mobile = false): string {

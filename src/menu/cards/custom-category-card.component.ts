@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { SeasonalMenu } from '../../core/content/seasonal-menu';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
+import { unavailabilityOf } from '../../core/menu/unavailability';
 
 /** The tile of a category, or of a product that there is for a limited time only. */
 @Component({
@@ -30,6 +32,14 @@ export class CustomCategoryCardComponent {
   readonly imagePath = input('');
   readonly categoryType = input<'secondary'>();
 
+  readonly basket = input<Basket>();
+
+  /** A category says what holds for all its dishes: "Everyday, 11:00 AM to Close". */
+  protected readonly unavailable = computed(() => {
+    const products = [this.ltoItem() ?? this.category()?.products ?? []].flat();
+    const notes = products.map((product) => unavailabilityOf(product, this.basket())?.note);
+    return notes.every((note) => note === notes[0]) ? notes[0] : undefined;
+  });
   protected readonly name = computed(() => (this.ltoItem() ?? this.category())?.name);
   protected readonly image = computed(() => {
     const filename = (this.ltoItem() ?? this.category())?.imagefilename;

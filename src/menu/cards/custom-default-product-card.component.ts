@@ -2,9 +2,11 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
+import type { Basket } from '../../core/basket/basket';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { productPicture } from '../../core/menu/menu-image';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
+import { unavailabilityOf } from '../../core/menu/unavailability';
 import { lifestyles } from '../filter/menu-filter';
 
 /** The tile of a product on the menu. */
@@ -28,15 +30,21 @@ export class CustomDefaultProductCardComponent {
   readonly selectedFilter = input<string>();
   /** Beside its picture, in place of below it. */
   readonly isSubCategorySection = input(false);
+  readonly basket = input<Basket>();
   readonly productClick = output();
   /** The guest wants one, without a closer look. */
   readonly quickAdd = output();
 
+  /** "Weekdays, Open to 11:00 AM" */
+  protected readonly unavailable = computed(
+    () => unavailabilityOf(this.product(), this.basket())?.note,
+  );
   protected readonly isFeatured = computed(
     () => findMetadataValue('featured', this.product().metadata)?.toLowerCase() === 'true',
   );
   protected readonly isQuickAdd = computed(
-    () => findMetadataValue('spotlight', this.product().metadata) === 'quickadd',
+    () =>
+      !this.unavailable() && findMetadataValue('spotlight', this.product().metadata) === 'quickadd',
   );
   protected readonly badge = computed(() =>
     lifestyles.find(({ filter }) => filter === this.selectedFilter()),

@@ -1,6 +1,8 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { CustomProductService } from '../custom-product.service';
 import { CustomDefaultProductCardComponent } from './custom-default-product-card.component';
 
@@ -14,6 +16,7 @@ import { CustomDefaultProductCardComponent } from './custom-default-product-card
         [imagePath]="imagePath()"
         [selectedFilter]="selectedFilter()"
         [isSubCategorySection]="isSubCategorySection()"
+        [basket]="basket()"
         (productClick)="
           customProductService.showItemSpotlight(product, category(), $index, listName())
         "
@@ -28,6 +31,7 @@ import { CustomDefaultProductCardComponent } from './custom-default-product-card
 })
 export class ProductGridComponent {
   protected readonly customProductService = inject(CustomProductService);
+  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
 
   readonly products = input.required<CategoryProduct[]>();
   readonly category = input.required<Category>();

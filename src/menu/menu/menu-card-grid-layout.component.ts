@@ -8,7 +8,6 @@ import { BeginOrder } from '../../app/order/begin-order';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { ToastService } from '../../app/toasts/toast.service';
 import { escapeHtml } from '../../core/texts/escape-html';
-import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -58,6 +57,7 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly address = toSignal(this.addresses, {
     initialValue: this.readAddress()!,
   });
+  protected readonly basket = toSignal(this.selectors.basket);
   private readonly storeLocation = toSignal(this.selectors.selectedLocation);
   private readonly storeMenu = toSignal(this.selectors.selectedMenu);
 
@@ -112,10 +112,6 @@ export abstract class MenuCardGridLayoutComponent {
     };
   });
 
-  private get basket(): Basket | undefined {
-    return this.store.getValue().appState.basket;
-  }
-
   private readAddress(): MenuAddress | undefined {
     return readMenuAddress(this.router.parseUrl(this.router.url));
   }
@@ -132,7 +128,7 @@ export abstract class MenuCardGridLayoutComponent {
     if (!this.isOnTop() || !location || !this.selectedMenu()) return;
     this.isSettled.set(true);
     // Who has chosen this restaurant in the finder to read its menu is asked how and when later.
-    if (isNewHere || this.basket) await this.beginOrder.follow(location);
+    if (isNewHere || this.basket()) await this.beginOrder.follow(location);
     if (!this.isOnTop()) return;
     await this.handoffLink.follow(this.address().queryParams);
     this.reports.menuViewed();
@@ -177,7 +173,7 @@ export abstract class MenuCardGridLayoutComponent {
 
   /** Another restaurant has been selected over this page: the bag was taken there in another tab. */
   private async moveOn({ id, name, slug }: Restaurant): Promise<void> {
-    if (this.basket?.vendorid === id) {
+    if (this.basket()?.vendorid === id) {
       this.toastService.presentToast(escapeHtml(translate('Menu.bag_is_elsewhere', { name })));
     }
     await this.router.navigate(['/location', slug, 'menu'], { replaceUrl: true });

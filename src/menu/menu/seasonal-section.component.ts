@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { CarouselComponent } from '../../app/carousel/carousel.component';
 import type { CarouselOptions } from '../../app/carousel/carousel-options';
 import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { CustomCategoryCardComponent } from '../cards/custom-category-card.component';
 import { CustomProductService } from '../custom-product.service';
@@ -26,6 +28,7 @@ export class SeasonalSectionComponent {
   /** What stands before the names of the pictures. */
   readonly imagePath = input('');
 
+  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
   protected readonly season = inject(SeasonalContent).season;
   protected readonly carousel: CarouselOptions = {
     nativeTouch: true,

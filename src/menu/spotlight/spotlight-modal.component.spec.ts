@@ -9,8 +9,8 @@ import { EventStateSelectors } from '../../core/state/event-state/event-state.se
 import { StoreHandle } from '../../core/state/root-state';
 import { SpotlightModalComponent } from './spotlight-modal.component';
 
-const [bacon, doughnutHoles, toast, latte, omelet] = [
-  70011701, 70011602, 70011401, 70011822, 70011202,
+const [bacon, doughnutHoles, toast, latte, omelet, turkeyClub] = [
+  70011701, 70011602, 70011401, 70011822, 70011202, 70011501,
 ];
 
 describe('the spotlight', () => {
@@ -90,6 +90,16 @@ describe('the spotlight', () => {
     await spotlight.press('Increase Quantity');
 
     expect(spotlight.find('Add to Bag')?.textContent).toContain('$12.10');
+  });
+
+  it('leads to another time for what is not there yet', async () => {
+    await flows.actions.createBasket(7001);
+    const spotlight = await open(turkeyClub);
+    expect(spotlight.text()).toContain('Item Unavailable Everyday, 11:00 AM to Close');
+
+    await spotlight.press('Change Order Time');
+
+    expect(spotlight.close).toHaveBeenCalledWith('change-order');
   });
 
   it('leads on to the product page, or to a bag first', async () => {

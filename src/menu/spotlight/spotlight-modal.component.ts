@@ -23,6 +23,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import type { Option, OptionGroup } from '../../core/menu/option-group';
+import { unavailabilityOf } from '../../core/menu/unavailability';
 import { formatUSD } from '../../core/money/money';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
@@ -30,12 +31,13 @@ import { ProductViewedEvent } from '../../core/state/event-state/event-payloads'
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { isInLine } from '../../core/waitlist/waitlist-party';
+import { UnavailableDishComponent } from '../../handoff/item-availability/unavailable-dish.component';
 import { costWith, QuickAdd } from '../quick-add';
 
 const logger = new LoggerService('SpotlightModal');
 
 /** What the guest wants next; nothing when the window was only closed. */
-export type SpotlightOutcome = 'added' | 'customize' | 'start-order' | undefined;
+export type SpotlightOutcome = 'added' | 'customize' | 'start-order' | 'change-order' | undefined;
 
 /** How a product can be ordered from its spotlight, by its metadata. */
 export const SpotlightType = {
@@ -64,6 +66,7 @@ export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
+    UnavailableDishComponent,
     UsdPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -112,6 +115,9 @@ export class SpotlightModalComponent implements OnInit {
     const option = this.selectedOption();
     return option ? [option] : this.selectedModifiers().flatMap(({ options }) => options);
   });
+  protected readonly unavailability = computed(() =>
+    unavailabilityOf(this.product(), this.basket()),
+  );
   protected readonly limits = computed(() => quantityLimits(this.product(), this.basket()));
   protected readonly productQty = linkedSignal(() => this.product().minimumquantity);
   protected readonly totalCost = computed(

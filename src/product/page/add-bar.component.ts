@@ -1,24 +1,30 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { debounceTime, skip } from 'rxjs';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
-import { OrderDetails } from '../../app/shell/order-details';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { NutritionAmounts } from '../../core/menu/nutrition';
 import type { Unavailability } from '../../core/menu/unavailability';
 import { formatUSD } from '../../core/money/money';
 import { translate } from '../../core/texts/translate';
+import { UnavailableDishComponent } from '../../handoff/item-availability/unavailable-dish.component';
 
 /** Stands below the product page: what is in it, how many, what that costs, and into the bag with it. */
 @Component({
   selector: 'app-add-bar',
   templateUrl: './add-bar.component.html',
   styleUrl: './add-bar.component.scss',
-  imports: [CustomQuantitySelectorComponent, RouterLink, TranslatePipe, UsdPipe],
+  imports: [
+    CustomQuantitySelectorComponent,
+    RouterLink,
+    TranslatePipe,
+    UnavailableDishComponent,
+    UsdPipe,
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AddBarComponent {
@@ -45,12 +51,6 @@ export class AddBarComponent {
   /** To the window where the order's time or its way can be changed. */
   readonly orderChanged = output();
   readonly nutritionOpened = output();
-
-  protected readonly changeLabels = {
-    time: 'Order.change_order_time',
-    handoff: 'Order.change_order_type',
-  };
-  protected readonly canChange = inject(OrderDetails).canChange;
 
   /** Read out once the guest has stopped tapping. */
   protected readonly news = toSignal(

@@ -70,10 +70,8 @@ export class ProductOrder {
   }
 
   /** For a dish that can't be had at the order's time, or in its way of getting it. */
-  async change(because: Unavailability['because']): Promise<void> {
-    const windows = await this.timeSelection();
-    if (because === 'time') await windows.changeOrderTime();
-    else await windows.showTimeModeSelection({ currentMode: 'handoff' });
+  async change(unavailability: Unavailability): Promise<void> {
+    await (await this.timeSelection()).changeFor(unavailability);
   }
 
   /** For guests without a bag; they come back to the product. */

@@ -1,0 +1,56 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { OrderDetails } from '../../app/shell/order-details';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Unavailability } from '../../core/menu/unavailability';
+
+const changeLabels = {
+  time: 'Order.change_order_time',
+  handoff: 'Order.change_order_type',
+  soldOut: undefined,
+};
+
+/** Stands in the place of the button for a dish that can't be had, with the way to what hinders it. */
+@Component({
+  selector: 'app-unavailable-dish',
+  template: `
+    <p>
+      <strong>{{ 'Common.Labels.item_unavailable' | translate }}</strong>
+      @if (changeLabel()) {
+        {{ unavailability().note }}
+      }
+    </p>
+    @if (changeLabel(); as label) {
+      @if (canChange()) {
+        <button type="button" class="btn--secondary" (click)="orderChanged.emit()">
+          {{ label | translate }}
+        </button>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: 0 var(--space-sm);
+    }
+
+    p {
+      display: grid;
+      flex: 1 1 8rem;
+      font-size: var(--text-body-sm);
+      line-height: var(--line-height-md);
+      text-align: start;
+    }
+  `,
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UnavailableDishComponent {
+  readonly unavailability = input.required<Unavailability>();
+  /** The guest wants the order at another time, or in another way. */
+  readonly orderChanged = output();
+
+  protected readonly canChange = inject(OrderDetails).canChange;
+  protected readonly changeLabel = computed(() => changeLabels[this.unavailability().because]);
+}

@@ -1,0 +1,48 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { openScreen } from '../../app/testing/open-screen';
+import { Category } from '../../core/menu/category';
+import { findCategoryById } from '../../core/menu/menu-search';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { aBasket } from '../../core/testing/records';
+import { CustomCategoryCardComponent } from './custom-category-card.component';
+import { ProductGridComponent } from './product-grid.component';
+
+describe('the cards of a menu', () => {
+  const flows = walkFlows();
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+    await flows.actions.createBasket(7001);
+  });
+  const category = (slug: string) => findCategoryById('slug', slug, flows.state.selectedMenu)!;
+
+  it('offer nothing for the bag that the guest cannot have', async () => {
+    const sides = category('sides');
+    const inputs = { products: sides.products, category: sides, listName: 'Sides' };
+    expect((await openScreen(ProductGridComponent, inputs)).find('Add Fruit Cup')).toBeDefined();
+
+    const { restaurant } = flows.state.basket!;
+    const delivery = aBasket({ deliverymode: 'dispatch', restaurant });
+    TestBed.inject(StoreHandle).dispatch(setBasket(delivery));
+    const grid = await openScreen(ProductGridComponent, inputs);
+
+    expect(grid.text()).toContain('Not available for delivery');
+    expect(grid.find('Add Fruit Cup')).toBeUndefined();
+    expect(grid.find('Add Bacon')).toBeDefined();
+  });
+
+  it('say of a category what holds for all its dishes', async () => {
+    const lunch = category('lunch');
+    const fromEleven = Object.assign(new Category(), { products: lunch.products.slice(0, 4) });
+    const { basket } = flows.state;
+    const read = async (category: Category) =>
+      (await openScreen(CustomCategoryCardComponent, { category, basket })).text();
+
+    expect(await read(fromEleven)).toContain('Everyday, 11:00 AM to Close');
+    // Its quiche is there already.
+    expect(await read(lunch)).toBe('Lunch');
+  });
+});
