@@ -74,17 +74,17 @@ export function basketRoutes(server: Server, platform: Platform): void {
   );
 
   server.put(`${path}/:id/timewanted`, { schema: { params, body: TimeWanted } }, async (request) =>
-    platform.baskets.change(request.params.id, (basket) =>
+    platform.baskets.change(request.params.id, request.user, (basket) =>
       setWantedTime(platform, basket, request.body),
     ),
   );
 
   server.delete(`${path}/:id/timewanted`, { schema: { params } }, async (request) =>
-    platform.baskets.change(request.params.id, (basket) => setAsap(platform, basket)),
+    platform.baskets.change(request.params.id, request.user, (basket) => setAsap(platform, basket)),
   );
 
   server.put(`${path}/:id/deliverymode`, { schema: { params, body: Mode } }, async (request) =>
-    platform.baskets.change(request.params.id, (basket) =>
+    platform.baskets.change(request.params.id, request.user, (basket) =>
       setMode(platform, basket, request.body.deliverymode),
     ),
   );
@@ -92,14 +92,14 @@ export function basketRoutes(server: Server, platform: Platform): void {
   // The restaurant decides who drives, whichever way the app asks.
   for (const way of ['deliveryaddress', 'dispatchaddress']) {
     server.put(`${path}/:id/${way}`, { schema: { params, body: Address } }, async (request) =>
-      platform.baskets.change(request.params.id, (basket) =>
+      platform.baskets.change(request.params.id, request.user, (basket) =>
         setAddress(platform, basket, request.body),
       ),
     );
   }
 
   server.put(`${path}/:id/customfields`, { schema: { params, body: Field } }, async (request) =>
-    platform.baskets.change(request.params.id, (basket) => {
+    platform.baskets.change(request.params.id, request.user, (basket) => {
       const { id, value } = request.body;
       const { customfields } = platform.restaurants.find(basket.restaurantId);
       if (!customfields.some((field) => field.id === id)) {
@@ -114,13 +114,13 @@ export function basketRoutes(server: Server, platform: Platform): void {
     `${path}/:id/customfields/:fieldId`,
     { schema: { params: ByField } },
     async (request) =>
-      platform.baskets.change(request.params.id, (basket) => {
+      platform.baskets.change(request.params.id, request.user, (basket) => {
         basket.fieldValues.delete(request.params.fieldId);
       }),
   );
 
   server.put(`${path}/:id/tip`, { schema: { params, body: Tip } }, async (request) =>
-    platform.baskets.change(request.params.id, (basket) => {
+    platform.baskets.change(request.params.id, request.user, (basket) => {
       const { amount } = request.body;
       const { supportstip, name } = platform.restaurants.find(basket.restaurantId);
       if (amount > 0 && !supportstip) throw new PlatformError(400, `${name} takes no tips.`);
@@ -130,7 +130,7 @@ export function basketRoutes(server: Server, platform: Platform): void {
   );
 
   server.put(`${path}/:id/coupon`, { schema: { params, body: Coupon } }, async (request) =>
-    platform.baskets.change(request.params.id, (basket) => {
+    platform.baskets.change(request.params.id, request.user, (basket) => {
       const { supportscoupons, name } = platform.restaurants.find(basket.restaurantId);
       if (!supportscoupons) throw new PlatformError(400, `${name} takes no promo codes.`);
       basket.coupon = platform.offers.couponFor(
@@ -143,7 +143,7 @@ export function basketRoutes(server: Server, platform: Platform): void {
   );
 
   server.delete(`${path}/:id/coupon`, { schema: { params } }, async (request) =>
-    platform.baskets.change(request.params.id, (basket) => {
+    platform.baskets.change(request.params.id, request.user, (basket) => {
       basket.coupon = undefined;
     }),
   );
@@ -156,7 +156,7 @@ export function basketRoutes(server: Server, platform: Platform): void {
 
   server.post(`${path}/:id/transfer`, { schema: { params, body: Restaurant } }, async (request) => {
     let itemsnottransferred: string[] = [];
-    const basket = platform.baskets.change(request.params.id, (stored) => {
+    const basket = platform.baskets.change(request.params.id, request.user, (stored) => {
       itemsnottransferred = transfer(platform, stored, request.body.vendorid);
     });
     return { basket, itemsnottransferred };

@@ -88,8 +88,9 @@ export class Baskets {
    * Changes a basket and answers it as the app reads it. What `change` refuses must leave the basket
    * as it was. A coupon whose condition no longer holds falls off.
    */
-  change(id: string, change: (basket: StoredBasket) => void): Basket {
+  change(id: string, user: User | undefined, change: (basket: StoredBasket) => void): Basket {
     const basket = this.find(id);
+    this.platform.groupOrders.checkMayChange(basket, user);
     change(basket);
     basket.changedAt = this.platform.clock.now();
     const { discounts } = this.show(basket);
@@ -107,10 +108,17 @@ export class Baskets {
     validate(this.platform, basket);
   }
 
-  /** A guest who signs in keeps the bag. */
+  /** A guest who signs in keeps the bag. One that somebody else has begun stays theirs. */
   giveTo(basketId: string, owner: User): void {
     const basket = this.peek(basketId);
-    if (basket && !basket.orderId) basket.ownerId = owner.userId;
+    if (basket && !basket.orderId) basket.ownerId ??= owner.userId;
+  }
+
+  /** Refuses to let a person pay for the bag of another one, or open it to friends. */
+  checkOwner({ ownerId }: StoredBasket, user: User | undefined): void {
+    if (ownerId && user && ownerId !== user.userId) {
+      throw new PlatformError(403, 'This bag belongs to somebody else.');
+    }
   }
 
   /** The basket has become an order; from now on it cannot be read or changed. */

@@ -2,6 +2,7 @@ import { type Static, Type } from 'typebox';
 import { MaybeText } from '../platform/maybe-text.ts';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
+import type { User } from '../users/user.ts';
 import { refusalOfLine, refusalOfMode } from './lines.ts';
 import type { LineWish, StoredBasket } from './stored-basket.ts';
 
@@ -34,11 +35,12 @@ export function lineRoutes(server: Server, platform: Platform): void {
   /** Good lines take effect, each bad one gives an error. */
   const changeLines = (
     basketId: string,
+    user: User | undefined,
     lines: Line[],
     change: (basket: StoredBasket, line: Line) => string | undefined,
   ) => {
     const errors: { message: string }[] = [];
-    const basket = platform.baskets.change(basketId, (stored) => {
+    const basket = platform.baskets.change(basketId, user, (stored) => {
       for (const line of lines) {
         const message = change(stored, line);
         if (message) errors.push({ message });
@@ -51,8 +53,7 @@ export function lineRoutes(server: Server, platform: Platform): void {
     refusalOfLine(platform, basket, wish) ?? refusalOfMode(platform, basket, wish);
 
   server.post(`${path}/batch`, { schema }, async ({ params, body, user }) => {
-    platform.groupOrders.checkMayChange(platform.baskets.find(params.id), user);
-    return changeLines(params.id, body.products, (basket, line) => {
+    return changeLines(params.id, user, body.products, (basket, line) => {
       const wish = toWish(line, basket.restaurantId, line.productid);
       if (!wish) return 'This product belongs to another restaurant.';
       const refusal = refusalOf(basket, wish);
@@ -62,8 +63,7 @@ export function lineRoutes(server: Server, platform: Platform): void {
   });
 
   server.put(`${path}/batch`, { schema }, async ({ params, body, user }) => {
-    platform.groupOrders.checkMayChange(platform.baskets.find(params.id), user);
-    return changeLines(params.id, body.products, (basket, line) => {
+    return changeLines(params.id, user, body.products, (basket, line) => {
       const stored = basket.lines.find(({ id }) => id === line.productid);
       if (!stored) return 'This item is no longer in the bag.';
       const wish = toWish(line, basket.restaurantId, productIdOf(basket, stored));
@@ -75,8 +75,7 @@ export function lineRoutes(server: Server, platform: Platform): void {
   });
 
   server.delete(`${path}/:lineId`, { schema: { params: ByLine } }, async ({ params, user }) => {
-    platform.groupOrders.checkMayChange(platform.baskets.find(params.id), user);
-    return platform.baskets.change(params.id, (basket) => {
+    return platform.baskets.change(params.id, user, (basket) => {
       basket.lines = basket.lines.filter(({ id }) => id !== params.lineId);
     });
   });

@@ -15,17 +15,19 @@ describe('a group order', () => {
       status: 'open',
       participants: [{ id: 'host', email: 'dana@example.com' }, { id: 'p-1' }],
     });
-    const lines = `/api/olo/baskets/${open.basket.id}/products/batch`;
+    const basket = `/api/olo/baskets/${open.basket.id}`;
+    const lines = `${basket}/products/batch`;
     const coffee = { products: [{ productid: 70011821, quantity: 1, recipient: 'Eva' }] };
     expect((await call('POST', lines, coffee)).body.basket.products).toHaveLength(3);
 
     const locked = await call('PUT', '/api/olo/grouporders/go-open', { islocked: true }, bearer);
 
     expect(locked.body).toMatchObject({ status: 'locked', participants: { length: 3 } });
-    expect(await call('POST', lines, coffee)).toMatchObject({
-      status: 400,
-      body: { message: 'The host is checking out.' },
-    });
+    const refusal = { status: 400, body: { message: 'The host is checking out.' } };
+    expect(await call('POST', lines, coffee)).toMatchObject(refusal);
+    expect(await call('PUT', `${basket}/tip`, { amount: 90 })).toMatchObject(refusal);
+    expect(await call('DELETE', `${basket}/coupon`)).toMatchObject(refusal);
+    expect(await call('POST', `${basket}/transfer`, { vendorid: 7002 })).toMatchObject(refusal);
     expect((await call('POST', lines, coffee, bearer)).status).toBe(200);
   });
 
@@ -52,5 +54,22 @@ describe('a group order', () => {
     const second = await call('PUT', '/api/olo/grouporders', wanted, bearer);
     expect(first.body).toMatchObject({ deadline: '20260310 21:57', hostfullname: 'Sam Okar' });
     expect(second.body.id).toBe(first.body.id);
+  });
+
+  it('is opened by whoever has begun the bag, not by who signs in with its id', async () => {
+    const { platform, call } = openPlatform();
+    const { body: begun } = await call('POST', '/api/olo/baskets/create', { vendorid: 7001 });
+    const signIn = (email: string, password: string) =>
+      call('POST', '/api/profiles/login', { email, password, basketId: begun.id });
+    await signIn('dana@example.com', 'Brunch-4-two!');
+    platform.users.setPassword(platform.users.get('us-0002')!, 'Sam-likes-2-eat');
+    expect((await signIn('sam@example.com', 'Sam-likes-2-eat')).status).toBe(200);
+
+    const open = (userId: string) => {
+      const wanted = { restaurantid: 7001, deadline: '20260310 21:57', basketid: begun.id };
+      return call('PUT', '/api/olo/grouporders', wanted, bearerOf(platform, userId));
+    };
+    expect((await open('us-0002')).status).toBe(403);
+    expect((await open('us-0001')).status).toBe(200);
   });
 });

@@ -36,6 +36,8 @@ export class GroupOrders {
     if (!restaurant.supportsgrouporders) {
       throw new PlatformError(400, `${restaurant.name} takes no group orders.`);
     }
+    this.platform.baskets.checkOwner(basket, host);
+    this.platform.baskets.giveTo(basket.id, host);
     const groupOrder = { id, host, basketId: basket.id, deadline, locked: false };
     this.all.set(id, groupOrder);
     return groupOrder;
@@ -45,7 +47,7 @@ export class GroupOrders {
     return this.with(basket) !== undefined;
   }
 
-  /** Refuses a change of lines by anybody but the host while the host is checking out. */
+  /** Refuses a change by anybody but the host while the host is checking out. */
   checkMayChange(basket: StoredBasket, user: User | undefined): void {
     const groupOrder = this.with(basket);
     if (groupOrder?.locked && groupOrder.host.userId !== user?.userId) {

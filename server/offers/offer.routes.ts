@@ -53,8 +53,8 @@ export function offerRoutes(server: Server, platform: Platform): void {
     {
       schema: { params: BasketPath, body: Type.Object({ references: Type.Array(Type.String()) }) },
     },
-    async ({ params, body }) =>
-      platform.baskets.change(params.id, (basket) => {
+    async ({ params, body, user }) =>
+      platform.baskets.change(params.id, user, (basket) => {
         if (basket.coupon) {
           throw new PlatformError(400, 'A reward cannot be combined with a promo code.');
         }
@@ -65,8 +65,8 @@ export function offerRoutes(server: Server, platform: Platform): void {
   server.delete(
     '/olo/baskets/:id/loyaltyrewards/:rewardId',
     { schema: { params: Type.Object({ id: Type.String(), rewardId: Type.String() }) } },
-    async ({ params }) =>
-      platform.baskets.change(params.id, (basket) => {
+    async ({ params, user }) =>
+      platform.baskets.change(params.id, user, (basket) => {
         basket.rewardIds = basket.rewardIds.filter((id) => `${id}` !== params.rewardId);
       }),
   );

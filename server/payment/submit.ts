@@ -25,6 +25,7 @@ export function submit(
     throw new PlatformError(400, 'The payment has taken too long. Please open this page again.');
   }
   const user = caller ?? checkout?.user;
+  baskets.checkOwner(basket, user);
   baskets.validate(basket);
   const shown = baskets.show(basket);
   checkVehicle(shown);
