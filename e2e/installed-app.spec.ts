@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { dana, expect, test } from './testing/test.ts';
 
 const dish = '/location/market-street/menu/eggs-omelets/steak-eggs';
@@ -135,9 +136,32 @@ test('renews a dish when the guest pulls it down', async ({ page, topPage, phone
   await expect(add).toContainText('$17.50');
   platform.menus.change(1206, { cost: 19 });
 
-  await page.mouse.move(200, 300);
-  await page.mouse.down();
-  await page.mouse.move(200, 600, { steps: 15 });
-  await page.mouse.up();
+  await pullDown(page);
   await expect(add).toContainText('$19.00');
 });
+
+test('renews the restaurants when the guest pulls them down', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+}) => {
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/order/search/Quillhaven' });
+  const start = topPage.getByRole('button', { name: 'Start an Order: Market Street' });
+  await expect(start).toBeVisible();
+  platform.restaurants.find(7001).supportsonlineordering = false;
+
+  await pullDown(page);
+  await expect(start).toBeHidden();
+  await expect(
+    topPage.getByRole('button', { name: /^Ordering Unavailable: Market/ }),
+  ).toBeVisible();
+});
+
+async function pullDown({ mouse }: Page): Promise<void> {
+  await mouse.move(200, 300);
+  await mouse.down();
+  await mouse.move(200, 600, { steps: 15 });
+  await mouse.up();
+}
