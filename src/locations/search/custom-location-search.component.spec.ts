@@ -85,6 +85,10 @@ describe('the search box', () => {
     await vi.waitFor(() => expect(box.places).toHaveLength(1));
     expect(box.input.value).toBe('Quillhaven, IL, 60991');
     expect(box.options()).toEqual([]);
+
+    await box.tapSearch();
+    expect(box.places).toHaveLength(2);
+    expect(server.count(call)).toBe(1);
   });
 
   it('is used with the keyboard alone', async () => {

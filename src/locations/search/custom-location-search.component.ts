@@ -60,6 +60,8 @@ export class CustomLocationSearchComponent {
   private readonly texts = new Subject<Query>();
   /** Tells Google which requests belong to one search. */
   private searchToken = newToken();
+  /** The match that the text names now. */
+  private selected?: GeocodeResult;
 
   /** Looks for street addresses; else towns and ZIP codes are enough. */
   readonly forDelivery = input(false);
@@ -123,12 +125,14 @@ export class CustomLocationSearchComponent {
 
   /** Goes to the place that was typed; where food is to be brought, the guest confirms the address. */
   protected go(): void {
-    if (this.text().trim()) this.search(this.text(), 0, !this.forDelivery());
+    if (this.selected) void this.select(this.selected);
+    else if (this.text().trim()) this.search(this.text(), 0, !this.forDelivery());
     else this.focusToSearch();
   }
 
   /** Looks for a text without waiting for more of it. */
   search(text = this.text(), wait = 0, takesFirst = false): void {
+    this.selected = undefined;
     this.text.set(text);
     this.results.set([]);
     this.highlighted.set(-1);
@@ -156,15 +160,17 @@ export class CustomLocationSearchComponent {
 
   protected async select(result: GeocodeResult): Promise<void> {
     const address = addressOf(result);
+    this.selected = result;
     this.text.set(address);
     this.results.set([]);
+    this.problem.set('');
     this.eventStateActions.locationSearched(
       this.forDelivery()
         ? { term: 'delivery', orderType: 'delivery' }
         : { term: address, orderType: 'pickup' },
     );
     const place = result.geocodeResponse ?? (await this.detailsOf(result));
-    if (place) this.placeChange.emit(place);
+    if (place && this.selected === result) this.placeChange.emit(place);
   }
 
   /** Google tells where its suggestions lie only when it is asked. */
