@@ -24,34 +24,44 @@ export function profileRoutes(server: Server, platform: Platform): void {
     return {};
   });
 
-  server.post(
-    '/profiles/resetpassword',
-    { schema: { body: Type.Object({ email: Type.String() }) } },
-    async ({ body, headers }, reply) => {
-      const user = platform.users.withEmail(body.email);
-      if (user) {
-        const app = headers.origin ?? 'http://localhost:4200';
-        const token = platform.users.outsideCode(user);
-        const link = `${app}/account/forgot-password?verification_token=${token}`;
-        platform.journal.mailed({ email: user.email, link });
-        return {};
-      }
-      const message = 'There is no account with this e-mail address.';
-      // The form behind this call shows `error` itself, so here it is a text.
-      return reply.code(404).send({ error: message, message });
-    },
-  );
+  for (const path of ['/profiles/resetpassword', '/sessionm/passwordreset']) {
+    server.post(
+      path,
+      { schema: { body: Type.Object({ email: Type.String() }) } },
+      async ({ body, headers }, reply) => {
+        const user = platform.users.withEmail(body.email);
+        if (user) {
+          const app = headers.origin ?? 'http://localhost:4200';
+          const token = platform.users.outsideCode(user);
+          const query = `verification_token=${token}&user_id=${user.userId}`;
+          const link = `${app}/account/forgot-password?${query}`;
+          platform.journal.mailed({ email: user.email, link });
+          return {};
+        }
+        const message = 'There is no account with this e-mail address.';
+        // The form behind this call shows `error` itself, so here it is a text.
+        return reply.code(404).send({ error: message, message });
+      },
+    );
+  }
 
+  const resetPassword = (token: string, password: string) => {
+    platform.users.setPassword(platform.users.redeemOutsideCode(token), password);
+    return {};
+  };
   server.post(
     '/profiles/confirmresetpassword',
     {
       schema: { body: Type.Object({ verificationToken: Type.String(), password: Type.String() }) },
     },
-    async ({ body }) => {
-      const user = platform.users.redeemOutsideCode(body.verificationToken);
-      platform.users.setPassword(user, body.password);
-      return {};
-    },
+    async ({ body }) => resetPassword(body.verificationToken, body.password),
+  );
+  const NewPassword = Type.Object({ token: Type.String(), password: Type.String() });
+  server.post(
+    '/ravelli/completepasswordreset',
+    { schema: { body: Type.Object({ updatePassword: NewPassword }) } },
+    async ({ body: { updatePassword } }) =>
+      resetPassword(updatePassword.token, updatePassword.password),
   );
 
   server.post(

@@ -70,10 +70,8 @@ export class CustomForgotPasswordPageComponent {
   /** What the link has brought, if the guest comes from an e-mail. */
   protected readonly link: { verification_token?: string; user_id?: string } =
     inject(Router).currentNavigation()?.extras.state ?? {};
-  /** The others have pages of their own for it. */
-  protected readonly canReset = ['CUVEL', 'SESSIONM'].includes(
-    inject(CuvelSSOProvider).getProvider(),
-  );
+  /** Users of the ordering platform choose a new password there. */
+  protected readonly canReset = inject(CuvelSSOProvider).getProvider() !== 'OLO';
 
   constructor() {
     describePage();

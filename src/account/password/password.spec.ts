@@ -1,6 +1,9 @@
+import { TestBed } from '@angular/core/testing';
+import { PasswordActions } from '../../api/store-actions/password-actions';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { openScreen } from '../../app/testing/open-screen';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { ChangePasswordComponent } from './change-password.component';
 import { ForgotPasswordComponent } from './forgot-password.component';
 
@@ -19,6 +22,18 @@ describe('passwords', () => {
     await says('No e-mails today.');
     await screen.press('Resend Email');
     await says("You'll receive an email shortly");
+  });
+
+  it('are forgotten, and set anew, at SessionM where it keeps them', async () => {
+    Object.assign(TestBed.inject(ENVIRONMENT), { ssoProvider: 'SESSIONM' });
+    const actions = TestBed.inject(PasswordActions);
+    expect(await flows.requestsOf(actions.forgotPassword('dana@example.com'))).toEqual([
+      'POST /sessionm/passwordreset',
+    ]);
+    const form = { id: 'us-0001', verificationToken: 'used-up', password: 'Waffles-4-all' };
+    await expect(actions.confirmForgotPassword(form)).rejects.toMatchObject({
+      message: 'This link has run out. Please try again.',
+    });
   });
 
   it('are changed once they are good, with a word on what is missing', async () => {

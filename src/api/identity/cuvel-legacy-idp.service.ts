@@ -13,7 +13,12 @@ import {
   SocialAuthRequest,
   ThanxLogin,
 } from '../../core/user/sign-in-requests';
-import { PasswordChange, SessionmSignUp, SignUp } from '../../core/user/sign-up-requests';
+import {
+  PasswordChange,
+  PasswordReset,
+  SessionmSignUp,
+  SignUp,
+} from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
 import { accepted, OlderLoyaltyClient } from './older-loyalty-client';
 import { built } from './olo-users-client';
@@ -316,11 +321,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     });
   }
 
-  sessionmResetPassword(form: {
-    id: string;
-    verificationToken: string;
-    password: string;
-  }): Promise<unknown> {
+  sessionmResetPassword(form: PasswordReset): Promise<unknown> {
     const updatePassword = { token: form.verificationToken, password: form.password };
     return this.direct('post', this.platform`/ravelli/completepasswordreset`, {
       body: { user_id: form.id, updatePassword },

@@ -13,6 +13,7 @@ import {
   userFavoriteLocations,
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
 import { readFailure } from '../failure';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
@@ -62,17 +63,17 @@ export class FavoriteActions {
     const [locations, external] = await Promise.all([
       this.oloOrderingService.favoriteLocations(user, force),
       // The platform's own list does not need the other programme.
-      this.externalFavorite().catch(() => undefined),
+      this.externalFavorite(user).catch(() => undefined),
     ]);
     return external ? [external, ...locations.filter(({ id }) => id !== external.id)] : locations;
   }
 
   /** The restaurant that the user has named to the loyalty programme. */
-  private async externalFavorite(): Promise<Restaurant | undefined> {
+  private async externalFavorite(user: User): Promise<Restaurant | undefined> {
     const { sessionm, ssoProvider, loyaltyProvider } = this.environment;
     if (!sessionm) return undefined;
     const profile = loyaltyProvider === 'SESSIONM' && this.cuvelLoyaltyProvider.getLoyaltyProfile();
-    const known = ssoProvider === 'SESSIONM' && this.store.getValue().appState.sessionmUser;
+    const known = ssoProvider === 'SESSIONM' && new SessionmUser(new Profile({ ...user }));
     const users = [await profile, known] as (SessionmUser | false | null | undefined)[];
     const reference = users
       .map((user) => user && user.user_profile.favorite_location_1)

@@ -1,6 +1,9 @@
 import { inject, Injectable } from '@angular/core';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
-import { PasswordChange } from '../../core/user/sign-up-requests';
+import { PasswordChange, PasswordReset } from '../../core/user/sign-up-requests';
+import { loadLegacyIDP } from '../identity/older-clients';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 
@@ -10,17 +13,25 @@ export class PasswordActions {
   private readonly cuvelSSOProvider = inject(CuvelSSOProvider);
   private readonly currentUser = inject(CurrentUser);
   private readonly failures = inject(FailureActions);
+  private readonly isAtSessionM = inject(ENVIRONMENT).ssoProvider === 'SESSIONM';
+  private readonly cuvelLegacyIDPService = lazy(loadLegacyIDP);
 
   updatePassword(form: PasswordChange): Promise<unknown> {
     return this.cuvelSSOProvider.updatePassword(form, this.currentUser.get());
   }
 
-  forgotPassword(email: string): Promise<unknown> {
-    return this.failures.recorded(this.cuvelSSOProvider.forgotPassword(email));
+  /** SessionM sends its e-mails itself, and takes the password that follows. */
+  async forgotPassword(email: string): Promise<unknown> {
+    const provider = this.isAtSessionM ? await this.cuvelLegacyIDPService() : this.cuvelSSOProvider;
+    return this.failures.recorded(provider.forgotPassword(email));
   }
 
-  confirmForgotPassword(form: object): Promise<unknown> {
-    return this.failures.recorded(this.cuvelSSOProvider.confirmForgotPassword(form));
+  async confirmForgotPassword(form: PasswordReset): Promise<unknown> {
+    return this.failures.recorded(
+      this.isAtSessionM
+        ? (await this.cuvelLegacyIDPService()).sessionmResetPassword(form)
+        : this.cuvelSSOProvider.confirmForgotPassword(form),
+    );
   }
 
   resendConfirmationCode(email: string): Promise<unknown> {

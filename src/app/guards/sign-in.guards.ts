@@ -10,15 +10,11 @@ export const AuthenticationGuard: CanActivateFn = () => {
   return (authentication !== undefined && !guestOnly) || inject(Router).parseUrl('/');
 };
 
-/** Sends users whose outside profile lacks something that we need to complete it. */
+/** Sends users of SessionM who have not told their restaurant to complete their profile. */
 export const CompleteProfileGuard: CanActivateFn = () => {
   const { ssoProvider, requireCompleteProfile } = inject(ENVIRONMENT);
-  const user = inject(StoreHandle).getValue().appState.sessionmUser;
-  const asked = ssoProvider === 'SESSIONM' && requireCompleteProfile && user;
-  const complete =
-    !asked ||
-    (user.user_profile?.favorite_location_1 &&
-      user.user_profile.accepted_terms &&
-      user.phone_numbers);
-  return Boolean(complete) || inject(Router).parseUrl('/account/complete-profile');
+  const { authentication: user } = inject(StoreHandle).getValue().appState;
+  const isAsked = ssoProvider === 'SESSIONM' && requireCompleteProfile && user;
+  const isComplete = !isAsked || !!user.favouriteLocationExtrefs;
+  return isComplete || inject(Router).parseUrl('/account/complete-profile');
 };

@@ -44,6 +44,14 @@ export class PasswordChange extends BaseModel {
   }
 }
 
+/** What sets a new password for who has followed the link in an e-mail. */
+export interface PasswordReset {
+  /** The user's, where the link names it. */
+  id?: string;
+  verificationToken: string;
+  password: string;
+}
+
 /** The CRM's part of a profile, sent as its `cuvel`. */
 export class ProfileExtras extends BaseModel {
   declare emailOptIn?: boolean | null;
