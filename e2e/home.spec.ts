@@ -28,7 +28,16 @@ test('a user sees what is under way, their offers and earlier orders', async ({
   await signInAs(dana);
   await page.goto('/home#offersSection');
 
-  await expect(topPage.getByRole('heading', { name: 'Your offers' })).toBeInViewport();
+  const offers = topPage.getByRole('heading', { name: 'Your offers' });
+  await expect(offers).toBeInViewport();
+  await topPage.getByRole('heading', { level: 1 }).scrollIntoViewIfNeeded();
+  await expect(offers).not.toBeInViewport();
+  await page
+    .getByRole('button', { name: /^Menu$|Dana/ })
+    .first()
+    .click();
+  await page.getByRole('button', { name: 'Your offers' }).click();
+  await expect(offers).toBeInViewport();
   await topPage.getByRole('button', { name: 'Redeem Free Juice' }).click();
   await expect(page.getByRole('button', { name: 'Start an Online Order' })).toBeVisible();
 });

@@ -164,7 +164,7 @@ export class NavdrawerComponent {
     if (this.menuOpen()) (event as BackButtonEvent).detail.register(1, () => this.closeMenu());
   }
 
-  /** The dashboard is built anew, so that it scrolls to its offers. */
+  /** The router follows no link to where the guest is already, so it first leads to the page as such. */
   protected async navigateToOffers(): Promise<void> {
     await this.router.navigateByUrl('/', { skipLocationChange: true });
     await this.router.navigate(['/'], { fragment: 'offersSection' });
