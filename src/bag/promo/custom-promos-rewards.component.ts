@@ -2,12 +2,16 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { toSignal } from '@angular/core/rxjs-interop';
 import { readFailure } from '../../api/failure';
 import { DiscountActions } from '../../api/store-actions/discount-actions';
+import { scrollToMiddle } from '../../app/animation/reduced-motion';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { escapeHtml } from '../../core/texts/escape-html';
+import { translate } from '../../core/texts/translate';
 import { BagChanges } from '../bag-changes';
 
 /** The field for a promo code, and the code that is applied. */
@@ -19,6 +23,7 @@ import { BagChanges } from '../bag-changes';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomPromosRewardsComponent {
+  private readonly environment = inject(ENVIRONMENT);
   private readonly discountActions = inject(DiscountActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
@@ -39,14 +44,16 @@ export class CustomPromosRewardsComponent {
     const code = field.value;
     this.promoError.set(undefined);
     if (!code) {
-      this.refuse(code, 'Please enter a coupon code');
+      const opensWindow = this.environment.alertCouponError;
+      const missing = opensWindow ? 'Error.enter_coupon_code' : 'Error.please_enter_coupon_code';
+      await this.refuse(code, translate(missing), field);
       return;
     }
     await this.whileBusy(async () => {
       try {
         await this.discountActions.applyCoupon(code);
       } catch (failure) {
-        this.refuse(code, readFailure(failure).message);
+        await this.refuse(code, readFailure(failure).message, field);
         return;
       }
       this.eventStateActions.discountAdded({
@@ -80,12 +87,18 @@ export class CustomPromosRewardsComponent {
     });
   }
 
-  private refuse(code: string, message: string): void {
-    this.promoError.set(message);
+  private async refuse(code: string, message: string, field: HTMLInputElement): Promise<void> {
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.DiscountError,
       details: { error_message: message, discount_code: code, discount_name: code },
     });
+    if (this.environment.alertCouponError) {
+      await this.overlays.ask({ title: 'Error.title', description: escapeHtml(message) });
+    } else {
+      this.promoError.set(message);
+      // The reason stands below the field, where a phone may show the button of the page.
+      scrollToMiddle(field);
+    }
   }
 
   private async whileBusy(change: () => Promise<void>): Promise<void> {
