@@ -4,6 +4,7 @@ import { readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { customFieldsComplete } from '../app/guards/basket.guards';
 import { OverlayService } from '../app/overlays/overlay.service';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { setOrderVolumeErrorMoment } from '../core/state/app-state/app-state.actions';
@@ -26,6 +27,7 @@ export class WayToCheckout {
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly overlays = inject(OverlayService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly basketActions = inject(BasketActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly sharedComponentService = inject(SharedComponentService);
@@ -40,8 +42,14 @@ export class WayToCheckout {
   async go(): Promise<void> {
     if (this.checking()) return;
     this.checking.set(true);
+    const { url } = this.router;
     try {
-      if (await this.isReady()) await this.leave();
+      await this.localAppStateActions.covered(async () => {
+        const isReady = await this.isReady();
+        // Who has stopped waiting, or has gone back, is not led on.
+        const isWaiting = this.store.getValue().localAppState.loading && this.router.url === url;
+        if (isReady && isWaiting) await this.leave();
+      });
     } finally {
       this.checking.set(false);
     }
@@ -51,18 +59,21 @@ export class WayToCheckout {
     if (!(await this.lineQuantities.settled())) return false;
     if (!(await this.meetsMinimum())) return false;
     // Who closes the window without a time stays in the bag.
-    if (this.lacksTime() && !(await this.sharedComponentService.showTimeModeSelection())) {
-      return false;
-    }
+    if (this.lacksTime() && !(await this.chooseTime())) return false;
     try {
       await this.tipService.applyTyped();
       await this.basketActions.validateBasket();
       return true;
     } catch (failure) {
       if (readFailure(failure).code === tooMuchForNow) this.rememberRush();
-      await this.overlays.alertFailure(failure);
+      await this.localAppStateActions.uncovered(this.overlays.alertFailure(failure));
       return false;
     }
+  }
+
+  private chooseTime(): Promise<boolean> {
+    const window = this.sharedComponentService.showTimeModeSelection();
+    return this.localAppStateActions.uncovered(window);
   }
 
   private async meetsMinimum(): Promise<boolean> {
@@ -70,10 +81,11 @@ export class WayToCheckout {
     const min = basket?.restaurant?.minimumdeliveryorder;
     const applies = this.environment.validateMinimumDelivery && basket?.isDelivery();
     if (!basket || !applies || !min || basket.subtotal >= min) return true;
-    await this.overlays.ask({
+    const news = this.overlays.ask({
       title: 'Error.something_wrong',
       description: translate('Error.total_does_not_meet_requirement', { min }),
     });
+    await this.localAppStateActions.uncovered(news);
     return false;
   }
 
@@ -93,7 +105,8 @@ export class WayToCheckout {
     if (!basket) return;
     this.eventStateActions.checkoutClicked(new CheckoutClickedEvent({ products: linesOf(basket) }));
     if (basket.isCurbside() && !customFieldsComplete(basket)) {
-      await this.bagService.openCurbsideModal({ thenCheckout: true });
+      const form = this.bagService.openCurbsideModal({ thenCheckout: true });
+      await this.localAppStateActions.uncovered(form);
     } else {
       await this.router.navigateByUrl('/order/checkout');
     }

@@ -4,6 +4,7 @@ import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
+import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { CustomBagComponent } from './custom-bag.component';
@@ -17,6 +18,7 @@ describe('the bag', () => {
     questions = [];
     failures = [];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
+    Element.prototype.scrollIntoView ??= () => undefined;
     const overlays = {
       ask: async (question: Question) => questions.push(question) > 0,
       alertFailure: async (failure: unknown) => failures.push(failure),
@@ -96,6 +98,19 @@ describe('the bag', () => {
 
     await bag.press('Checkout');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+  });
+
+  it('leads nobody on who has stopped waiting', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    const store = TestBed.inject(StoreHandle);
+    flows.delay('POST /olo/baskets/*/validate', 300);
+    bag.find('Checkout')!.click();
+    expect(store.getValue().localAppState.loading).toBe(true);
+    store.dispatch(setLoading(false));
+
+    await vi.waitFor(() => expect(bag.find('Checkout')?.disabled).toBe(false));
+    expect(TestBed.inject(Router).url).toBe('/');
   });
 
   it('takes out what is no longer served, and says so', async () => {
