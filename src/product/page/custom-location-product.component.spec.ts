@@ -211,6 +211,15 @@ describe('the product page', () => {
     expect(page.text()).not.toContain('Item Unavailable');
   });
 
+  it('says so, too, when breakfast ends while the guest reads', async () => {
+    await flows.actions.createBasket(7001);
+    const page = await open('griddle/french-toast');
+    expect(page.find('Add to Bag')).toBeDefined();
+
+    flows.setTime(breakfast + 3 * 3_600_000);
+    await vi.waitFor(() => expect(page.text()).toContain('Weekdays, Open to 11:00 AM'));
+  });
+
   it('tells no calories before the guest has chosen what they depend on', async () => {
     const page = await open('benedicts/half-half-plate');
     expect(page.text()).toContain('Calories follow what you choose');
