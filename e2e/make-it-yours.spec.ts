@@ -20,6 +20,7 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await expectAccessible(page);
 
   await missing.getByText('Well Done').click();
+  await page.getByLabel('Add Instructions').fill('Sauce on the side');
   await page.getByRole('button', { name: 'Add to Bag' }).click();
   await expect(page).toHaveURL('/location/market-street/menu');
   await expect(page.getByText('Steak & Eggs has been added to your bag!')).toBeVisible();
@@ -28,6 +29,7 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await page.getByRole('link', { name: 'View bag' }).click();
   await page.getByRole('link', { name: 'Edit Steak & Eggs' }).click();
   await expect(page.getByRole('radio', { name: 'Well Done' })).toBeChecked();
+  await expect(page.getByLabel('Edit Instructions')).toHaveValue('Sauce on the side');
   await page.getByText('Medium Rare').click();
   await page.getByRole('button', { name: 'Update Item' }).click();
   await expect(page).toHaveURL('/order/my-bag');

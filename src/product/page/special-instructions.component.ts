@@ -6,6 +6,8 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import type { ProductForm } from '../form/product-form';
 
+let pages = 0;
+
 /** What the kitchen should know about a dish besides its options, and whom it is for. */
 @Component({
   selector: 'app-special-instructions',
@@ -24,6 +26,8 @@ export class SpecialInstructionsComponent {
     () => this.restaurant().supportsproductrecipientnames && !this.groupOrder(),
   );
 
+  /** Pages below this one may show the same fields. */
+  protected readonly id = `instructions-${pages++}`;
   protected readonly hasButton = inject(ENVIRONMENT).submitSpecialInstructionsViaButton;
   protected readonly submitted = signal(false);
   protected readonly isMissing = signal(false);
