@@ -4,6 +4,7 @@ import type { AlertContent } from '../../core/content/alert-content';
 import { closeAlertModal, discardAlert } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { AlertModalService } from './alert/alert-modal.service';
 import { OverlayService } from './overlay.service';
 
 /** Shows the alerts that flows ask for through the state, one after the other. */
@@ -11,6 +12,7 @@ import { OverlayService } from './overlay.service';
 export class AppWideAlert {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
+  private readonly alertModalService = inject(AlertModalService);
 
   /** Each alert that is asked for, also while another one is open. */
   readonly shown = this.store
@@ -21,13 +23,21 @@ export class AppWideAlert {
     );
 
   private async show(content: AlertContent): Promise<void> {
-    const { name, callback, hasCloseButton } = content;
+    const { name, callback } = content;
     if (name && this.store.getValue().appState.shownModals?.includes(name)) {
       this.close();
       return;
     }
+    const confirmed = await (isQuestion(content)
+      ? this.ask(content)
+      : this.alertModalService.constructIonModal(content));
+    this.close();
+    callback?.(confirmed);
+  }
+
+  private ask({ hasCloseButton, ...content }: AlertContent): Promise<boolean> {
     const description = content.description?.map((line) => translate(line)).join('<br>') ?? '';
-    const confirmed = await this.overlays.ask({
+    return this.overlays.ask({
       title: content.title ?? '',
       description,
       okButtonText: content.button ?? undefined,
@@ -36,12 +46,15 @@ export class AppWideAlert {
       showXCloseBtn: hasCloseButton,
       dismissible: content.canDismiss,
     });
-    this.close();
-    callback?.(confirmed);
   }
 
   private close(): void {
     this.store.dispatch(discardAlert());
     this.store.dispatch(closeAlertModal());
   }
+}
+
+/** Whether the small window has room for all of it. */
+function isQuestion({ name, subTitle, leadText, hasFormField }: AlertContent): boolean {
+  return !subTitle && !leadText && !hasFormField && name !== 'pi-day';
 }

@@ -16,14 +16,17 @@ export class AlertContent extends BaseModel {
   /** An icon. */
   assetSrcPath: string | null = null;
 
-  // These are part of the record, and change nothing in the window that the app has.
+  // An alert with one of these opens in a window of its own.
   subTitle: string | null = null;
   leadText: string | null = null;
+  /** Asks for the name of a favourite. */
   hasFormField = false;
-  once = false;
-  cancelTriggersCallback = false;
   backdropDismiss = true;
   cssClass: string | null = null;
+
+  // These are part of the record, and change nothing.
+  once = false;
+  cancelTriggersCallback = false;
 
   constructor(data?: Partial<AlertContent>) {
     super();

@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { setFavoriteName } from '../../../core/state/app-state/app-state.actions';
+import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../../core/state/root-state';
+import { FieldComponent } from '../../forms/field.component';
+import { SvgIconComponent } from '../../icon/svg-icon.component';
+import { CmsHtmlDirective } from '../../texts/cms-html.directive';
+import { TranslatePipe } from '../../texts/translate.pipe';
+
+/** An alert with further lines, with a name to be given, or as a badge. */
+@Component({
+  selector: 'app-alert',
+  templateUrl: './alert.component.html',
+  styleUrl: './alert.component.scss',
+  imports: [CmsHtmlDirective, FieldComponent, ReactiveFormsModule, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AlertComponent {
+  private readonly store = inject(StoreHandle);
+
+  readonly close = input.required<(confirmed?: boolean) => void>();
+
+  protected readonly content = toSignal(inject(AppStateSelectors).alertContent);
+  protected readonly lines = computed(() => this.content()?.description ?? []);
+  protected readonly name = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.maxLength(24)],
+  });
+
+  protected agreeWithRules(): void {
+    if (this.content()?.hasFormField) {
+      this.store.dispatch(setFavoriteName(this.name.value));
+    }
+    this.close()(true);
+  }
+}
