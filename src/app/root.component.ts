@@ -47,7 +47,7 @@ export class RootComponent {
       .catch(() => undefined);
     const atRest = firstPageIdle();
     this.startAnalytics(atRest);
-    const { isKiosk, isMobileApp } = inject(ENVIRONMENT);
+    const { isKiosk, isMobileApp, cuvelEnv } = inject(ENVIRONMENT);
     if (isKiosk) {
       const kioskVisit = lazy(() => import('./kiosk/kiosk-visit').then((file) => file.KioskVisit));
       void kioskVisit().then((visit) => visit.watch());
@@ -58,7 +58,7 @@ export class RootComponent {
         .then((message) => message.greet())
         .catch(() => undefined);
     }
-    if (isMobileApp) {
+    if (isMobileApp || cuvelEnv === 'hybrid-app') {
       const installedApp = lazy(() =>
         import('./start-up/installed-app').then((file) => file.InstalledApp),
       );

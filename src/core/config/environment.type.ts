@@ -47,10 +47,6 @@ interface RunMode {
   supportsHIM: boolean;
   /** "hybrid-app": starts as on the phone, wherever it runs. */
   cuvelEnv: string;
-  /** Pixels of width below which windows open as sheets; 1024. */
-  modalMobileBreakpoint?: number;
-  /** Diagnostic lines of features reach the console. */
-  logToApiEnabled?: boolean;
 }
 
 interface PlatformServer {
@@ -313,8 +309,6 @@ interface Analytics {
   /** Clears the data layer's `ecommerce` before each event that carries one. */
   supportsNullificationOfAnalyticsEcom: boolean;
   canTrackRWGToken?: boolean;
-  /** Listeners start with the app's first quiet moment, not by themselves. */
-  disableAnalyticsAutoInit: boolean;
 }
 
 interface BotProtection {

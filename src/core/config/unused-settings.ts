@@ -85,6 +85,15 @@ export const unusedSettings = {
 
   gaID: '',
   gaSendID: '',
+  // The app starts its listeners itself, and only once.
+  disableAnalyticsAutoInit: true,
 };
 
-export type UnusedSettings = typeof unusedSettings;
+interface UnsetSettings {
+  // Nothing logs that way.
+  logToApiEnabled?: boolean;
+  // No window is opened with other options on a narrow screen.
+  modalMobileBreakpoint?: number;
+}
+
+export type UnusedSettings = typeof unusedSettings & UnsetSettings;

@@ -170,7 +170,6 @@ export const shared: Environment = {
   gaEventBuilder: '4v2',
   enableFirebaseAnalytics: false,
   supportsNullificationOfAnalyticsEcom: true,
-  disableAnalyticsAutoInit: true,
 
   pxEnabled: true,
   notifyCloudflareOnRouteChange: true,
