@@ -7,6 +7,8 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen, Screen } from '../../app/testing/open-screen';
 import { libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { Profile } from '../../core/user/profile';
 import { CustomSettingsComponent } from './custom-settings.component';
 
 const addresses = 'GET /olo/users/userdeliveryaddresses';
@@ -91,6 +93,12 @@ describe('the account settings', () => {
     expect(section(page, 'my-info')).toContain('Dan Lee');
     expect(given.at(-1)!.formData).toMatchObject(answer);
     expect(flows.state.authentication).toMatchObject({ birthday: '1990-02-14' });
+
+    const otherTab = TestBed.inject(CuvelSSOProvider);
+    await otherTab.updateUser(new Profile({ firstName: 'Danny' }));
+    answer = { firstName: 'Dan', lastName: 'Reed' };
+    await page.press('Edit my info');
+    await vi.waitFor(() => expect(section(page, 'my-info')).toContain('Danny Reed'));
   });
 
   it('saves one preference by itself, and shows what holds when that fails', async () => {

@@ -58,8 +58,9 @@ export class MyInfoComponent {
   }
 
   protected async edit(): Promise<void> {
+    const { firstname, lastname, emailaddress } = this.user();
     const edited = await this.overlays.show(loadContactWindow(), {
-      formData: { ...this.names(), email: this.user().emailaddress ?? '', phone: this.phone() },
+      formData: { ...this.names(), email: emailaddress ?? '', phone: this.phone() },
       layout: 'settings',
       userBday: this.birthday(),
     });
@@ -67,8 +68,9 @@ export class MyInfoComponent {
     const { firstName, lastName, birthday } = edited;
     this.names.set({ firstName, lastName });
     const changes = {
-      firstName,
-      lastName,
+      // Another tab can have saved the other name meanwhile.
+      ...(firstName !== firstname && { firstName }),
+      ...(lastName !== lastname && { lastName }),
       // Nobody is asked for the year.
       ...(birthday && { birthday: `2000-${birthday.replace('/', '-')}` }),
     };
