@@ -99,3 +99,20 @@ test('a friend joins a group order with food of their own, and the host pays for
     await expect(host.getByRole('button', { name: 'SHARE INVITES' })).toBeVisible();
   });
 });
+
+test('who would rather not sign in for a group order gets back to the order time', async ({
+  page,
+  topPage,
+}) => {
+  await page.goto('/location/market-street/menu/sides');
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await page.getByRole('link', { name: 'My Bag' }).filter({ hasText: '1' }).click();
+  await topPage.getByRole('button', { name: /Change Order Time/i }).click();
+  await page.getByText('Make it a Group Order!').click();
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Phone' }).waitFor();
+  await page.keyboard.press('Escape');
+
+  await expect(page.getByRole('checkbox', { name: 'Make it a Group Order!' })).toBeChecked();
+  await expect(page.getByRole('heading', { name: 'Change Order Time' })).toBeVisible();
+});

@@ -20,6 +20,8 @@ export interface ModeSelectionSettings {
   showBackBtn?: boolean;
   showChangeLink?: boolean;
   insideStandaloneModal?: boolean;
+  /** The guest has wished for a group order. */
+  groupOrderChecked?: boolean;
 }
 
 /** Opens the windows in which a guest says how and when to have the food. */

@@ -79,14 +79,18 @@ export class GroupOrdering {
     return this.accountService.openGetStartedModal('group order');
   }
 
-  /** Makes the guest's bag one for many, and lets them invite the others. */
-  async start(): Promise<void> {
+  /**
+   * Makes the guest's bag one for many, and lets them invite the others. Answers whether they have
+   * signed in for it.
+   */
+  async start(): Promise<boolean> {
     // Who signs in at Apple or Google leaves the app, and goes on from here afterwards.
     this.localAppStateActions.setGroupOrderChecked(true);
     const isSignedIn = !!this.user() || (await this.logIn());
     const isStarted = isSignedIn && (await this.create());
     this.localAppStateActions.setGroupOrderChecked(false);
     if (isStarted) await this.share();
+    return isSignedIn;
   }
 
   /** Goes on with a start that a sign-in elsewhere has interrupted. */

@@ -51,6 +51,7 @@ export class CustomModeSelectionComponent {
   readonly showChangeLink = input(false);
   /** The guest only changes the time of an order that is under way. */
   readonly insideStandaloneModal = input(false);
+  readonly groupOrderChecked = input(false);
   readonly close = input.required<(saved?: boolean) => void>();
 
   protected readonly basket = toSignal(inject(AppStateSelectors).basket);

@@ -25,6 +25,7 @@ import { AvailabilityService } from '../availability.service';
 import { checkStoreIsOpen } from '../opening-hours';
 import { OrderTimeService } from '../order-time.service';
 import { DropdownDate, getAcceptableOrderDates, isAsapAvailable } from '../order-times';
+import { SharedComponentService } from '../shared-component.service';
 import { CustomCheckboxCardBoxComponent } from './custom-checkbox-card-box.component';
 import { namesIn } from './named-items';
 
@@ -42,6 +43,7 @@ export class CustomTimeSelectionComponent {
   private readonly overlays = inject(OverlayService);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly availabilityService = inject(AvailabilityService);
+  private readonly windows = inject(SharedComponentService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly localSelectors = inject(LocalAppStateSelectors);
@@ -51,6 +53,8 @@ export class CustomTimeSelectionComponent {
 
   /** Why the guest has to choose again. */
   readonly errMessage = input<string | null>(null);
+  readonly insideStandaloneModal = input(false);
+  readonly groupOrderChecked = input(false);
 
   protected readonly estimateLabel = estimateLabel;
   /** Friends are invited from a device of one's own. */
@@ -66,7 +70,7 @@ export class CustomTimeSelectionComponent {
   protected readonly canBecomeGroupOrder = computed(
     () => !this.isKiosk && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
   );
-  protected readonly wantsGroupOrder = signal(false);
+  protected readonly wantsGroupOrder = linkedSignal(this.groupOrderChecked);
 
   /** What the platform says when it turns down "as soon as possible". The next basket may try again. */
   private readonly asapRefusal = linkedSignal({
@@ -186,10 +190,16 @@ export class CustomTimeSelectionComponent {
     return true;
   }
 
-  /** It goes on when this window has closed. */
+  /** It goes on when this window has closed, and comes back to it where the guest does not sign in. */
   private async startGroupOrder(): Promise<void> {
     try {
-      await (await this.groupOrdering()).start();
+      if (await (await this.groupOrdering()).start()) return;
+      await this.windows.showTimeModeSelection({
+        insideStandaloneModal: this.insideStandaloneModal(),
+        hideHandOffSelection: true,
+        showChangeLink: true,
+        groupOrderChecked: true,
+      });
     } catch (failure) {
       await this.overlays.alertFailure(failure);
     }
