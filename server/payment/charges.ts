@@ -28,6 +28,9 @@ export function planCharges(
     checkCard({ cardtype: payment.cardtype ?? '', cardsuffix: payment.cardlastfour ?? '' });
     return [{ amount: basket.total }];
   }
+  if (payment.billingmethod === 'prepaid' && payment.prepaidtransactionid) {
+    return [{ amount: basket.total }];
+  }
   const accounts = payment.billingaccounts ?? [];
   if (sum(accounts.map(({ amount }) => amount)) !== basket.total) {
     throw refusal(`The payments do not add up to $${basket.total.toFixed(2)}.`);

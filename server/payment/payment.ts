@@ -30,6 +30,8 @@ export const Payment = Type.Object({
   billingmethod: MaybeText,
   cardtype: MaybeText,
   cardlastfour: MaybeText,
+  /** A prepaid provider has taken the money already. */
+  prepaidtransactionid: MaybeText,
   /** The card-entry frame sends these two along. */
   card: Type.Optional(Type.Object({ number: Type.String(), cvv: Type.String() })),
   accessToken: MaybeText,

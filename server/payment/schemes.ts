@@ -41,6 +41,7 @@ export function schemesAt(platform: Platform, restaurantId: number, user: User |
       ],
     }),
     ...(payment.payInStore ? [scheme(13, 'Pay In Store', 'payinstore')] : []),
+    scheme(16, 'Meal Plan', 'prepaid'),
     ...(payment.wallets
       ? [scheme(14, 'Apple Pay', 'external'), scheme(15, 'Google Pay', 'external')]
       : []),

@@ -10,6 +10,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { PaymentData } from '../../core/payment/payment-data';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { ApplePayService } from '../payment/own-checkout/apple-pay.service';
 import { CustomCheckoutComponent } from './custom-checkout.component';
 import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
 
@@ -172,6 +173,54 @@ describe('checkout', () => {
 
     await checkout.press('Place Order');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it.each([
+    {
+      way: 'Apple Pay',
+      answer: [{ paymentMethod: { displayName: 'Visa 1234', network: 'Visa' } }, { zip: '60991' }],
+      sent: {
+        billingmethod: 'digitalwallet',
+        billingschemeid: 14,
+        cardnumber: btoa('{"paymentMethod":{"displayName":"Visa 1234","network":"Visa"}}'),
+        digitalwallet: { cardtype: 'Visa', cardlastfour: '1234' },
+        zip: '60991',
+      },
+    },
+    {
+      way: 'Prepaid',
+      answer: [{ transactionId: 't-1', description: 'Campus Meal Plan' }],
+      sent: {
+        billingmethod: 'prepaid',
+        prepaiddescription: 'Campus Meal Plan',
+        prepaidtransactionid: 't-1',
+      },
+    },
+  ])('lets $way take the money by itself, and places the order then', async (by) => {
+    const ask = vi.fn().mockRejectedValueOnce({ type: 'cancel' });
+    ask.mockImplementation(async (_basket, _line, pay) => pay(...by.answer));
+    const applePay = TestBed.inject(ApplePayService);
+    vi.spyOn(applePay, 'isAvailableForWEB').mockReturnValue(true);
+    vi.spyOn(applePay, 'checkout').mockImplementation(ask);
+    vi.stubGlobal('prepaidProvider', { checkout: ask });
+    Object.assign(TestBed.inject(ENVIRONMENT), { prepaidProvider: { scripts: [] } });
+    const ordering = TestBed.inject(OloOrderingService);
+    const payments = [vi.spyOn(ordering, 'makeBasketPayment'), vi.spyOn(ordering, 'submitBasket')];
+    const checkout = await openWithCard();
+
+    const chosen = () =>
+      checkout.element.querySelector('[name=payment]:checked')?.closest('label')?.textContent;
+
+    await checkout.press(by.way);
+    expect(chosen()).toContain(by.way);
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(chosen()).toContain('ending in 1234'));
+    await checkout.press(by.way);
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(questions).toEqual([]);
+    expect(payments.flatMap(({ mock }) => mock.calls)).toMatchObject([[{}, by.sent]]);
   });
 
   it('says so when another tab has changed the bag, and takes the new sum then', async () => {

@@ -48,6 +48,8 @@ import { SharedComponentService } from '../../handoff/shared-component.service';
 import { OrderSubmission, Payment } from '../order-submission.service';
 import { DeviceFrameComponent } from '../payment/device-frame.component';
 import { PaymentMethodsComponent } from '../payment/methods/payment-methods.component';
+import type { PaymentLine } from '../payment/offered-lines';
+import { OwnCheckout } from '../payment/own-checkout/own-checkout';
 import { PaymentLines } from '../payment/payment-lines';
 import { PhoneWalletComponent } from '../wallets/phone-wallet.component';
 import type { WalletPayment } from '../wallets/wallet-payment';
@@ -95,6 +97,7 @@ export class CustomCheckoutComponent {
   private readonly selectors = inject(AppStateSelectors);
   protected readonly bagService = inject(BagService);
   private readonly windows = inject(SharedComponentService);
+  private readonly ownCheckout = inject(OwnCheckout);
   private readonly oloOrderingService = inject(OloOrderingService);
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly guest = inject(CheckoutGuest);
@@ -125,6 +128,7 @@ export class CustomCheckoutComponent {
   });
   protected hasInput = false;
   private entered = Promise.resolve();
+  private isAsking = false;
   /** Nobody has asked for a time on the way here. */
   private asksForTime = this.environment.timeSelectionAtCheckout;
 
@@ -199,7 +203,32 @@ export class CustomCheckoutComponent {
       leadTo(missing);
       return;
     }
-    await this.place(() => this.preparePayment());
+    const line = this.paymentLines.ownCheckout();
+    await (line ? this.letPay(line) : this.place(() => this.preparePayment()));
+  }
+
+  /** A second tap waits for what the first one has opened. */
+  private async letPay(line: PaymentLine): Promise<void> {
+    const basket = this.held();
+    if (!basket || this.isAsking) return;
+    this.isAsking = true;
+    const place = (payment: Payment) => this.placeWhole(payment);
+    try {
+      await this.ownCheckout.pay(basket, line, this.guest.payer(), place);
+    } catch (failure) {
+      this.paymentLines.takeOff(line.id);
+      if (!wasCancelled(failure)) await this.overlays.alertFailure(failure);
+    } finally {
+      this.isAsking = false;
+    }
+  }
+
+  /** One way pays the whole sum, and the guest has agreed to it already. */
+  private async placeWhole(payment: Payment): Promise<void> {
+    await this.place(async () => {
+      await this.checkoutActions.renewBasket();
+      return payment;
+    });
   }
 
   private async place(prepare: () => Promise<Payment | undefined>): Promise<void> {
@@ -221,7 +250,7 @@ export class CustomCheckoutComponent {
     this.leaveWithoutBag();
   }
 
-  /** The wallet has asked the guest for the whole sum; no other way to pay takes part. */
+  /** No other way to pay takes part. */
   protected async payByWallet({ wallet, card }: WalletPayment): Promise<void> {
     const basket = this.held();
     if (!basket || !this.knowsGuest()) return;
@@ -235,10 +264,7 @@ export class CustomCheckoutComponent {
         ?.id,
     });
     const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
-    await this.place(async () => {
-      await this.checkoutActions.renewBasket();
-      return { data, submit, method: wallet };
-    });
+    await this.placeWhole({ data, submit, method: wallet });
   }
 
   protected knowsGuest(): boolean {
@@ -255,6 +281,12 @@ export class CustomCheckoutComponent {
     const data = new PaymentData({ ...this.guest.payer(), ...fields });
     return { data, submit: submit && (() => submit(data)), method, cardEntry };
   }
+}
+
+/** As Apple Pay's own service and prepaid providers say it. */
+function wasCancelled(failure: unknown): boolean {
+  const { type } = Object(failure) as { type?: string };
+  return type === 'cancel' || failure === 'Payment not completed.';
 }
 
 function leadTo(element: HTMLElement | undefined): void {

@@ -1,6 +1,7 @@
 import type { Basket } from '../../core/basket/basket';
 import type { Environment } from '../../core/config/environment.type';
 import type { BillingScheme, BillingSchemeAccount } from '../../core/payment/billing-scheme';
+import { DigitalWallet, walletOf } from '../../core/payment/digital-wallet';
 import { PaymentType } from '../../core/payment/payment-type';
 import { translate } from '../../core/texts/translate';
 import { savedCard } from './card/saved-card';
@@ -18,11 +19,12 @@ export interface PaymentLine extends Payer {
   account?: BillingSchemeAccount;
 }
 
-/** The lines of each scheme: what is saved first, then a new card or the till. */
+/** The lines of each scheme: what is saved first, then a new way to pay. */
 export function offeredLines(
   schemes: BillingScheme[],
   basket: Basket,
   environment: Environment,
+  hasApplePay = false,
 ): PaymentLine[] {
   return schemes.flatMap((scheme) => {
     const saved = scheme.accounts
@@ -31,7 +33,7 @@ export function offeredLines(
         kind === PaymentType.GiftCard ? id && balance > 0 : id && account.cardtype,
       )
       .sort((one, other) => (one.balance ?? 0) - (other.balance ?? 0));
-    if (!isOffered(scheme, basket, environment)) return saved;
+    if (!isOffered(scheme, basket, environment, hasApplePay)) return saved;
     const { name, icon } = paymentKinds[scheme.type];
     // What was typed for one bag must not wait for the next guest.
     const id = `${basket.id}-${scheme.id}`;
@@ -57,13 +59,30 @@ export function chosenAtFirst(
   return begin.reduceRight((all, { id }) => choose(all, id, canSplit), lines);
 }
 
-/** Gift cards are added by their number, wallets have buttons of their own. */
-function isOffered({ type }: BillingScheme, basket: Basket, environment: Environment): boolean {
-  if (type === PaymentType.CreditCard) return environment.requirePCI;
-  if (type !== PaymentType.PayInStore) return false;
+/** Gift cards are added by their number, and wallets have buttons of their own. */
+function isOffered(
+  scheme: BillingScheme,
+  basket: Basket,
+  environment: Environment,
+  hasApplePay: boolean,
+): boolean {
+  switch (scheme.type) {
+    case PaymentType.CreditCard:
+      return environment.requirePCI;
+    case PaymentType.PayInStore:
+      return environment.production && !environment.isKiosk && !isTooMuchForTill(basket);
+    case PaymentType.External:
+      return hasApplePay && walletOf(scheme) === DigitalWallet.ApplePay;
+    case PaymentType.Prepaid:
+      return !!environment.prepaidProvider;
+    default:
+      return false;
+  }
+}
+
+function isTooMuchForTill(basket: Basket): boolean {
   const most = basket.restaurant?.maximumpayinstoreorder;
-  const isTooMuch = basket.isPickup() && !!most && basket.subtotal > most;
-  return environment.production && !environment.isKiosk && !isTooMuch;
+  return basket.isPickup() && !!most && basket.subtotal > most;
 }
 
 function savedLine(scheme: BillingScheme, account: BillingSchemeAccount, giftCardTypes: string[]) {

@@ -12,6 +12,8 @@ import type { DataOf } from '../../core/record/base-model';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { savedCard } from './card/saved-card';
 import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
+import { ApplePayService } from './own-checkout/apple-pay.service';
+import { PrepaidProvider } from './own-checkout/prepaid-provider';
 import type { CardEntry, PaymentForm, TakenPayment, Unready } from './payment-form';
 import { paymentKinds } from './payment-kinds';
 import { choose, Share, shareBill, takeOff } from './payment-rules';
@@ -43,6 +45,8 @@ export interface GiftCardFault {
 export class PaymentLines {
   private readonly environment = inject(ENVIRONMENT);
   private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly applePay = inject(ApplePayService);
+  private readonly prepaid = inject(PrepaidProvider);
   private readonly selectors = inject(AppStateSelectors);
   private readonly basket = toSignal(this.selectors.basket);
   private readonly user = toSignal(this.selectors.authentication);
@@ -59,9 +63,18 @@ export class PaymentLines {
   readonly progress = signal<'loading' | 'ready' | 'failed'>('loading');
   /** In the order of display, each with what it pays. */
   readonly lines = computed<(PaymentLine & Share)[]>(() => {
-    const shares = shareBill(this.choices(), this.bill());
-    return this.choices().map((line, index) => ({ ...line, ...shares[index]! }));
+    // Prepaid providers pay for what is wanted at once.
+    const isNow = this.basket()?.inASAPMode();
+    const choices = this.choices().filter(({ kind }) => isNow || kind !== PaymentType.Prepaid);
+    const shares = shareBill(choices, this.bill());
+    return choices.map((line, index) => ({ ...line, ...shares[index]! }));
   });
+  /** Takes the money by itself, before there is an order. */
+  readonly ownCheckout = computed(() =>
+    this.lines().find(
+      ({ kind, pays }) => pays && (kind === PaymentType.External || kind === PaymentType.Prepaid),
+    ),
+  );
   /** What nothing that is chosen pays for. */
   readonly amountLeft = computed(() =>
     toUSD(this.lines().reduce((left, { amount }) => left - amount, this.bill().total)),
@@ -92,8 +105,11 @@ export class PaymentLines {
       // The block on the page says so, and offers to try again.
       return this.progress.set('failed');
     }
-    const lines = offeredLines(this.schemes(), basket, this.environment);
+    const { applePay } = this;
+    const hasApplePay = applePay.isAvailableForIOS() || applePay.isAvailableForWEB();
+    const lines = offeredLines(this.schemes(), basket, this.environment, hasApplePay);
     const { canSplit } = this.bill();
+    if (lines.some(({ kind }) => kind === PaymentType.Prepaid)) void this.prepaid.load();
     const takesSaved = !this.environment.addCreditCardViaButton;
     this.giftCards.clear();
     this.choices.set(chosenAtFirst(lines, { isGuest: !user, canSplit, takesSaved }));

@@ -21,6 +21,10 @@ export class PaymentData extends BaseModel {
   expiryyear: string | null = null;
   expirymonth: string | null = null;
   zip = '';
+  /** What a prepaid provider has taken. */
+  declare cuvel?: { payment: { transactionId: string } };
+  declare prepaiddescription?: string;
+  declare prepaidtransactionid?: string;
 
   constructor(data?: DataOf<PaymentData>) {
     super();
@@ -80,7 +84,7 @@ export class ApplePayData extends BaseModel {
   declare contactnumber?: string;
   declare cardnumber?: string;
   declare billingmethod?: string;
-  declare digitalwallet?: string;
+  declare digitalwallet?: { cardtype: string; cardlastfour: string };
   declare billingschemeid?: number;
   declare guestoptin?: boolean;
   /** Stands for the card that the wallet has chosen. */

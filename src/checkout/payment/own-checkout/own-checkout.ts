@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
+import type { Basket } from '../../../core/basket/basket';
+import { ApplePayData, PaymentData } from '../../../core/payment/payment-data';
+import { PaymentType } from '../../../core/payment/payment-type';
+import type { Payment } from '../../order-submission.service';
+import type { PaymentLine } from '../offered-lines';
+import { paymentKinds } from '../payment-kinds';
+import { ApplePayResponse, ApplePayService } from './apple-pay.service';
+import { PrepaidProvider } from './prepaid-provider';
+
+type Payer = Pick<PaymentData, 'firstname' | 'lastname' | 'emailaddress' | 'contactnumber'>;
+
+/** Lets those take the money who do so by themselves, before there is an order. */
+@Injectable({ providedIn: 'root' })
+export class OwnCheckout {
+  private readonly oloOrderingService = inject(OloOrderingService);
+  private readonly applePay = inject(ApplePayService);
+  private readonly prepaid = inject(PrepaidProvider);
+
+  /** Ends when the guest has paid or gone back; `place` sends the order that is paid. */
+  async pay(
+    basket: Basket,
+    line: PaymentLine,
+    payer: Payer,
+    place: (payment: Payment) => Promise<void>,
+  ): Promise<void> {
+    const { billingmethod } = paymentKinds[line.kind];
+    if (line.kind === PaymentType.Prepaid) {
+      return this.prepaid.checkout(basket, line, ({ transactionId, description }) => {
+        const data = new PaymentData({
+          ...payer,
+          billingmethod,
+          cuvel: { payment: { transactionId } },
+          prepaiddescription: description,
+          prepaidtransactionid: transactionId,
+        });
+        const submit = () => this.oloOrderingService.submitBasket(basket, data);
+        return place({ data, submit, method: description ?? line.name });
+      });
+    }
+    return this.applePay.checkout(basket, line, (response, { zip }) => {
+      const billingschemeid = line.scheme.id;
+      const card = cardIn(response, this.applePay.isAvailableForIOS());
+      const data = new ApplePayData({
+        ...{ ...payer, usertype: 'guest', authtoken: null },
+        ...{ ...card, billingmethod, billingschemeid, zip },
+      });
+      const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
+      return place({ data, submit, method: line.name });
+    });
+  }
+}
+
+/** What stands for the card, and how the guest knows it: "Visa 1234". */
+function cardIn(response: ApplePayResponse, isPhone: boolean) {
+  const { paymentData = '', paymentMethod } = response;
+  const token = isPhone ? { paymentData: JSON.parse(atob(paymentData)) as unknown } : response;
+  const name = response.paymentMethodDisplayName ?? paymentMethod?.displayName ?? '';
+  const network = response.paymentMethodNetwork ?? paymentMethod?.network ?? '';
+  return {
+    cardnumber: btoa(JSON.stringify(token)),
+    digitalwallet: { cardtype: network, cardlastfour: name.slice(network.length + 1) },
+  };
+}
