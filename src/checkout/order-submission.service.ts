@@ -181,10 +181,11 @@ export class OrderSubmission {
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
     const givesReason = isRefusal(failure) && readFailure(failure, '').message !== '';
     const isOpen = isPaying && !givesReason;
+    const { headline = 'Order.Checkout.failed_title' } = Object(failure) as { headline?: string };
     const message = translate(isOpen ? 'Order.Checkout.no_answer' : this.reasonOf(failure, basket));
     await this.localAppStateActions.uncovered(
       this.overlays.ask({
-        title: isOpen ? 'Order.Checkout.no_answer_title' : 'Order.Checkout.failed_title',
+        title: isOpen ? 'Order.Checkout.no_answer_title' : headline,
         description: escapeHtml(message),
         okButtonText: 'Error.basic.buttonLabel',
         iconType: '32-warning-red',

@@ -123,7 +123,7 @@ export class CheckoutActions {
     submit?: Submission | null,
   ): Promise<Order> {
     const isFirst = !this.currentBasket.isPaymentUnanswered;
-    this.currentBasket.notePayment(payment.emailaddress);
+    this.currentBasket.notePayment(contactOf(payment.emailaddress, payment.contactnumber));
     const send = () => this.send(basket, payment);
     try {
       if (!submit) return await send();
@@ -182,15 +182,19 @@ export class CheckoutActions {
   /** Nobody can tell any more whether it was ordered or has expired. */
   private forgetBasket(): object {
     this.baskets.clearBasket();
-    return { num: endedBasket, message: translate('Order.Checkout.ordered_or_expired') };
+    return {
+      num: endedBasket,
+      headline: 'Common.Labels.heads_up',
+      message: translate('Order.Checkout.ordered_or_expired'),
+    };
   }
 
   /** Who signs in at this device after a guest may be another person. */
   private isOwnPayment(): boolean {
-    const { unansweredPayment: { userId, email } = {} } = this.store.getValue().appState;
+    const { unansweredPayment: { userId, contact } = {} } = this.store.getValue().appState;
     const user = this.currentUser.get();
-    const isSameGuest = email?.toLowerCase() === user?.emailaddress?.toLowerCase();
-    return userId === user?.userguid || (!userId && isSameGuest);
+    if (userId || !user) return userId === user?.userguid;
+    return contactOf(user.emailaddress, user.phone).some((own) => contact?.includes(own));
   }
 
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
@@ -246,6 +250,11 @@ function withoutSecrets(payment: PaymentData | ApplePayData): PaymentData {
       saveonfile,
     })),
   });
+}
+
+/** E-mail and phone number, however they were typed. */
+function contactOf(email: string | null | undefined, phone: string | null | undefined): string[] {
+  return [email?.toLowerCase(), phone?.replace(/\D/g, '').slice(-10)].flatMap((mark) => mark || []);
 }
 
 /** Whether a refusal speaks of the payment, not of who brings it or how often. */

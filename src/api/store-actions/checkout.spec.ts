@@ -142,7 +142,7 @@ describe('checking out', () => {
 
     expect(flows.state).toMatchObject({
       basket: { id: basket!.id },
-      unansweredPayment: { basketId: basket!.id, email: 'eva@example.com' },
+      unansweredPayment: { basketId: basket!.id, contact: ['eva@example.com', '2175550166'] },
     });
   });
 
@@ -150,7 +150,7 @@ describe('checking out', () => {
   async function payUnheard(): Promise<void> {
     const payment = await fillBag();
     await TestBed.inject(OloOrderingService).multiplePayments(flows.state.basket!, payment);
-    TestBed.inject(CurrentBasket).notePayment(payment.emailaddress);
+    TestBed.inject(CurrentBasket).notePayment();
   }
 
   it.each([
@@ -188,11 +188,11 @@ describe('checking out', () => {
   });
 
   it.each([
-    { who: 'the same person', email: 'Dana@example.com', isShown: true },
-    { who: 'somebody else', email: 'eva@example.com', isShown: false },
-  ])("is careful with a guest's order when $who has signed in", async ({ email, isShown }) => {
+    { who: 'the same person', contact: ['eva@example.com', '2175550143'], isShown: true },
+    { who: 'somebody else', contact: ['eva@example.com', '2175550166'], isShown: false },
+  ])("is careful with a guest's order when $who has signed in", async ({ contact, isShown }) => {
     await payUnheard();
-    TestBed.inject(CurrentBasket).notePayment(email);
+    TestBed.inject(CurrentBasket).notePayment(contact);
     await signInDana();
 
     const found = flows.actions.findOrder();

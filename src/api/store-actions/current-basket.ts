@@ -134,11 +134,11 @@ export class CurrentBasket {
   }
 
   /** Notes that a payment is on its way, and whose. A reload does not make us forget it. */
-  notePayment(email?: string | null): void {
+  notePayment(contact?: string[]): void {
     const { basket, authentication } = this.store.getValue().appState;
     if (!basket) return;
     const userId = authentication?.userguid;
-    this.store.dispatch(setUnansweredPayment({ basketId: basket.id, userId, email }));
+    this.store.dispatch(setUnansweredPayment({ basketId: basket.id, userId, contact }));
   }
 
   forgetPayment(): void {

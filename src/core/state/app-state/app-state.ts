@@ -26,11 +26,11 @@ import type { OAuthToken } from '../../user/oauth-token';
 import type { PushTokens } from '../../user/push-tokens';
 import type { User } from '../../user/user';
 
-/** Who has paid for which basket; a guest is known by the e-mail alone. */
+/** Who has paid for which basket: a user, or a guest with this e-mail and phone number. */
 export interface UnansweredPayment {
   basketId: string;
   userId?: string;
-  email?: string | null;
+  contact?: string[];
 }
 
 /** What the app has learned from the server and from the guest; a part of it survives a restart. */
