@@ -136,6 +136,8 @@ export const restaurantTable: Row[] = [
     minimumdeliveryorder: 15,
     deliveryfee: 4.99,
     supportssplitpayments: false,
+    supportsspecialinstructions: false,
+    productrecipientnamelabel: 'Name on the wrapper',
     cuvel: { menuVersion: 'harvest-tampa', oloEngageMerchantId: 'm-1002' },
     house: {
       handoff: ['pickup', 'delivery'],

@@ -81,6 +81,7 @@ export interface Restaurant {
   supportsspecialinstructions: boolean;
   specialinstructionsmaxlength: number;
   supportsproductrecipientnames: boolean;
+  productrecipientnamelabel: string | null;
   requiresphonenumber: boolean;
   supportedcardtypes: string;
   maximumpayinstoreorder: number;

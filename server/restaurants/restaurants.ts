@@ -190,6 +190,7 @@ function withUsualValues(row: (typeof restaurantTable)[number]): StoredRestauran
     supportsspecialinstructions: true,
     specialinstructionsmaxlength: 128,
     supportsproductrecipientnames: true,
+    productrecipientnamelabel: null,
     requiresphonenumber: true,
     supportedcardtypes: 'Visa, Mastercard, Amex, Discover',
     maximumpayinstoreorder: 100,

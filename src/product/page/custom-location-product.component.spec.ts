@@ -196,6 +196,12 @@ describe('the product page', () => {
     );
   });
 
+  it('asks only what the restaurant wants to know', async () => {
+    const page = await open('foundry-row/benedicts/classic-benedict');
+    expect(page.text()).toContain('Name on the wrapper');
+    expect(page.text()).not.toContain('Add Instructions');
+  });
+
   it('says when a dish can be had, in place of the button, until the order is for then', async () => {
     await flows.actions.createBasket(7001);
     const page = await open('lunch/turkey-club');
