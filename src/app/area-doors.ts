@@ -13,3 +13,4 @@ export const loadGroupOrdering = () =>
   import('../bag/group-order/group-ordering.service').then((file) => file.GroupOrdering);
 export const loadOrderSubmission = () =>
   import('../checkout/order-submission.service').then((file) => file.OrderSubmission);
+export const loadTips = () => import('../bag/tip.service').then((file) => file.TipService);

@@ -6,6 +6,7 @@ import { ENVIRONMENT } from '../core/config/environment';
 import { RaisedEvents } from '../core/analytics/raised-events';
 import { lazy } from '../core/lazy';
 import { LocalAppStateSelectors } from '../core/state/local-app-state/local-app-state.selectors';
+import { loadTips } from './area-doors';
 import { DefaultBusyComponent } from './busy/default-busy.component';
 import { BasketExpiry } from './start-up/basket-expiry';
 import { BotProtection } from './start-up/bot-protection';
@@ -47,7 +48,9 @@ export class RootComponent {
       .catch(() => undefined);
     const atRest = firstPageIdle();
     this.startAnalytics(atRest);
-    const { isKiosk, isMobileApp, cuvelEnv } = inject(ENVIRONMENT);
+    const { isKiosk, isMobileApp, cuvelEnv, tipAuto } = inject(ENVIRONMENT);
+    // Else they begin with the first visit to the bag.
+    if (tipAuto) atRest.then(lazy(loadTips)).catch(() => undefined);
     if (isKiosk) {
       const kioskVisit = lazy(() => import('./kiosk/kiosk-visit').then((file) => file.KioskVisit));
       void kioskVisit().then((visit) => visit.watch());

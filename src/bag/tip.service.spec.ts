@@ -92,6 +92,23 @@ describe('the tip', () => {
     expect([tip(), flows.state.tipIndex]).toEqual([0.9, 3]);
   });
 
+  it.each([
+    { resets: true, tip: 0.9 },
+    { resets: false, tip: 1.35 },
+  ])('is the default again past the threshold: $resets', async ({ resets, tip: expected }) => {
+    const settings = { tipThreshold: 8, tipResetOnThresholdChange: resets };
+    Object.assign(TestBed.inject(ENVIRONMENT), settings);
+    await fillBag(bacon);
+    const tipService = TestBed.inject(TipService);
+    await vi.waitFor(() => expect(tip()).toBe(4));
+    await tipService.setPreset(2);
+    expect(tip()).toBe(6);
+
+    await setQuantity(2);
+
+    await vi.waitFor(() => expect(tip()).toBe(expected));
+  });
+
   it('keeps the usual percentages while those of the restaurant can’t be read', async () => {
     TestBed.inject(ENVIRONMENT).supportsDynamicCMSTips = true;
     flows.refuse('GET /7001/tipping-options', 500);

@@ -28,7 +28,8 @@ export class TipService {
   private readonly baskets = inject(AppStateSelectors).basket;
   private readonly basket = toSignal(this.baskets);
   private readonly percents = signal(this.environment.tipAmountPercents);
-  private usedDollars?: boolean;
+  /** Of the bag that was followed last. */
+  private subtotal?: number;
   /** Another amount as the guest types it, until the bag has it. */
   readonly typed = signal<string | undefined>(undefined);
 
@@ -86,6 +87,8 @@ export class TipService {
     const { basket, userTip, tipIndex } = this.store.getValue().appState;
     // Who pays says what is tipped: in a group order the host.
     if (!basket || this.groupOrdering.isParticipant()) return;
+    const isOtherList = this.changesList(basket);
+    this.subtotal = basket.subtotal;
     if (basket.tip && basket.isEmpty()) {
       await this.setTip(0);
       return;
@@ -93,9 +96,6 @@ export class TipService {
     if (!this.takesTip()) return;
     if (this.environment.supportsDynamicCMSTips) await this.readPercents(basket);
 
-    const usesDollars = this.usesDollars(basket.subtotal);
-    const isOtherList = usesDollars !== (this.usedDollars ?? usesDollars);
-    this.usedDollars = usesDollars;
     if (isOtherList && this.environment.tipResetOnThresholdChange) await this.applyDefaultTip();
     // A default that could not be set is tried again.
     else if (!userTip && tipIndex == null && !basket.tip) await this.applyDefaultTip();
@@ -120,6 +120,14 @@ export class TipService {
 
   private valueOf(index: number): number {
     return this.presets()[index]?.value ?? 0;
+  }
+
+  /** Whether what was chosen names another tip by now; a bag that was empty begins anew. */
+  private changesList({ subtotal }: Basket): boolean {
+    const before = this.subtotal;
+    if (before === undefined || !this.environment.tipThresholdEnabled) return false;
+    const isFilled = before === 0 && subtotal > 0;
+    return isFilled || this.usesDollars(before) !== this.usesDollars(subtotal);
   }
 
   private usesDollars(subtotal: number): boolean {
