@@ -22,8 +22,9 @@ export class OrderFactsComponent {
   protected readonly windows = inject(SharedComponentService);
   protected readonly bagService = inject(BagService);
 
+  private readonly environment = inject(ENVIRONMENT);
   /** Its guests are at the restaurant, and take the food there. */
-  protected readonly isKiosk = inject(ENVIRONMENT).isKiosk;
+  protected readonly isKiosk = this.environment.isKiosk;
 
   readonly basket = input.required<Basket>();
   /** At checkout only the time: the kitchen may close, or be overrun, while the guest pays. */
@@ -42,6 +43,19 @@ export class OrderFactsComponent {
           street: restaurant && `${restaurant.streetaddress},`,
           town: restaurant && `${restaurant.city}, ${restaurant.state} ${restaurant.zip}`,
         };
+  });
+  /** Whoever comes by car can wait in it, unless a dish can't be had that way. */
+  protected readonly canSetCurbside = computed(() => {
+    const basket = this.basket();
+    const isServed = !basket.cuvel?.products?.some(({ unavailablehandoffmodes }) =>
+      unavailablehandoffmodes?.includes('curbside'),
+    );
+    return (
+      basket.isPickup() &&
+      !basket.isCurbside() &&
+      !!basket.restaurant?.supportscurbside &&
+      (isServed || !this.environment.hideHandoffWhenItemNotSupported)
+    );
   });
   protected readonly time = computed(() => dayAndTimeLabel(this.basket()));
 }
