@@ -66,7 +66,6 @@ import { DeliveryInstructionsComponent } from './delivery-instructions.component
     CustomFooterComponent,
     ContactFieldsComponent,
     CustomBasketCardComponent,
-    CustomFooterComponent,
     DeliveryInstructionsComponent,
     DeviceFrameComponent,
     Ga4EventDirective,
