@@ -38,6 +38,8 @@ test('a friend joins a group order with food of their own, and the host pays for
   await test.step('the friend joins and adds food under a name', async () => {
     await friend.goto(link!.trim().replace(/.*fallback_url=/, ''));
     await friend.getByRole('button', { name: "GOT IT, LET'S GO!" }).waitFor();
+    // Nothing else has shown itself on the way.
+    await expect(friendPage).toHaveText('');
     await friend.getByRole('button', { name: "GOT IT, LET'S GO!" }).click();
     await expect(friend).toHaveURL('/location/market-street/menu');
     await friendPage.getByRole('link', { name: 'Sides', exact: true }).last().click();

@@ -17,7 +17,10 @@ import { GroupOrdersService } from './group-orders.service';
 
 const logger = new LoggerService('GroupOrderInvite');
 
-/** Where an invitation leads: it asks whether to join, over the menu, and shows nothing itself. */
+/**
+ * Where an invitation leads: it asks whether to join. Until the guest has answered, there is no
+ * restaurant to show, and they see what stands behind pages that are still to come.
+ */
 @Component({
   selector: 'app-group-order-invite-handler',
   template: '',
@@ -32,29 +35,29 @@ export class GroupOrderInviteHandlerComponent {
   private readonly groupOrdering = inject(GroupOrdering);
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
-  constructor() {
-    const { params } = inject(ActivatedRoute).snapshot;
-    whileOnTop(() => void this.setUpGroupOrder(String(params['groupOrderId'])));
-  }
+  private readonly id = String(inject(ActivatedRoute).snapshot.params['groupOrderId']);
+  private readonly isOnTop = whileOnTop(() => void this.setUpGroupOrder());
 
-  private async setUpGroupOrder(id: string): Promise<void> {
-    const invitation = await this.localAppStateActions.covered(() => this.open(id));
-    if (!invitation) return;
+  private async setUpGroupOrder(): Promise<void> {
+    const invitation = await this.localAppStateActions.covered(() => this.open());
+    if (!invitation || !this.isOnTop()) return;
     const isJoining = await this.overlays.show(
       GroupOrderInfoComponent,
       {},
       { backdropDismiss: false },
     );
-    if (!isJoining) return;
-    await this.groupOrdering.join(invitation.groupOrder, invitation.basket);
-    const { restaurant } = invitation.groupOrder;
-    await this.router.navigate(['/location', restaurant.slug, 'menu']);
+    if (!this.isOnTop()) return;
+    if (isJoining) await this.groupOrdering.join(invitation.groupOrder, invitation.basket);
+    const { selectedLocation } = this.store.getValue().appState;
+    const joined = isJoining && `/location/${invitation.groupOrder.restaurant.slug}/menu`;
+    const own = selectedLocation ? '/menu' : '/location/change';
+    await this.router.navigateByUrl(joined || own, { replaceUrl: true });
   }
 
   /** The order that the guest is in stays theirs until they join this one. */
-  private async open(id: string): Promise<{ groupOrder: GroupOrder; basket: Basket } | undefined> {
+  private async open(): Promise<{ groupOrder: GroupOrder; basket: Basket } | undefined> {
     try {
-      const groupOrder = await this.groupOrdersService.fetchGroupOrder(id);
+      const groupOrder = await this.groupOrdersService.fetchGroupOrder(this.id);
       if (groupOrder.status.trim().toLowerCase() === 'confirmed') {
         await this.leaveWith({
           title: 'Ordering is closed',
@@ -64,10 +67,6 @@ export class GroupOrderInviteHandlerComponent {
         return undefined;
       }
       const basket = await this.oloOrderingService.getBasket(new Basket(groupOrder.basket), true);
-      const { selectedLocation } = this.store.getValue().appState;
-      // The finder at this address does not ask for a favourite restaurant: the order has its own.
-      const page = selectedLocation ? '/menu' : '/location/change';
-      await this.router.navigateByUrl(page, { replaceUrl: true });
       return { groupOrder, basket };
     } catch (failure) {
       logger.error('Group-order join request failed:', failure);
