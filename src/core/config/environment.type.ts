@@ -81,7 +81,7 @@ interface PlatformServer {
   precheckValidateBasketValidity?: boolean;
   /** Answers with status 500 are reported to the server's log. */
   supportsApiLogger?: boolean;
-  /** Prefix of the pictures on restaurant cards. */
+  /** Where the pictures of restaurants lie that come without an address. */
   s3LocationImages: string;
 }
 
@@ -186,11 +186,15 @@ interface HandoffAndTime {
   dosNotSupportOrders2CloseOffset: number;
   /** The same after opening. */
   dosNotSupportOrdersAtOpeningOffset: number;
+  /** Off: a later order is for the next day on which the restaurant is open. */
   canSelectFutureDay: boolean;
+  /** The restaurants' own drivers come from tomorrow on. */
   deliveryMustBeAdvance: boolean;
+  /** An order starts at the menu, and asks at most how the guest gets the food. */
   timeSelectionAtCheckout: boolean;
+  /** With `timeSelectionAtCheckout`, it asks nothing. */
   bypassHandoffModeSelection: boolean;
-  /** An order starts with the choice of its time. */
+  /** An order starts with the choice of its time; one from the finder does so anyway. */
   alwaysRequireTimeSelection: boolean;
   /** Ready times show as a range of minutes: the estimate plus `orderWindow`. */
   showTimeReadyRange: boolean;
@@ -225,7 +229,7 @@ interface PlacesAndMaps {
   /** The pin of a restaurant, on the phone and elsewhere. */
   mapDropletImageMobile: string;
   mapDropletImageDesktop: string;
-  /** The finder's map shows where the page has room for it. */
+  /** The finder's map waits until the guest opens it. */
   canDisableMap: boolean;
   /** "Use my location" moves the map there, too. */
   enhancedMapFeatures?: boolean;
