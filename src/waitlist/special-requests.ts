@@ -1,4 +1,4 @@
-import type { WaitlistParty } from '../core/waitlist/waitlist-party';
+import type { PartyWishes } from '../core/waitlist/waitlist-party';
 
 /**
  * What a party can ask for: as the platform stores it, and the section that a restaurant needs for
@@ -11,6 +11,7 @@ export const specialRequests = [
     section: 'Wheelchair Accessible',
     text: 'Waitlist.wheelchair_accessible',
     icon: '32-wheelchair',
+    disclaimer: '',
   },
   {
     name: 'highChair',
@@ -18,6 +19,7 @@ export const specialRequests = [
     section: 'High Chair',
     text: 'Waitlist.highchair',
     icon: '32-high-chair',
+    disclaimer: '',
   },
   {
     name: 'patioSeating',
@@ -25,17 +27,13 @@ export const specialRequests = [
     section: 'Patio',
     text: 'Waitlist.patio_seating',
     icon: '32-patio',
+    disclaimer: 'Waitlist.patio_seating_disclaimer',
   },
 ] as const;
 
-export type SpecialRequest = (typeof specialRequests)[number]['name'];
+export type SpecialRequest = (typeof specialRequests)[number];
 
-export function requestsOf(party: WaitlistParty | null | undefined): SpecialRequest[] {
-  const stored = party?.custom_fields?.special_request ?? [];
-  return specialRequests.filter((one) => stored.includes(one.stored)).map(({ name }) => name);
-}
-
-/** As the platform wants to have them. */
-export function toStored(requests: SpecialRequest[]): string[] {
-  return specialRequests.filter(({ name }) => requests.includes(name)).map(({ stored }) => stored);
+export function requestsOf({ custom_fields }: PartyWishes): SpecialRequest[] {
+  const stored = custom_fields?.special_request ?? [];
+  return specialRequests.filter((one) => stored.includes(one.stored));
 }

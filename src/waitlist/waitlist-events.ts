@@ -59,7 +59,10 @@ export class WaitlistEvents {
       store_id: party.location?.extref,
       party_size: party.party_size,
       party_id: party.id,
-      special_requests: requestsOf(party).join(',') || null,
+      special_requests:
+        requestsOf(party)
+          .map(({ name }) => name)
+          .join(',') || null,
       engage_merchant_id: party.location?.cuvel?.oloEngageMerchantId,
       user_type: authentication ? ('loggedIn' as const) : ('guest' as const),
     };

@@ -9,16 +9,15 @@ import {
   isOver,
   ListedParty,
   PartyContact,
+  PartyWishes,
   WaitlistPartyAnswer,
   WaitlistStatus,
+  wishesOf,
 } from '../core/waitlist/waitlist-party';
-import { SpecialRequest, specialRequests, toStored } from './special-requests';
+import { specialRequests } from './special-requests';
 
 /** What the form asks for. */
-export interface WaitlistJoinRequest extends PartyContact {
-  party_size: number;
-  requests: SpecialRequest[];
-}
+export type WaitlistJoinRequest = PartyContact & PartyWishes;
 
 interface PartyAnswer {
   party: WaitlistPartyAnswer;
@@ -39,9 +38,11 @@ export class WaitlistService extends ApiClient {
   }
 
   async joinWaitlist(
-    { requests, firstName = '', lastName = '', phone, email, party_size }: WaitlistJoinRequest,
+    { firstName = '', lastName = '', phone, email, ...wishes }: WaitlistJoinRequest,
     { cuvel }: Restaurant,
   ): Promise<WaitlistPartyAnswer> {
+    const { party_size, custom_fields } = wishesOf(wishes);
+    const requests = custom_fields?.special_request ?? [];
     const body = {
       firstName: firstName.trim(),
       lastName: lastName.trim(),
@@ -50,9 +51,9 @@ export class WaitlistService extends ApiClient {
       email,
       party_size,
       specialRequests: Object.fromEntries(
-        specialRequests.map(({ name }) => [name, requests.includes(name)]),
+        specialRequests.map(({ name, stored }) => [name, requests.includes(stored)]),
       ),
-      ...(requests.length && { custom_fields: { special_request: toStored(requests) } }),
+      ...(requests.length && { custom_fields }),
       merchant_id: cuvel?.oloEngageMerchantId,
     };
     return placed(await this.direct<PartyAnswer>('post', this.parties, { body }));
@@ -60,7 +61,7 @@ export class WaitlistService extends ApiClient {
 
   async updateWaitlist(
     id: string,
-    changes: Partial<Pick<WaitlistPartyAnswer, 'party_size' | 'custom_fields' | 'status'>>,
+    changes: Partial<PartyWishes & Pick<WaitlistPartyAnswer, 'status'>>,
   ): Promise<WaitlistPartyAnswer> {
     const url = this.party`/${id}`;
     return whole(await this.direct<PartyAnswer>('patch', url, { body: changes }), 'party').party;

@@ -21,13 +21,23 @@ export interface PartyContact {
   email?: string | null;
 }
 
+/** What a party asks for. A new wish joins here and in `wishesOf`, and all who keep them follow. */
+export interface PartyWishes {
+  party_size: number;
+  custom_fields?: { special_request?: string[] | null } | null;
+}
+
+/** In one form, so that equal wishes are equal records. */
+export function wishesOf({ party_size, custom_fields }: PartyWishes): PartyWishes {
+  const requests = [...(custom_fields?.special_request ?? [])].sort();
+  return { party_size, custom_fields: { special_request: requests.length ? requests : null } };
+}
+
 /** What the platform knows of a party. */
-export interface WaitlistPartyAnswer {
+export interface WaitlistPartyAnswer extends PartyWishes {
   id: string;
   status: WaitlistStatus;
   name?: string;
-  party_size: number;
-  custom_fields?: { special_request?: string[] | null } | null;
   /** In minutes, as quoted when the party joined. */
   wait_min?: number | null;
   wait_max?: number | null;
@@ -78,6 +88,6 @@ export function isInLine(party: WaitlistParty | null | undefined): party is List
 
 /** What is left of a party that has gone: enough to join again. */
 export function formerParty(party: WaitlistParty): WaitlistParty {
-  const { firstName, lastName, phone, email, party_size, custom_fields, location } = party;
-  return { firstName, lastName, phone, email, party_size, custom_fields, location };
+  const { firstName, lastName, phone, email, location } = party;
+  return { firstName, lastName, phone, email, location, ...wishesOf(party) };
 }

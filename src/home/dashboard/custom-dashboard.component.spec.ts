@@ -112,6 +112,7 @@ describe('the home page', () => {
     { query: { loc: 'foundry-row', wloc: '7001' }, address: '/location/foundry-row/menu' },
     { query: { loc: 'nowhere' }, address: '/location/nowhere/menu' },
     { query: { wloc: '7002' }, address: '/waitlist/form' },
+    { query: { wloc: '99999' }, address: '/waitlist/change' },
     { query: { pdp: 'pancakes' }, address: '/' },
   ])('leads from a link with $query to $address', async ({ query, address }) => {
     Object.assign(queryParams, query);

@@ -17,6 +17,7 @@ import { SeoService } from '../../app/document/seo.service';
 import { productImpressions } from '../../app/events/product-impressions';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { whileOnTop } from '../../app/shell/page-stack';
+import { ToastService } from '../../app/toasts/toast.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -63,6 +64,7 @@ export class CustomDashboardComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
+  private readonly toasts = inject(ToastService);
   private readonly seoService = inject(SeoService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly news = inject(GuestNews);
@@ -133,14 +135,21 @@ export class CustomDashboardComponent {
     try {
       await (await this.locationActions()).setLocation(restaurant);
     } catch (failure) {
-      // The page to come tells the guest.
       logger.error('error setting Location:', failure);
+      // A menu tells the guest itself; the wait list would be that of the restaurant chosen before.
+      if (!loc) return this.chooseAnother(url);
     }
     // Who has gone on meanwhile is not called back.
     if (this.router.url !== url) return;
     const category = pdp && findProductCategoryById('slug', pdp, this.shown.menu());
     const page = [category?.slug, pdp].filter(Boolean);
     await this.router.navigate(loc ? ['/location', loc, 'menu', ...page] : ['/waitlist/form']);
+  }
+
+  private async chooseAnother(url: string): Promise<void> {
+    if (this.router.url !== url) return;
+    await this.router.navigateByUrl('/waitlist/change');
+    this.toasts.presentFailure(translate('Error.restaurant_not_found'));
   }
 
   private scrollTo(id: string): void {

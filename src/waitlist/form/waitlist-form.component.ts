@@ -30,7 +30,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LoggerService } from '../../core/logger/logger.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
-import { isListed } from '../../core/waitlist/waitlist-party';
+import { isListed, wishesOf } from '../../core/waitlist/waitlist-party';
 import { PartyActions } from '../party-actions';
 import { requestsOf, SpecialRequest, specialRequests } from '../special-requests';
 import { WaitlistService } from '../waitlist.service';
@@ -86,20 +86,13 @@ export class WaitlistFormComponent {
   private readonly person = computed(() => `${this.editing()?.id} ${this.user()?.userId}`);
 
   protected readonly contactForm = contactForm();
-  protected readonly partySize = linkedSignal({
+  protected readonly wishes = linkedSignal({
     source: this.person,
-    computation: () => untracked(this.held)?.party_size ?? 2,
-  });
-  protected readonly chosen = linkedSignal({
-    source: this.person,
-    computation: (): SpecialRequest[] => requestsOf(untracked(this.held)),
+    computation: () => wishesOf(untracked(this.held) ?? { party_size: 2 }),
   });
   protected readonly isChanged = computed(() => {
     const party = this.editing();
-    const before = requestsOf(party);
-    const isSame =
-      before.length === this.chosen().length && before.every((one) => this.asksFor(one));
-    return this.partySize() !== party?.party_size || !isSame;
+    return !party || JSON.stringify(this.wishes()) !== JSON.stringify(wishesOf(party));
   });
 
   /** The account lacks a number that the restaurant can reach. */
@@ -147,13 +140,18 @@ export class WaitlistFormComponent {
   }
 
   protected asksFor(request: SpecialRequest): boolean {
-    return this.chosen().includes(request);
+    return requestsOf(this.wishes()).includes(request);
+  }
+
+  protected setSize(party_size: number): void {
+    this.wishes.update((wishes) => ({ ...wishes, party_size }));
   }
 
   protected toggleSelection(request: SpecialRequest): void {
-    this.chosen.update((chosen) =>
-      chosen.includes(request) ? chosen.filter((one) => one !== request) : [...chosen, request],
-    );
+    const { custom_fields, ...wishes } = this.wishes();
+    const others = (custom_fields?.special_request ?? []).filter((one) => one !== request.stored);
+    const special_request = this.asksFor(request) ? others : [...others, request.stored];
+    this.wishes.set(wishesOf({ ...wishes, custom_fields: { special_request } }));
   }
 
   protected async submit(): Promise<void> {
@@ -179,17 +177,17 @@ export class WaitlistFormComponent {
 
   private async save(): Promise<boolean> {
     const [party, restaurant] = [this.editing(), this.restaurant()];
-    const party_size = this.partySize();
     if (party) {
-      await this.partyActions.edit(party, party_size, this.chosen());
+      await this.partyActions.edit(party, this.wishes());
       return true;
     }
     // An earlier party may have asked for what this restaurant does not have.
-    const requests = this.requests().map(({ name }) => name);
+    const offered = this.requests().filter((one) => this.asksFor(one));
+    const special_request = offered.map(({ stored }) => stored);
     const request = {
       ...this.contactForm.getRawValue(),
-      party_size,
-      requests: requests.filter((one) => this.asksFor(one)),
+      ...this.wishes(),
+      custom_fields: { special_request },
     };
     return !!restaurant && this.partyActions.join(request, restaurant);
   }

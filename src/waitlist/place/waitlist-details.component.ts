@@ -6,9 +6,10 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { quotedWaitTime } from '../../core/waitlist/wait-time';
 import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { PartyActions } from '../party-actions';
-import { quotedWaitTime } from '../../core/waitlist/wait-time';
+import { requestsOf } from '../special-requests';
 
 /** Where the party waits, how many they are and what they have asked for, with the ways to change that. */
 @Component({
@@ -28,9 +29,10 @@ export class WaitlistDetailsComponent {
     return isListed(party) ? party : undefined;
   });
   protected readonly quoted = computed(() => quotedWaitTime(this.party()?.wait_max));
-  protected readonly requests = computed(() =>
-    this.party()?.custom_fields?.special_request?.join(', '),
-  );
+  protected readonly requests = computed(() => {
+    const party = this.party();
+    return party ? requestsOf(party) : [];
+  });
   protected readonly canEdit = computed(
     () => this.isInstalled && this.party()?.status === WaitlistStatus.Waiting,
   );

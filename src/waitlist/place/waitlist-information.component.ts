@@ -23,6 +23,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { hasEntry } from '../../core/menu/metadata-entry';
+import { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
@@ -159,12 +160,12 @@ export class WaitlistInformationComponent {
   }
 
   protected signIn(): void {
-    const { phone, firstName, lastName, email } = this.party() ?? {};
+    const { phone, firstName, lastName, email, location } = this.party() ?? {};
     void this.accountService.initiateSignup('waitlist', phone ?? '', {
       firstName,
       lastName,
       email: email ?? undefined,
-      location: this.restaurant(),
+      location: location && new Restaurant(location),
     });
   }
 }
