@@ -167,8 +167,8 @@ export class OrderService {
   }
 
   private async takeIntoBag(source: OrderSource, basket: Basket): Promise<void> {
+    await this.orderStart.takeRepeated(source, basket);
     try {
-      await this.orderStart.takeRepeated(source, basket);
       if (source instanceof Order && source.isDelivery() && basket.restaurant) {
         await this.globalService.beginOrderAt(basket.restaurant, source.deliveryaddress);
       }
