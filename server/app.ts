@@ -17,6 +17,7 @@ import { offerRoutes } from './offers/offer.routes.ts';
 import { orderRoutes } from './orders/order.routes.ts';
 import { outsideRoutes } from './outside/outside.routes.ts';
 import { paymentRoutes } from './payment/payment.routes.ts';
+import { rewriteOlder } from './platform/older-addresses.ts';
 import { answerFailure, PlatformError } from './platform/platform-error.ts';
 import { Platform } from './platform/platform.ts';
 import { quietRoutes } from './platform/quiet.routes.ts';
@@ -25,6 +26,7 @@ import { placeRoutes } from './restaurants/place.routes.ts';
 import { regionRoutes } from './restaurants/region.routes.ts';
 import { restaurantRoutes } from './restaurants/restaurant.routes.ts';
 import { savedRoutes } from './saved/saved.routes.ts';
+import { olderUserRoutes } from './users/older.routes.ts';
 import { profileRoutes } from './users/profile.routes.ts';
 import { signInRoutes } from './users/sign-in.routes.ts';
 import { waitlistRoutes } from './waitlist/waitlist.routes.ts';
@@ -40,6 +42,7 @@ const apiRoutes = [
   basketRoutes,
   lineRoutes,
   signInRoutes,
+  olderUserRoutes,
   profileRoutes,
   paymentRoutes,
   orderRoutes,
@@ -59,6 +62,7 @@ const rootRoutes = [imageRoutes, mapRoutes, outsideRoutes, devRoutes, logRoutes]
 export function buildServer(platform = new Platform()): Server {
   const server = Fastify({
     exposeHeadRoutes: false,
+    rewriteUrl: rewriteOlder,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 1000 },
   }).withTypeProvider<TypeBoxTypeProvider>();
 

@@ -4,7 +4,7 @@ import { PlatformError } from '../platform/platform-error.ts';
 import { type Session, tokensOf } from './tokens.ts';
 import { toPhone, type User } from './user.ts';
 
-const Flag = Type.Optional(Type.Union([Type.Boolean(), Type.Null()]));
+export const Flag = Type.Optional(Type.Union([Type.Boolean(), Type.Null()]));
 
 /** What a person may change of their own profile. */
 export const profileFields = {

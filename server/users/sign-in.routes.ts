@@ -33,11 +33,7 @@ export function signInRoutes(server: Server, platform: Platform): void {
       const code = headers['mfa-verification-key'];
       if (code) return signIn(codeOwner(code, headers['x-challenge-token']), basketId);
 
-      if (email && password) {
-        const user = platform.users.withEmail(email);
-        if (user && platform.users.hasPassword(user, password)) return signIn(user, basketId);
-        throw new PlatformError(401, 'The e-mail address or the password is wrong.');
-      }
+      if (email && password) return signIn(platform.users.withLogin(email, password), basketId);
       const number = phoneFrom(phone);
       const user = platform.users.withPhone(number);
       if (user) throw codeTexted(number, () => user);

@@ -44,6 +44,12 @@ export class Users {
     return this.all().find((user) => user.email.toLowerCase() === email.toLowerCase());
   }
 
+  withLogin(email: string, password: string): User {
+    const user = this.withEmail(email);
+    if (user && this.hasPassword(user, password)) return user;
+    throw new PlatformError(401, 'The e-mail address or the password is wrong.');
+  }
+
   /** Undefined when the token is unknown or has run out. */
   withAccessToken(token: string): User | undefined {
     const session = this.session('at', token);

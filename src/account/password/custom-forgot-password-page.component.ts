@@ -31,10 +31,7 @@ import { ResetPasswordComponent } from './reset-password.component';
               {{ 'Account.forgot_password' | translate }}?
             </button>
           } @else {
-            @if (link.verification_token && !canReset) {
-              <p role="alert">{{ 'Account.reset_link_elsewhere' | translate }}</p>
-            }
-            <app-forgot-password />
+            <app-forgot-password [reason]="reason" />
           }
         </div>
       </div>
@@ -72,6 +69,10 @@ export class CustomForgotPasswordPageComponent {
     inject(Router).currentNavigation()?.extras.state ?? {};
   /** Users of the ordering platform choose a new password there. */
   protected readonly canReset = inject(CuvelSSOProvider).getProvider() !== 'OLO';
+  protected readonly reason =
+    this.link.verification_token && !this.canReset
+      ? 'Account.reset_link_elsewhere'
+      : 'Account.forgot_password_body_text';
 
   constructor() {
     describePage();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { emailPatternValidator } from '../../app/forms/email-pattern-validator';
@@ -19,6 +19,9 @@ import { SectionChange, SectionOutcomeComponent } from '../outcome/section-chang
 export class ForgotPasswordComponent {
   private readonly passwordActions = inject(PasswordActions);
   protected readonly change = inject(SectionChange);
+
+  /** Why the guest is here. */
+  readonly reason = input('Account.forgot_password_body_text');
 
   protected readonly email = new FormControl('', {
     nonNullable: true,

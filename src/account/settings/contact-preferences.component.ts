@@ -1,13 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ContactActions } from '../../api/store-actions/contact-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { SignalsService } from '../../core/signals/signals.service';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { clock } from '../../core/time/clock';
+import { ContactOptionsForm } from '../../core/user/contact-options';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
 import { PushPermissionComponent } from './push-permission.component';
@@ -28,19 +32,30 @@ export class ContactPreferencesComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly change = inject(SectionChange);
   protected readonly hasPush = inject(UtilitiesService).isMobileAppPlatform();
-  private readonly hasCrm = inject(ENVIRONMENT).salesForceProfile;
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly contactActions = inject(ContactActions);
+  private readonly contactOptions = toSignal(inject(AppStateSelectors).contactOptions);
 
   readonly user = input.required<User>();
 
-  /** A brand with a CRM keeps them there. */
   private readonly optIns = computed(() => {
     const { cuvel, emailOptIn, smsOptIn, marketingSms } = this.user();
-    if (this.hasCrm && cuvel) return cuvel;
+    const { supportsAPIv5, salesForceProfile } = this.environment;
+    if (!supportsAPIv5) {
+      const { optin, sms_opt_in } = this.contactOptions() ?? {};
+      return { emailOptIn: optin, smsOptIn: sms_opt_in };
+    }
+    if (salesForceProfile && cuvel) return cuvel;
     // The sign-up asks for one of the two, the marketing service knows the other.
     return { emailOptIn, smsOptIn: marketingSms || smsOptIn };
   });
   protected readonly wantsEmails = computed(() => !!this.optIns().emailOptIn);
   protected readonly wantsSms = computed(() => !!this.optIns().smsOptIn);
+
+  constructor() {
+    // Who cannot be reached now sees empty boxes.
+    if (!this.environment.supportsAPIv5) this.contactActions.getContactOptions().catch(() => {});
+  }
 
   protected async saveEmail(box: HTMLInputElement): Promise<void> {
     const emailOptIn = box.checked;
@@ -60,11 +75,24 @@ export class ContactPreferencesComponent {
     box: HTMLInputElement,
     holds: () => boolean,
   ): Promise<boolean> {
-    const isSaved = await this.change.make(() => {
-      this.signalsService.setBrazeParams(true);
-      return this.profileActions.updateUser(new Profile(preference));
-    }, 'Success.profile_updated');
+    const isSaved = await this.change.make(
+      () => (this.environment.supportsAPIv5 ? this.inProfile(preference) : this.apart(preference)),
+      'Success.profile_updated',
+    );
     if (!isSaved) box.checked = holds();
     return isSaved;
+  }
+
+  private inProfile(preference: Partial<Profile>): Promise<void> {
+    this.signalsService.setBrazeParams(true);
+    return this.profileActions.updateUser(new Profile(preference));
+  }
+
+  /** Before version 5 of the platform's API they are no part of the profile. */
+  private async apart(preference: Partial<Profile>): Promise<void> {
+    const { emailOptIn, smsOptIn } = { ...this.optIns(), ...preference };
+    const options = { ...this.contactOptions(), optin: emailOptIn, sms_opt_in: smsOptIn };
+    await this.contactActions.updateContactOptions(new ContactOptionsForm(options));
+    await this.contactActions.getContactOptions();
   }
 }

@@ -1,11 +1,34 @@
 import { TestBed } from '@angular/core/testing';
 import { libraryEnvironment } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
+import { Login } from '../../core/user/sign-in-requests';
 import { User } from '../../core/user/user';
 import { PlayedServer } from '../testing/played-server';
 import { playApi, signInAs } from '../testing/play-api';
 import { AuthenticationActions } from './authentication-actions';
 import { ContactActions } from './contact-actions';
+import { walkFlows } from './testing/walk-flows';
+
+describe('the ordering platform before version 5 of the platform’s API', () => {
+  beforeEach(() => {
+    Object.assign(libraryEnvironment, { supportsAPIv5: false, ssoProvider: 'OLO' });
+  });
+  const flows = walkFlows();
+
+  it('signs its own users in, with their bag and their orders', async () => {
+    const { actions } = flows;
+    await actions.setLocation(7001);
+    await actions.addToBasket([{ productid: 70011101, quantity: 2 }]);
+    await actions.authenticate(new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' }));
+    await actions.getRecentOrders();
+
+    expect(flows.state).toMatchObject({
+      authentication: { firstname: 'Dana' },
+      basket: { products: [{ quantity: 2 }] },
+    });
+    expect(flows.state.recent).not.toEqual([]);
+  });
+});
 
 describe('users before version 5 of the platform’s API', () => {
   let server: PlayedServer;

@@ -50,7 +50,10 @@ interface RunMode {
 }
 
 interface PlatformServer {
-  /** Version 5 of the platform API: other paths, profiles and a bearer token. */
+  /**
+   * Version 5 of the platform API: other paths, profiles and a bearer token. Without it, only users of
+   * the ordering platform ("OLO") can sign in: calls to other providers name no user.
+   */
   supportsAPIv5: boolean;
   /** Leaves the user segment out of the paths of saved products; not the same as `supportsAPIv5`. */
   supportsApiV5?: boolean;

@@ -1,0 +1,109 @@
+import type { FastifyRequest } from 'fastify';
+import { Type } from 'typebox';
+import { MaybeText } from '../platform/maybe-text.ts';
+import { originOf } from '../platform/origin.ts';
+import type { Platform } from '../platform/platform.ts';
+import type { Server } from '../platform/server.ts';
+import { changesFrom, Flag } from './profile.ts';
+import { type Session, tokensOf } from './tokens.ts';
+import { signedIn, type User } from './user.ts';
+
+const details = {
+  firstname: MaybeText,
+  lastname: MaybeText,
+  emailaddress: MaybeText,
+  contactnumber: MaybeText,
+};
+
+/** The ordering platform's own users, as builds before version 5 of the platform's API know them. */
+export function olderUserRoutes(server: Server, platform: Platform): void {
+  server.post(
+    '/users/authenticate',
+    { schema: { body: Type.Object({ login: Type.String(), password: Type.String() }) } },
+    async ({ body }) => ({ user: signIn(platform.users.withLogin(body.login, body.password)) }),
+  );
+
+  server.post(
+    '/users/create',
+    { schema: { body: Type.Object({ ...details, password: Type.String() }) } },
+    async ({ body }) => {
+      const { firstname, lastname, emailaddress, password } = body;
+      const names = { firstName: firstname ?? '', lastName: lastname ?? '' };
+      const email = emailaddress ?? '';
+      return signIn(platform.users.add({ ...inOurWords(body), ...names, email }, password));
+    },
+  );
+
+  server.post(
+    '/users/getorcreate',
+    { schema: { body: Type.Object({ providertoken: Type.String() }) } },
+    async ({ body }) => signIn(platform.users.redeemOutsideCode(body.providertoken)),
+  );
+
+  server.post(
+    '/users/forgotpassword',
+    { schema: { body: Type.Object({ emailaddress: Type.String() }) } },
+    async (request) => {
+      // It has a page of its own for new passwords.
+      const link = `${originOf(request)}/outside/elsewhere`;
+      platform.journal.mailed({ email: request.body.emailaddress, link });
+      return {};
+    },
+  );
+
+  const show = async (request: FastifyRequest) =>
+    inTheirWords(signedIn(request), platform.users.sessionOf(request));
+  for (const path of ['', '/contactdetails']) {
+    server.get(`/users/:authtoken${path}`, show);
+    server.put(
+      `/users/:authtoken${path}`,
+      { schema: { body: Type.Object({ ...details, contactdetails: MaybeText }) } },
+      async (request) => {
+        platform.users.change(signedIn(request), inOurWords(request.body));
+        return show(request);
+      },
+    );
+  }
+  const showOptions = async (request: FastifyRequest) => {
+    const { emailOptIn, smsOptIn } = signedIn(request);
+    return { optin: `${emailOptIn}`, sms_opt_in: smsOptIn };
+  };
+  server.get('/users/:authtoken/contactoptions', showOptions);
+  server.put(
+    '/users/:authtoken/contactoptions',
+    { schema: { body: Type.Object({ optin: Flag, sms_opt_in: Flag }) } },
+    async (request) => {
+      const { optin: emailOptIn, sms_opt_in: smsOptIn } = request.body;
+      platform.users.change(signedIn(request), changesFrom({ emailOptIn, smsOptIn }));
+      return showOptions(request);
+    },
+  );
+  server.delete('/users/:authtoken', async (request) => {
+    platform.users.signOut(platform.users.sessionOf(request));
+    return {};
+  });
+
+  function signIn(user: User) {
+    return inTheirWords(user, platform.users.signIn(user));
+  }
+}
+
+function inTheirWords(user: User, session: Session) {
+  return {
+    ...user,
+    authtoken: tokensOf(session).token,
+    firstname: user.firstName,
+    lastname: user.lastName,
+    emailaddress: user.email,
+    contactdetails: user.phone,
+  };
+}
+
+function inOurWords(body: Partial<Record<string, string | null>>): Partial<User> {
+  return changesFrom({
+    firstName: body['firstname'],
+    lastName: body['lastname'],
+    email: body['emailaddress'],
+    phone: (body['contactnumber'] ?? body['contactdetails']) || undefined,
+  });
+}
