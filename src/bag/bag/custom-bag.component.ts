@@ -29,6 +29,7 @@ import { GroupOrdering } from '../group-order/group-ordering.service';
 import { RefreshButtonComponent } from '../group-order/refresh-button.component';
 import { LineQuantities } from '../line-quantities';
 import { OfferCardsComponent } from '../offers/offer-cards.component';
+import { RewardCardsComponent } from '../offers/reward-cards.component';
 import { CustomPromosRewardsComponent } from '../promo/custom-promos-rewards.component';
 import { SuggestionsComponent } from '../suggestions/suggestions.component';
 import { CustomTipComponent } from '../tip/custom-tip.component';
@@ -56,6 +57,7 @@ import { UtensilsComponent } from './utensils.component';
     OrderCostsComponent,
     OrderFactsComponent,
     RefreshButtonComponent,
+    RewardCardsComponent,
     RouterLink,
     SuggestionsComponent,
     SvgIconComponent,
@@ -86,11 +88,12 @@ export class CustomBagComponent {
   protected readonly lines = computed(() => dishesIn(this.basket()));
 
   private readonly allowGroupOrdering = toSignal(inject(LocalAppStateSelectors).cmsGroupOrdering);
+  private readonly environment = inject(ENVIRONMENT);
+  protected readonly hasRewards = this.environment.loyaltyProvider !== 'NONE';
   /** Friends are invited from a device of one's own. */
-  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
   protected readonly canStartGroupOrder = computed(
     () =>
-      !this.isKiosk &&
+      !this.environment.isKiosk &&
       !this.groupOrdering.groupOrder() &&
       !!this.restaurant()?.supportsgrouporders &&
       this.allowGroupOrdering(),

@@ -35,7 +35,10 @@ export class CustomPromosRewardsComponent {
   readonly isOfferApplied = input(false);
 
   protected readonly applied = computed(() => this.basket()?.coupon?.couponcode);
-  protected readonly hasReward = computed(() => !!this.basket()?.appliedrewards?.length);
+  /** A reward on the bag leaves no room for a code, unless the brand combines them. */
+  protected readonly takesCode = computed(
+    () => this.environment.canCombineCouponsWithRewards || !this.basket()?.appliedrewards?.length,
+  );
   protected readonly busy = signal(false);
   protected readonly promoError = signal<string | undefined>(undefined);
 

@@ -1,0 +1,36 @@
+import { DatePipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import type { CarouselOptions } from '../../app/carousel/carousel-options';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+
+/** How such cards lie side by side: a third one shows that there are more. */
+export const discountCards: CarouselOptions = {
+  slidesToShow: 2.15,
+  gap: 8,
+  nativeTouch: true,
+  responsive: [{ breakpoint: 1024, settings: { arrows: true } }],
+};
+
+/** Something that makes the order cheaper, to be put onto the bag and taken off again. */
+@Component({
+  selector: 'app-discount-card',
+  templateUrl: './discount-card.component.html',
+  styleUrl: './discount-card.component.scss',
+  imports: [CustomQuantitySelectorComponent, DatePipe, SvgIconComponent, TranslatePipe],
+  host: { class: 'card selectable', '[class.selected]': 'count() > 0' },
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DiscountCardComponent {
+  readonly name = input.required<string>();
+  readonly picture = input<string | null>();
+  readonly expires = input<string | null>();
+  /** How often it is on the bag. */
+  readonly count = input(0);
+  /** It can be there more than once. */
+  readonly countable = input(false);
+  readonly disabled = input(false);
+
+  readonly countChange = output<number>();
+}

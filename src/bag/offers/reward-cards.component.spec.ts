@@ -1,0 +1,71 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInDana } from '../../api/testing/local-platform';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { openScreen } from '../../app/testing/open-screen';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { StoreHandle } from '../../core/state/root-state';
+import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { CustomBagComponent } from '../bag/custom-bag.component';
+
+describe('the rewards of a loyalty programme', () => {
+  const flows = walkFlows();
+  const alertFailure = vi.fn();
+  const rewards = () => flows.state.basket?.appliedrewards?.map(({ label }) => label);
+
+  beforeEach(async () => {
+    alertFailure.mockClear();
+    vi.stubGlobal('matchMedia', () => ({ matches: true }));
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), { provide: OverlayService, useValue: { alertFailure } }],
+    });
+    await signInDana();
+    await fillBag(bacon, bacon);
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  const openBag = (settings = {}) => {
+    Object.assign(TestBed.inject(ENVIRONMENT), { loyaltyProvider: 'PUNCHH', ...settings });
+    return openScreen(CustomBagComponent);
+  };
+
+  it('go onto the bag one at a time, and leave no room for a code', async () => {
+    const bag = await openBag();
+    await bag.press('Apply $3 off');
+    await vi.waitFor(() => expect(rewards()).toEqual(['$3 off']));
+    expect(TestBed.inject(StoreHandle).getValue().eventState.discountAdded).toMatchObject({
+      discount_event: 'reward_applied',
+      discount_amount: 3,
+    });
+    expect(bag.find('Offer or Promo Code')).toBeUndefined();
+
+    await bag.press('Apply $1 off');
+    await vi.waitFor(() => expect(rewards()).toEqual(['$1 off']));
+    await bag.press('Remove $1 off');
+    await vi.waitFor(() => expect(rewards()).toEqual([]));
+  });
+
+  it('add up where the brand lets them', async () => {
+    const bag = await openBag({ canStackRewards: true });
+    await bag.press('Apply $3 off');
+    await bag.press('Apply $1 off');
+    await vi.waitFor(() => expect(rewards()).toEqual(['$3 off', '$1 off']));
+
+    const selectors = bag.element.querySelectorAll(
+      'app-discount-card app-custom-quantity-selector',
+    );
+    selectors[1]!.querySelectorAll('button')[1]!.click();
+    await vi.waitFor(() => expect(rewards()).toEqual(['$3 off', '$1 off', '$1 off']));
+  });
+
+  it('come off again when they break a rule', async () => {
+    const bag = await openBag();
+    flows.refuse('POST /olo/baskets/*/validate', 400, { message: 'One reward needs a coffee.' });
+
+    await bag.press('Apply $3 off');
+
+    await vi.waitFor(() => expect(alertFailure).toHaveBeenCalledOnce());
+    expect(rewards()).toEqual([]);
+  });
+});

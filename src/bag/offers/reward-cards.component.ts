@@ -1,0 +1,126 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  resource,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { readFailure } from '../../api/failure';
+import { DiscountActions } from '../../api/store-actions/discount-actions';
+import { LoyaltyActions } from '../../api/store-actions/loyalty-actions';
+import { CarouselComponent } from '../../app/carousel/carousel.component';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { OverlayService } from '../../app/overlays/overlay.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { BagChanges } from '../bag-changes';
+import { DiscountCardComponent, discountCards } from './discount-card.component';
+
+/** What the guest has earned in the loyalty programme, for this order. */
+@Component({
+  selector: 'app-reward-cards',
+  templateUrl: './reward-cards.component.html',
+  styleUrl: './offer-cards.component.scss',
+  imports: [CarouselComponent, DiscountCardComponent, SvgIconComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RewardCardsComponent {
+  private readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly loyaltyActions = inject(LoyaltyActions);
+  private readonly discountActions = inject(DiscountActions);
+  private readonly eventStateActions = inject(EventStateActions);
+  private readonly overlays = inject(OverlayService);
+  private readonly changes = inject(BagChanges);
+  private readonly selectors = inject(AppStateSelectors);
+  private readonly user = toSignal(this.selectors.authentication);
+  private readonly basket = toSignal(this.selectors.basket);
+
+  private readonly loaded = resource({
+    params: () => {
+      const id = this.user()?.userguid;
+      const restaurant = this.basket()?.vendorid;
+      return id && restaurant && `${id} ${restaurant}`;
+    },
+    loader: async () => {
+      await this.loyaltyActions.getRewards();
+      return this.store.getValue().appState.rewards ?? [];
+    },
+  });
+  protected readonly rewards = computed(() => (this.loaded.hasValue() ? this.loaded.value() : []));
+  private readonly applied = computed(() => this.basket()?.appliedrewards ?? []);
+
+  protected readonly isHindered = computed(
+    () => !!this.basket()?.coupon && !this.environment.canCombineCouponsWithRewards,
+  );
+  protected readonly busy = signal(false);
+  protected readonly stacks = !!this.environment.canStackRewards;
+  protected readonly carousel = discountCards;
+
+  protected countOf({ reference }: LoyaltyReward): number {
+    return this.applied().filter((applied) => applied.reference === reference).length;
+  }
+
+  protected pictureOf(reward: LoyaltyReward): string {
+    const { emptyProductImage } = this.environment;
+    return reward.getImageUri() || reward.loyaltyProviderImageUrl || emptyProductImage;
+  }
+
+  protected async setCount(reward: LoyaltyReward, count: number): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    const isAdded = count > this.countOf(reward);
+    try {
+      await this.changes.during(this.change(reward, count));
+      if (isAdded) this.tellAdded(reward);
+    } catch (failure) {
+      if (isAdded && breaksRule(failure)) await this.takeBack(reward);
+      await this.overlays.alertFailure(failure);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  /** One takes the place of the other, unless the brand lets them stand together. */
+  private async change(reward: LoyaltyReward, quantity: number): Promise<void> {
+    if (!quantity) {
+      await this.discountActions.removeReward(reward);
+      return;
+    }
+    const others = this.rewards().filter((other) => other !== reward && this.countOf(other));
+    if (!this.stacks) {
+      for (const other of others) await this.discountActions.removeReward(other);
+    }
+    const kept = this.stacks ? others : [];
+    await this.discountActions.applyRewards([
+      ...kept.map((other) => ({ reward: other, quantity: this.countOf(other) })),
+      { reward, quantity },
+    ]);
+  }
+
+  private tellAdded(reward: LoyaltyReward): void {
+    this.eventStateActions.discountAdded({
+      discount_event: 'reward_applied',
+      discount_name: reward.getName(),
+      discount_amount: this.basket()?.discount,
+      loyalty_value: reward.meta_data,
+    });
+  }
+
+  /** It would keep the whole order from being placed. */
+  private async takeBack(reward: LoyaltyReward): Promise<void> {
+    if (this.countOf(reward))
+      await this.discountActions.removeReward(reward).catch(() => undefined);
+  }
+}
+
+/** Rewards have conditions that the platform knows, and tells in its own words. */
+function breaksRule(failure: unknown): boolean {
+  return /reward|one product|unable/i.test(readFailure(failure).message);
+}
