@@ -122,7 +122,7 @@ export class CustomCheckoutComponent {
 
   /** Why an order was refused, where no field says it; until the guest pays in another way. */
   protected readonly refusal = linkedSignal({
-    source: this.paymentLines.lines,
+    source: this.paymentLines.chosen,
     computation: (): string | undefined => undefined,
   });
   protected hasInput = false;
@@ -240,7 +240,7 @@ export class CustomCheckoutComponent {
     const refusal = this.submission.error();
     if (refusal) {
       // The old ones stay when they can't be learned.
-      await this.paymentLines.renewBalances().catch(() => undefined);
+      this.paymentLines.renewBalances().catch(() => undefined);
       const field = this.paymentLines.showRefusal(refusal);
       if (!field) this.refusal.set(refusal);
       leadTo(field ?? this.paymentBlock()?.nativeElement);

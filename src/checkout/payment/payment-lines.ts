@@ -69,6 +69,12 @@ export class PaymentLines {
     const shares = shareBill(choices, this.bill());
     return choices.map((line, index) => ({ ...line, ...shares[index]! }));
   });
+  /** The ids of what the guest wants to pay with. */
+  readonly chosen = computed(() =>
+    this.choices()
+      .flatMap(({ id, chosen }) => (chosen ? id : []))
+      .join(),
+  );
   /** Takes the money by itself, before there is an order. */
   readonly ownCheckout = computed(() =>
     this.lines().find(

@@ -69,7 +69,7 @@ const failsafe = () =>
   ],
   providers: [OloCheckoutFields, OloPayFields, VaultFields],
   host: {
-    '(input)': 'faults.set({})',
+    '(input)': 'faults.set({}); visit()',
     '(focusin)': 'visit()',
     // The focus goes into a frame without a word.
     '(window:blur)': 'visit()',
