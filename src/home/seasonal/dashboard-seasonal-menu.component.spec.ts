@@ -7,6 +7,10 @@ import { CustomProductService } from '../../menu/custom-product.service';
 import { ShownRestaurant } from '../dashboard/shown-restaurant';
 import { DashboardSeasonalMenuComponent } from './dashboard-seasonal-menu.component';
 
+/** Its version of the menu has the dishes of the season among the others. */
+const statehouseRoad = 7006;
+const marketOmelet = 1202;
+
 describe('the dishes of the season', () => {
   const flows = walkFlows();
   const showItemSpotlight = vi.fn(async () => undefined);
@@ -48,6 +52,22 @@ describe('the dishes of the season', () => {
       expect.objectContaining({ chainproductid: 2003 }),
       expect.objectContaining({ name: 'Harvest Specials' }),
       1,
+      'Seasonal Detail View',
+    );
+  });
+
+  it('open in their own category where a menu has no season', async () => {
+    await flows.actions.createBasket(statehouseRoad);
+    const block = await open(marketOmelet);
+
+    await block.press('See Details');
+    await block.press('Order Now');
+
+    await vi.waitFor(() => expect(showItemSpotlight).toHaveBeenCalled());
+    expect(showItemSpotlight).toHaveBeenCalledWith(
+      expect.objectContaining({ name: 'Market Omelet' }),
+      expect.objectContaining({ name: 'Eggs & Omelets' }),
+      0,
       'Seasonal Detail View',
     );
   });

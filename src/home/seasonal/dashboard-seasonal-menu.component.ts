@@ -173,7 +173,8 @@ export class DashboardSeasonalMenuComponent {
   }
 
   private async openSpotlight(product: CategoryProduct): Promise<void> {
-    const [category, index] = [this.shown.seasonalCategory(), this.selectedIndex()];
+    const { category } = product;
+    const index = this.selectedIndex();
     try {
       const products = await this.customProductService();
       await products.showItemSpotlight(product, category, index, 'Seasonal Detail View');
