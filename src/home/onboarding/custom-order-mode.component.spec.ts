@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { openScreen } from '../../app/testing/open-screen';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { CustomOrderModeComponent } from './custom-order-mode.component';
 
 describe('the first start of the phone app', () => {
@@ -30,6 +31,17 @@ describe('the first start of the phone app', () => {
     expect(flows.state.mobileAppSettings?.onboardingComplete).toBe(true);
     await page.comeBack();
     expect(page.find('Start a new order')).toBeDefined();
+  });
+
+  it.each([
+    { disableDelivery: false, way: 'Order as a Guest' },
+    { disableDelivery: true, way: 'Start a new order' },
+  ])('offers "$way" outside of it', async ({ way, ...settings }) => {
+    Object.assign(TestBed.inject(ENVIRONMENT), settings);
+    await TestBed.inject(Router).navigateByUrl('/order/mode');
+    const page = await openScreen(CustomOrderModeComponent);
+
+    expect(page.find(way)).toBeDefined();
   });
 
   it('leads on without its content', async () => {

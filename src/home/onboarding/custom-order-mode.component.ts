@@ -43,11 +43,12 @@ export class CustomOrderModeComponent {
   private readonly deviceService = inject(DeviceService);
   protected readonly startSignIn = inject(StartSignIn);
 
-  protected readonly isOnboarding = signal(true);
+  protected readonly view = signal<'onboarding' | 'guest' | 'start'>('onboarding');
   private readonly loaded = resource({ loader: () => this.cmsService.getCMSOnboardingScreens() });
 
   /** Without any, the brand still says good day. */
   protected readonly screens = computed((): OnboardingScreen[] => {
+    if (this.view() === 'guest') return [greeting()];
     if (this.loaded.isLoading()) return [];
     const all = this.loaded.hasValue() ? this.loaded.value() : [];
     const live = all.filter(({ startsAt, endsAt }) => isNowWithin(startsAt, endsAt));
@@ -62,7 +63,7 @@ export class CustomOrderModeComponent {
       .requestLocalNotificationPermissions()
       .catch(() => undefined);
     whileOnTop(() => {
-      this.isOnboarding.set(this.isPending());
+      this.view.set(this.chooseView());
       this.navigation.hideNavBar();
       return () => {
         this.navigation.showNavBar();
@@ -71,10 +72,12 @@ export class CustomOrderModeComponent {
     });
   }
 
-  private isPending(): boolean {
-    const { mobileAppSettings: settings } = this.store.getValue().appState;
+  private chooseView(): 'onboarding' | 'guest' | 'start' {
+    const { authentication, mobileAppSettings: settings } = this.store.getValue().appState;
     const isFirstPage = /onboard|^\/order\/app-home$/.test(this.router.url);
-    return isFirstPage && this.environment.requireOnBoarding && !settings?.onboardingComplete;
+    if (!isFirstPage) return authentication || this.environment.disableDelivery ? 'start' : 'guest';
+    const isPending = this.environment.requireOnBoarding && !settings?.onboardingComplete;
+    return isPending ? 'onboarding' : 'start';
   }
 
   /** The next start of the app opens the home page. */
