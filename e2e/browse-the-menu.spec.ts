@@ -6,6 +6,10 @@ const menu = '/location/market-street/menu';
 test('a guest browses the menu and puts simple things into the bag', async ({ page, topPage }) => {
   await page.goto(menu);
   await expect(topPage.getByText('The harvest is in')).toBeVisible();
+  await expect(page.locator('meta[name=description]')).toHaveAttribute(
+    'content',
+    /Market Street in Quillhaven/,
+  );
   await expectAccessible(page);
 
   await topPage.getByRole('link', { name: 'Bowls & Toasts' }).last().click();
@@ -88,6 +92,8 @@ test('the menu is that of the address', async ({ page, topPage, platform, allowL
   await allowLocation();
   await page.goto('/location/7001/menu');
   await expect(details).toBeVisible();
+  // What has come with a page is kept once it is at rest.
+  await page.waitForFunction(() => localStorage.getItem('reduxStore'));
   await page.goto('/location/nowhere/menu');
   await expect(page).toHaveURL(menu);
 

@@ -18,8 +18,8 @@ export const categories: CategoryRow[] = [
     name: 'Bowls & Toasts',
     metadata: {
       type: 'main_category',
-      'icon-active': '{origin}/images/icon-bowls-active.webp',
-      'icon-inactive': '{origin}/images/icon-bowls.webp',
+      'icon-active': '{origin}/images/icon-bowls-active.svg',
+      'icon-inactive': '{origin}/images/icon-bowls.svg',
     },
   },
   {

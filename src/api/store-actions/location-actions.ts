@@ -117,7 +117,7 @@ export class LocationActions {
     this.oloOrderingService.menu(restaurantId).catch(() => undefined);
   }
 
-  /** The menu that is shown while no restaurant is selected, where the brand has one. */
+  /** The menu that is shown where a restaurant has no dishes, if the brand has one. */
   async getGlobalMenu(): Promise<void> {
     const { globalMenuId } = this.environment;
     if (!globalMenuId) return;

@@ -74,7 +74,10 @@ export const tabsRoutes: Routes = [
       },
       {
         path: 'waitlist',
-        data: { ...unlisted, title: `Waitlist | ${vendorName}` },
+        data: {
+          title: `Waitlist | ${vendorName}`,
+          metatags: { description: `Get in line for a table at ${vendorName}`, robots: '' },
+        },
         loadChildren: () =>
           import('../../waitlist/waitlist.routes').then((file) => file.waitlistRoutes),
       },

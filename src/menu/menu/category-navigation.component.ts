@@ -2,8 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { RouterLink } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
+import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
 import { productPicture } from '../../core/menu/menu-image';
+import { findMetadataValue } from '../../core/menu/metadata-entry';
 
 /** The bar above a category, with the way to all others. */
 @Component({
@@ -21,6 +23,7 @@ export class CategoryNavigationComponent {
   readonly menuPath = input.required<string>();
   readonly imagePath = input('');
 
+  private readonly hasIcons = inject(ENVIRONMENT).supportsDynamicIcons;
   protected readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly isDropdownExpanded = signal(false);
 
@@ -32,6 +35,13 @@ export class CategoryNavigationComponent {
     const { name, imagefilename } = product;
     return { name, image: productPicture(imagefilename, this.imagePath()) };
   });
+
+  /** Some categories bring one, and another for the time that they are open. */
+  protected iconOf({ slug, metadata }: Category): string | undefined {
+    const isOpen = slug === this.selectedCategory().slug;
+    const icon = findMetadataValue(isOpen ? 'icon-active' : 'icon-inactive', metadata);
+    return this.hasIcons && icon && /^(https?|ftp):\/\//.test(icon) ? icon : undefined;
+  }
 
   protected onCategoryHover(category: Category): void {
     this.hovered.set(category);

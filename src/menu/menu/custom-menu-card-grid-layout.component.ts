@@ -18,6 +18,7 @@ import { whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
+import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { MobileLocationHeaderComponent } from '../../handoff/location-header/mobile-location-header.component';
@@ -28,6 +29,7 @@ import { AllergenLineComponent } from './allergen-line.component';
 import { CategoryNavigationComponent } from './category-navigation.component';
 import { GreetingComponent } from './greeting.component';
 import { MenuCardGridLayoutComponent } from './menu-card-grid-layout.component';
+import { MenuToReadComponent } from './menu-to-read.component';
 import { productsFor, shownProducts, subCategoriesOf } from './organize-categories';
 import { SeasonalContent } from './seasonal-content';
 import { SeasonalSectionComponent } from './seasonal-section.component';
@@ -45,6 +47,7 @@ import { SeasonalSectionComponent } from './seasonal-section.component';
     GreetingComponent,
     IonContent,
     MenuFilterBarComponent,
+    MenuToReadComponent,
     MobileLocationHeaderComponent,
     ProductGridComponent,
     RouterLink,
@@ -74,6 +77,8 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     const category = this.selectedCategory();
     return category ? subCategoriesOf(category, this.sections()!) : [];
   });
+
+  protected readonly globalMenu = toSignal(inject(AppStateSelectors).globalMenu);
 
   protected readonly selectedFilter = computed(() => this.address().queryParams['filter']);
   protected readonly filteredCategories = computed(() => {

@@ -84,14 +84,24 @@ export abstract class MenuCardGridLayoutComponent {
     const { category } = this.address();
     return category ? findCategoryById('slug', category, this.sections()) : undefined;
   });
+  /** Takes the place of the first page in builds that have none. */
+  private readonly firstCategory = computed(() =>
+    this.environment.redirectToFirstCategory && !this.selectedCategory()
+      ? this.sections()?.categories[0]
+      : undefined,
+  );
   /** Stays the same when the menu is read again. */
   private readonly shownPage = computed(
-    () => this.sections() && `${this.address().menuPath}/${this.selectedCategory()?.slug ?? ''}`,
+    () =>
+      this.sections() &&
+      !this.firstCategory() &&
+      `${this.address().menuPath}/${this.selectedCategory()?.slug ?? ''}`,
   );
   /** Why there is no menu to see. */
   protected readonly failure = signal('');
   /** Whether the restaurant of the address has been selected since the page came on top. */
   private readonly isSettled = signal(false);
+  private isEntered = false;
   protected readonly isOnTop = whileOnTop(() => {
     void this.enter();
     const reporting = effect(() => this.shownPage() && untracked(() => this.report()), {
@@ -106,9 +116,25 @@ export abstract class MenuCardGridLayoutComponent {
       },
       { injector: this.injector },
     );
+    const skipping = effect(
+      () => {
+        const [category, { menuPath, queryParams }] = [this.firstCategory(), this.address()];
+        // Whatever is on its way goes first.
+        if (!category || this.router.currentNavigation()) return;
+        const address = this.router.createUrlTree([menuPath, category.slug], { queryParams });
+        void this.router.navigateByUrl(address, { replaceUrl: true });
+      },
+      { injector: this.injector },
+    );
+    // A link can lead to the menu that is open already.
+    const linking = this.addresses.subscribe(({ queryParams }) => {
+      if (this.isEntered) void this.handoffLink.follow(queryParams);
+    });
     return () => {
+      linking.unsubscribe();
       reporting.destroy();
       moving.destroy();
+      skipping.destroy();
     };
   });
 
@@ -117,6 +143,7 @@ export abstract class MenuCardGridLayoutComponent {
   }
 
   protected async enter({ refresh = false } = {}): Promise<void> {
+    this.isEntered = false;
     this.isSettled.set(false);
     await this.followRedirect();
     if (!this.isOnTop()) return;
@@ -131,9 +158,10 @@ export abstract class MenuCardGridLayoutComponent {
     if (isNewHere || this.basket()) await this.beginOrder.follow(location);
     if (!this.isOnTop()) return;
     await this.handoffLink.follow(this.address().queryParams);
+    this.isEntered = true;
     this.reports.menuViewed();
     // From then on it takes out of the bag what can't be had any more.
-    await this.availabilityService();
+    if (this.isOnTop()) await this.availabilityService();
   }
 
   /** Opens what the guest had asked for before there was a restaurant. */
@@ -159,11 +187,17 @@ export abstract class MenuCardGridLayoutComponent {
       }
       this.restaurantId.set(location.id);
       await this.locationActions.setLocation(location);
-      if (!this.sections()) this.failure.set(translate('Menu.nothing_now'));
+      if (!this.sections()) await this.showNothing();
     } catch (failure) {
       logger.error('error - ', failure);
       if (!this.selectedMenu()) this.failure.set(readFailure(failure).message);
     }
+  }
+
+  /** A brand can have a menu to read where a restaurant has no dishes. */
+  private async showNothing(): Promise<void> {
+    this.failure.set(translate('Menu.nothing_now'));
+    await this.locationActions.getGlobalMenu();
   }
 
   private async leaveUnknownRestaurant(): Promise<void> {
@@ -181,14 +215,8 @@ export abstract class MenuCardGridLayoutComponent {
 
   private report(): void {
     const [sections, category] = [this.sections()!, this.selectedCategory()];
-    const [first] = sections.categories;
-    if (!category && first && this.environment.redirectToFirstCategory) {
-      const address = `${this.address().menuPath}/${first.slug}`;
-      void this.router.navigateByUrl(address, { replaceUrl: true });
-      return;
-    }
     if (category) this.reports.categoryShown(category);
-    else this.reports.menuShown(sections);
+    else this.reports.menuShown(this.selectedLocation()!, sections);
     void this.reports.describeMenu(this.selectedLocation()!, this.selectedMenu()!);
   }
 }

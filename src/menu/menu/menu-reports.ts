@@ -8,6 +8,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import type { MenuSections } from './organize-categories';
 
 /** Tells the document, search engines and the analytics what a guest sees of a menu. */
@@ -19,8 +20,10 @@ export class MenuReports {
   private readonly eventStateActions = inject(EventStateActions);
 
   /** The first page of the menu lists its categories, and what there is for a season. */
-  menuShown({ categories, seasonalCategory }: MenuSections): void {
-    this.addSeoData('Menu', '', categories);
+  menuShown({ name, city }: Restaurant, { categories, seasonalCategory }: MenuSections): void {
+    const brand = this.environment.vendorName;
+    const description = translate('Menu.for_search_engines', { brand, name, city });
+    this.addSeoData('Menu', description, categories);
     if (!seasonalCategory) return;
     const products = productImpressions(seasonalCategory.products, ProductImpressionEvent.MENU);
     this.eventStateActions.productImpression(products);

@@ -151,7 +151,7 @@ export const shared: Environment = {
   emptyCategoryImage: '/assets/images/default/blank_product.jpg',
 
   vendorName: 'Mornvale',
-  seoKeywords: 'client_name, diner',
+  seoKeywords: 'Mornvale, diner, breakfast, brunch',
   availabilityMessages: {
     'Online ordering is unavailable at this time. Please use the location finder to try another location nearby.':
       'Online ordering is unavailable at this time. Please call the restaurant for further assistance.',

@@ -1,0 +1,68 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { openScreen, Screen } from '../../app/testing/open-screen';
+import { ENVIRONMENT } from '../../core/config/environment';
+import type { Environment } from '../../core/config/environment.type';
+import { CustomMenuCardGridLayoutComponent } from './custom-menu-card-grid-layout.component';
+
+const menu = '/location/market-street/menu';
+
+describe('the menu page', () => {
+  const flows = walkFlows();
+  const router = () => TestBed.inject(Router);
+  let page: Screen;
+
+  beforeEach(async () => {
+    // The played browser cannot scroll.
+    Object.assign(Element.prototype, { scrollTo: () => undefined });
+    TestBed.configureTestingModule({
+      imports: [CustomMenuCardGridLayoutComponent],
+      providers: [provideRouter([{ path: '**', children: [] }])],
+    });
+    // Its blocks come later.
+    await TestBed.compileComponents();
+  });
+
+  async function open(address: string, settings: Partial<Environment> = {}) {
+    Object.assign(TestBed.inject(ENVIRONMENT), settings);
+    await router().navigateByUrl(address);
+    page = await openScreen(CustomMenuCardGridLayoutComponent);
+    await vi.waitFor(() => expect(flows.state.basket).toBeDefined());
+  }
+  afterEach(async () => {
+    await page.leave();
+    await vi.dynamicImportSettled();
+  });
+
+  it('begins with the first category where a build wants it, and keeps what the link says', async () => {
+    await open(`${menu}?filter=vegan`, { redirectToFirstCategory: true });
+
+    await vi.waitFor(() => expect(router().url).toBe(`${menu}/griddle?filter=vegan`));
+  });
+
+  it('follows a link that comes while it is open', async () => {
+    await open(menu, { canCheckForHandoffParam: true });
+    await router().navigateByUrl(`${menu}?handoff=CURBSIDE`);
+
+    await vi.waitFor(() => expect(flows.state.basket?.deliverymode).toBe('curbside'));
+    expect(router().url).toBe(menu);
+  });
+
+  it('shows what the brand serves elsewhere where a restaurant has no dishes', async () => {
+    flows.answer('GET /olo/restaurants/7001/menu', { categories: [] });
+    await open(menu, { globalMenuId: 7002 });
+
+    await vi.waitFor(() => expect(page.text()).toContain('Market Omelet'));
+    expect(page.text()).toContain('There is nothing on this menu right now.');
+    expect(page.find('Order now')).toBeUndefined();
+  });
+
+  it('shows the icons that categories bring', async () => {
+    await open(`${menu}/griddle`);
+    await page.press('Category: Griddle');
+
+    const icon = page.find<HTMLAnchorElement>('Go to Bowls & Toasts')?.querySelector('img');
+    expect(icon?.src).toMatch(/icon-bowls\.svg$/);
+  });
+});

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { UsdPipe } from '../../app/texts/usd.pipe';
+import type { Menu } from '../../core/menu/menu';
+import { organizeCategories } from './organize-categories';
+
+/** What the brand serves elsewhere: nobody can order from here. */
+@Component({
+  selector: 'app-menu-to-read',
+  template: `
+    <p class="introduction">{{ 'Menu.served_elsewhere' | translate }}</p>
+    @for (category of categories(); track category.id) {
+      <section>
+        <h2>{{ category.name }}</h2>
+        <ul>
+          @for (product of category.products; track product.id) {
+            <li>
+              <strong>{{ product.name }}</strong>
+              <span>{{ product.cost | usd }}</span>
+              <p class="p2">{{ product.description }}</p>
+            </li>
+          }
+        </ul>
+      </section>
+    }
+  `,
+  styleUrl: './menu-to-read.component.scss',
+  imports: [TranslatePipe, UsdPipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MenuToReadComponent {
+  readonly menu = input.required<Menu>();
+  protected readonly categories = computed(() => organizeCategories(this.menu()).allCategories);
+}
