@@ -30,7 +30,11 @@ test('a user sees what is under way, their offers and earlier orders', async ({
 
   const offers = topPage.getByRole('heading', { name: 'Your offers' });
   await expect(offers).toBeInViewport();
-  await topPage.getByRole('heading', { level: 1 }).scrollIntoViewIfNeeded();
+  // The words on top still change with what arrives.
+  await topPage
+    .locator('ion-content')
+    .first()
+    .evaluate((content) => (content as HTMLElement & { scrollToTop(): void }).scrollToTop());
   await expect(offers).not.toBeInViewport();
   await page
     .getByRole('button', { name: /^Menu$|Dana/ })
