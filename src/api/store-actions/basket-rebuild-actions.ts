@@ -63,6 +63,7 @@ export class BasketRebuildActions {
       basket = acceptedOf(await ordering.addToBasket(basket, old.products.map(lineToRepeat)));
     }
     if (old.coupon) await attempt(ordering.applyCoupon(basket, old.coupon.couponcode));
+    if (old.tip) await attempt(ordering.applyTip(basket, old.tip));
     for (const field of old.isCurbside() ? curbsideFields(old, basket) : []) {
       await attempt(ordering.updateCustomField(field, basket.id));
     }

@@ -22,18 +22,19 @@ describe('the basket of a guest who signs in', () => {
     await flows.actions.addToBasket([bacon]);
     const make = flows.state.basket!.customfields!.find(({ label }) => label === 'Vehicle Make')!;
     await flows.actions.setCustomField({ ...make, value: 'Blue Heron' }, flows.state.basket!.id);
+    await flows.actions.applyTip(null, 3, false);
     old = flows.state.basket!;
     await signInDana();
   });
 
   const lines = [{ name: 'Bacon', quantity: 2, recipient: 'Grace' }];
 
-  it('becomes a new one with the same food, time and car', async () => {
+  it('becomes a new one with the same food, time, car and tip', async () => {
     await flows.actions.initializeBasket();
 
     const { basket } = flows.state;
     expect(basket?.id).not.toBe(old.id);
-    expect(basket).toMatchObject({ products: lines, deliverymode: 'curbside' });
+    expect(basket).toMatchObject({ products: lines, deliverymode: 'curbside', tip: 3 });
     expect(basket?.timewanted?.isSame(old.timewanted)).toBe(true);
     expect(basket?.customfields).toContainEqual(expect.objectContaining({ value: 'Blue Heron' }));
   });

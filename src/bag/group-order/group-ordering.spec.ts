@@ -47,7 +47,7 @@ describe('a group order', () => {
     ({
       id: 'go-1',
       status: 'open',
-      participants: [{ id: 'host', email: 'dana@example.com' }],
+      participants: [{ id: 'host', email: 'Dana@Example.com' }],
       basket: flows.state.basket,
       ...details,
     }) as GroupOrder;
