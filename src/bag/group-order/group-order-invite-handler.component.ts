@@ -17,9 +17,14 @@ import { GroupOrdersService } from './group-orders.service';
 
 const logger = new LoggerService('GroupOrderInvite');
 
+interface Invitation {
+  groupOrder: GroupOrder;
+  basket: Basket;
+}
+
 /**
- * Where an invitation leads: it asks whether to join. Until the guest has answered, there is no
- * restaurant to show, and they see what stands behind pages that are still to come.
+ * Where an invitation leads: it asks whether to join. Until the guest has answered, no restaurant is
+ * theirs to see, and the outline behind all pages shows.
  */
 @Component({
   selector: 'app-group-order-invite-handler',
@@ -41,21 +46,29 @@ export class GroupOrderInviteHandlerComponent {
   private async setUpGroupOrder(): Promise<void> {
     const invitation = await this.localAppStateActions.covered(() => this.open());
     if (!invitation || !this.isOnTop()) return;
+    const { id, restaurant } = invitation.groupOrder;
+    // Who steps back from the menu, or opens the link again, is in already.
+    const isIn = this.groupOrdering.groupOrder()?.id === id || (await this.invite(invitation));
+    if (!this.isOnTop()) return;
+    const { selectedLocation } = this.store.getValue().appState;
+    const own = selectedLocation ? '/menu' : '/location/change';
+    const page = isIn ? `/location/${restaurant.slug}/menu` : own;
+    await this.router.navigateByUrl(page, { replaceUrl: true });
+  }
+
+  /** Answers whether the guest has joined. */
+  private async invite({ groupOrder, basket }: Invitation): Promise<boolean> {
     const isJoining = await this.overlays.show(
       GroupOrderInfoComponent,
       {},
       { backdropDismiss: false },
     );
-    if (!this.isOnTop()) return;
-    if (isJoining) await this.groupOrdering.join(invitation.groupOrder, invitation.basket);
-    const { selectedLocation } = this.store.getValue().appState;
-    const joined = isJoining && `/location/${invitation.groupOrder.restaurant.slug}/menu`;
-    const own = selectedLocation ? '/menu' : '/location/change';
-    await this.router.navigateByUrl(joined || own, { replaceUrl: true });
+    if (isJoining) await this.groupOrdering.join(groupOrder, basket);
+    return !!isJoining;
   }
 
   /** The order that the guest is in stays theirs until they join this one. */
-  private async open(): Promise<{ groupOrder: GroupOrder; basket: Basket } | undefined> {
+  private async open(): Promise<Invitation | undefined> {
     try {
       const groupOrder = await this.groupOrdersService.fetchGroupOrder(this.id);
       if (groupOrder.status.trim().toLowerCase() === 'confirmed') {
@@ -81,6 +94,7 @@ export class GroupOrderInviteHandlerComponent {
   }
 
   private async leaveWith(news: Parameters<OverlayService['ask']>[0]): Promise<void> {
+    if (!this.isOnTop()) return;
     await this.router.navigateByUrl('/', { replaceUrl: true });
     await this.localAppStateActions.uncovered(this.overlays.ask(news));
   }
