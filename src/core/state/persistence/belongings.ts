@@ -1,4 +1,6 @@
 import { ActionReducer, createAction } from '@ngrx/store';
+import { libraryEnvironment } from '../../config/environment';
+import { hasPasswords } from '../../user/auth-provider-type';
 import type { User } from '../../user/user';
 import { basketTransfer } from '../app-state/app-state.actions';
 import type { RootState } from '../root-state';
@@ -50,8 +52,11 @@ export function keepPeopleApart(reducer: ActionReducer<RootState>): ActionReduce
 
 function leftBehind({ appState, localAppState }: RootState, user?: User): LeftBehind | undefined {
   const { authentication: former } = appState;
-  // Without a phone number nobody has finished signing up: the guest is still the same.
-  if (!former?.phone || former.userguid === user?.userguid) return localAppState.leftBehind;
+  // Where people sign in by phone, one without a number has never finished signing up: the guest is
+  // still the same.
+  const isMember = former && (former.phone || hasPasswords(libraryEnvironment));
+  const isStill = user && user.userguid === former?.userguid;
+  if (!isMember || isStill) return localAppState.leftBehind;
   return { by: { userguid: former.userguid, email: former.email }, belongings: everything };
 }
 
