@@ -112,19 +112,6 @@ describe('single requests of this brand', () => {
     });
   });
 
-  it('carry the marketing opt-ins once', async () => {
-    const server = playApi();
-    server.answer('GET /profiles', {});
-    TestBed.inject(SignalsService).setBrazeParams(true);
-    await get(`${api}/profiles`);
-    await get(`${api}/profiles`);
-
-    expect(server.requests.map(({ query }) => query)).toEqual([
-      { emailMarketing: 'true', smsMarketing: 'true' },
-      {},
-    ]);
-  });
-
   it('log out only once the guest has asked for it', async () => {
     const server = playApi();
     server.answer('DELETE /profiles/logout', { done: true });

@@ -6,7 +6,6 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { SignalsService } from '../../core/signals/signals.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
@@ -28,7 +27,6 @@ import { SectionChange, SectionOutcomeComponent } from '../outcome/section-chang
 })
 export class ContactPreferencesComponent {
   private readonly profileActions = inject(ProfileActions);
-  private readonly signalsService = inject(SignalsService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly change = inject(SectionChange);
   protected readonly hasPush = inject(UtilitiesService).isMobileAppPlatform();
@@ -76,16 +74,14 @@ export class ContactPreferencesComponent {
     holds: () => boolean,
   ): Promise<boolean> {
     const isSaved = await this.change.make(
-      () => (this.environment.supportsAPIv5 ? this.inProfile(preference) : this.apart(preference)),
+      () =>
+        this.environment.supportsAPIv5
+          ? this.profileActions.updateUser(new Profile(preference), { withOptIns: true })
+          : this.apart(preference),
       'Success.profile_updated',
     );
     if (!isSaved) box.checked = holds();
     return isSaved;
-  }
-
-  private inProfile(preference: Partial<Profile>): Promise<void> {
-    this.signalsService.setBrazeParams(true);
-    return this.profileActions.updateUser(new Profile(preference));
   }
 
   /** Before version 5 of the platform's API they are no part of the profile. */

@@ -132,6 +132,20 @@ describe('the account settings', () => {
     expect(flows.state.authentication).toMatchObject({ emailOptIn: false });
   });
 
+  it('has the marketing opt-ins travel with the calls that concern them', async () => {
+    const optIns = { emailMarketing: 'true', smsMarketing: 'true' };
+    const page = await open();
+    expect(flows.queryOf('GET /profiles')).toEqual(optIns);
+
+    await page.press('Send me a code when I log in');
+    await says(page, 'second-factor', 'Your profile has been updated');
+    expect(flows.queryOf(profile)).toEqual({});
+
+    await page.press('Yes, send me emails');
+    await says(page, 'contact-preferences', 'Your profile has been updated');
+    expect(flows.queryOf(profile)).toEqual(optIns);
+  });
+
   it('has the CRM of the brand know what may be sent, and to whom', async () => {
     const page = await open();
     await page.press('Sign me up for SMS');

@@ -16,7 +16,6 @@ import { OverlayService } from '../../app/overlays/overlay.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { SignalsService } from '../../core/signals/signals.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { ContactPreferencesComponent } from './contact-preferences.component';
@@ -50,7 +49,6 @@ export class CustomSettingsComponent {
   private readonly session = inject(SessionActions);
   private readonly userData = inject(UserDataActions);
   private readonly favorites = inject(FavoriteActions);
-  private readonly signalsService = inject(SignalsService);
   private readonly overlays = inject(OverlayService);
   private readonly device = inject(DeviceService);
   protected readonly accountService = inject(AccountService);
@@ -77,11 +75,10 @@ export class CustomSettingsComponent {
   }
 
   protected async load(): Promise<void> {
-    this.signalsService.setBrazeParams(true);
     this.isIncomplete.set(false);
     this.favoriteRestaurant()?.retry();
     const answers = await Promise.allSettled([
-      this.session.refreshCuvelUser(),
+      this.session.refreshCuvelUser({ withOptIns: true }),
       this.favorites.getUserFavoriteLocations(),
       this.userData.getUserAddresses(),
       this.userData.getUserBillingAccounts(),

@@ -5,6 +5,7 @@ import { CognitoCodeDelivery } from '../../core/loyalty/cognito-user';
 import { pushTokens, setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { ContactDetails } from '../../core/user/contact-details';
+import { Profile } from '../../core/user/profile';
 import { PushTokens } from '../../core/user/push-tokens';
 import { Login } from '../../core/user/sign-in-requests';
 import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
@@ -14,6 +15,7 @@ import { CuvelIDPService } from './cuvel-idp.service';
 
 const read = { 'ui-cache-ttl': '600', 'ui-cache-key': 'cuvel-user' };
 const write = { ...read, 'ui-update-cache': '1' };
+const optIns = { emailMarketing: 'true', smsMarketing: 'true' };
 
 interface Row {
   operation: string;
@@ -75,6 +77,14 @@ describe('the platform profile API', () => {
       body: { favouriteLocationExtrefs: '101' },
     },
     {
+      operation: 'updateUser, with the marketing opt-ins',
+      ask: (idp) => idp.updateUser(new Profile({ emailOptIn: true }), null, { withOptIns: true }),
+      call: 'PUT /profiles',
+      query: optIns,
+      caching: write,
+      body: { emailOptIn: true },
+    },
+    {
       operation: 'getUser',
       ask: (idp) => idp.getUser(),
       call: 'GET /profiles',
@@ -84,6 +94,13 @@ describe('the platform profile API', () => {
       operation: 'getUser, read again',
       ask: (idp) => idp.getUser(undefined, true),
       call: 'GET /profiles',
+      caching: write,
+    },
+    {
+      operation: 'getUser, with the marketing opt-ins',
+      ask: (idp) => idp.getUser(undefined, true, { withOptIns: true }),
+      call: 'GET /profiles',
+      query: optIns,
       caching: write,
     },
     {
@@ -128,7 +145,8 @@ describe('the platform profile API', () => {
     await ask(TestBed.inject(CuvelIDPService));
 
     const sent = JSON.parse(JSON.stringify(server.requests[0]));
-    expect(sent).toMatchObject({ call, query, caching });
+    expect(sent).toMatchObject({ call, caching });
+    expect(sent.query).toEqual(query);
     expect(sent.body).toEqual(body);
   });
 

@@ -6,7 +6,7 @@ import { authenticate, authenticateOauth } from '../../core/state/app-state/app-
 import { StoreHandle } from '../../core/state/root-state';
 import { AuthProviderType } from '../../core/user/auth-provider-type';
 import { ContactDetails } from '../../core/user/contact-details';
-import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provider';
 import { OAuthToken, OAuthTokenData } from '../../core/user/oauth-token';
 import { Profile } from '../../core/user/profile';
 import { PushTokens } from '../../core/user/push-tokens';
@@ -98,7 +98,11 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     );
   }
 
-  updateUser(changes: Profile | ContactDetails): Promise<User> {
+  updateUser(
+    changes: Profile | ContactDetails,
+    _user?: User | null,
+    call?: ProfileCall,
+  ): Promise<User> {
     const profile = changes instanceof ContactDetails ? new Profile(changes) : changes;
     const { emailOptIn } = changes as Profile;
     const body = this.stripNullValues({
@@ -108,12 +112,19 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
       pushTokens: undefined,
       pushAccount: undefined,
     });
-    return userOf(this.request('put', this.platform`/profiles`, { headers: profileWrite, body }));
+    return userOf(
+      this.request('put', this.platform`/profiles`, {
+        params: profileParams(call),
+        headers: profileWrite,
+        body,
+      }),
+    );
   }
 
-  getUser(_user?: User | null, refresh = false): Promise<User> {
+  getUser(_user?: User | null, refresh = false, call?: ProfileCall): Promise<User> {
     const headers = refresh ? profileWrite : profileRead;
-    return userOf(this.request('get', this.platform`/profiles`, { headers }));
+    const params = profileParams(call);
+    return userOf(this.request('get', this.platform`/profiles`, { params, headers }));
   }
 
   deleteUser(): Promise<unknown> {
@@ -277,4 +288,8 @@ function toProfile(
 
 function challengeParams(response?: string): Record<string, string> {
   return response ? { challenge_response: response } : {};
+}
+
+function profileParams({ withOptIns }: ProfileCall = {}): Record<string, boolean> {
+  return withOptIns ? { emailMarketing: true, smsMarketing: true } : {};
 }

@@ -10,18 +10,15 @@ import { Observable, of, tap } from 'rxjs';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
 
-/** What this brand adds to single requests: the restaurant, marketing opt-ins, a lock on sign-outs. */
+/** What this brand adds to single requests: the restaurant, a lock on sign-outs. */
 @Injectable()
 export class AppRequestInterceptor implements HttpInterceptor {
   private readonly store = inject(StoreHandle);
   private readonly signalsService = inject(SignalsService);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    const { url, method } = request;
+    const { url } = request;
     if (url.endsWith('/modifiers')) return this.loadModifiers(request, next);
-    if (url.endsWith('/profiles') && (method === 'GET' || method === 'PUT')) {
-      return next.handle(this.withOptIns(request));
-    }
     if (url.endsWith('/logout') && !this.signalsService.allowLogouts()) return of(blocked());
     return next.handle(request);
   }
@@ -48,13 +45,6 @@ export class AppRequestInterceptor implements HttpInterceptor {
           });
         }),
       );
-  }
-
-  /** The opt-ins travel with one request alone. */
-  private withOptIns(request: HttpRequest<unknown>): HttpRequest<unknown> {
-    if (this.signalsService.brazeParams() === null) return request;
-    this.signalsService.setBrazeParams(null);
-    return request.clone({ setParams: { emailMarketing: 'true', smsMarketing: 'true' } });
   }
 }
 

@@ -5,7 +5,7 @@ import { authenticate } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { ContactDetails } from '../../core/user/contact-details';
-import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { ProfileExtras } from '../../core/user/sign-up-requests';
 import { User } from '../../core/user/user';
@@ -29,15 +29,19 @@ export class ProfileActions {
   /** Each answer is the whole profile: the last to arrive has to be the newest. */
   private readonly inTurn = oneByOne();
 
-  updateUser(changes: Profile | ContactDetails): Promise<void> {
+  updateUser(changes: Profile | ContactDetails, call?: ProfileCall): Promise<void> {
     const asker = this.currentUser.get();
-    return this.inTurn(() => this.update(changes, asker));
+    return this.inTurn(() => this.update(changes, asker, call));
   }
 
-  private async update(changes: Profile | ContactDetails, asker?: User): Promise<void> {
+  private async update(
+    changes: Profile | ContactDetails,
+    asker?: User,
+    call?: ProfileCall,
+  ): Promise<void> {
     const before = this.currentUser.get();
     if (before?.userguid !== asker?.userguid) throw new Error('Whoever asked for it has left.');
-    const answer = await this.save(changes, before);
+    const answer = await this.save(changes, before, call);
     const user = /OLO|CUVEL/.test(this.cuvelSSOProvider.getProvider())
       ? answer
       : await this.syncedWithOlo(answer);
@@ -47,10 +51,14 @@ export class ProfileActions {
   }
 
   /** When the answer got lost, the profile itself tells whether the change was made. */
-  private async save(changes: Profile | ContactDetails, before?: User): Promise<User> {
+  private async save(
+    changes: Profile | ContactDetails,
+    before?: User,
+    call?: ProfileCall,
+  ): Promise<User> {
     const wanted = Object.entries(changes instanceof Profile ? changes : new Profile(changes));
     try {
-      return await this.cuvelSSOProvider.updateUser(this.withExtras(changes, before), before);
+      return await this.cuvelSSOProvider.updateUser(this.withExtras(changes, before), before, call);
     } catch (failure) {
       if (isRefusal(failure)) throw failure;
       const user = await this.cuvelSSOProvider.getUser(before, true).catch(() => undefined);

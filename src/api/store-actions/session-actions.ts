@@ -6,7 +6,7 @@ import { authenticate, userLoggedOut } from '../../core/state/app-state/app-stat
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
-import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
 import { isRefusal } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
@@ -28,11 +28,11 @@ export class SessionActions implements LocalSignOut {
   );
 
   /** Reads the signed-in user again, with what the providers know of them. */
-  async refreshCuvelUser(): Promise<void> {
+  async refreshCuvelUser(call?: ProfileCall): Promise<void> {
     const user = this.currentUser.get();
     if (!user) return;
     try {
-      const fresh = await this.read(user);
+      const fresh = await this.read(user, call);
       if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(fresh));
     } catch (failure) {
       const isUnknown = !this.environment.supportsAPIv5 && isRefusal(failure);
@@ -41,16 +41,16 @@ export class SessionActions implements LocalSignOut {
     }
   }
 
-  private async read(user: User): Promise<User> {
+  private async read(user: User, call?: ProfileCall): Promise<User> {
     const { supportsAPIv5, ssoProvider } = this.environment;
     const fresh = await (supportsAPIv5
-      ? this.cuvelSSOProvider.getUser(user, true)
+      ? this.cuvelSSOProvider.getUser(user, true, call)
       : (await this.oloIDPService()).getUser(user));
     if (ssoProvider === 'OLO') return fresh;
 
     const idpProfile = supportsAPIv5
       ? new User({ ...fresh })
-      : await this.cuvelSSOProvider.getUser(user, true);
+      : await this.cuvelSSOProvider.getUser(user, true, call);
     const loyaltyProfile = await this.cuvelLoyaltyProvider
       .getLoyaltyProfile(idpProfile, '0')
       .catch(() => user.loyaltyProfile);

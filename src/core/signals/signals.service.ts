@@ -24,7 +24,6 @@ export class SignalsService {
   private readonly authStart = signal<string | null>(null);
   private readonly ingredients = signal<OtherIngredients | null>(null);
   private readonly productIdFromCart = signal<number | null>(null);
-  private readonly marketingQuery = signal<true | null>(null);
   private readonly logouts = signal(false);
 
   readonly appliedOffer = this.offer.asReadonly();
@@ -34,8 +33,6 @@ export class SignalsService {
   readonly otherIngredients = this.ingredients.asReadonly();
   /** The product last chosen from the bag's recommendations. */
   readonly productIdAddedFromCart = this.productIdFromCart.asReadonly();
-  /** Whether the next call of the profile carries the marketing opt-ins. */
-  readonly brazeParams = this.marketingQuery.asReadonly();
   /** Whether a logout may reach the platform: only once the guest has asked for it. */
   readonly allowLogouts = this.logouts.asReadonly();
 
@@ -53,10 +50,6 @@ export class SignalsService {
 
   setProductIdAddedFromCart(id: number | null): void {
     this.productIdFromCart.set(id);
-  }
-
-  setBrazeParams(pending: true | null): void {
-    this.marketingQuery.set(pending);
   }
 
   setAllowLogout(allowed: boolean): void {

@@ -5,6 +5,11 @@ import { Profile } from './profile';
 import { PasswordChange, SignUp } from './sign-up-requests';
 import { User } from './user';
 
+export interface ProfileCall {
+  /** Whether the marketing opt-ins travel with the call. */
+  withOptIns?: boolean;
+}
+
 /** The service that knows who a guest is. Which one that is, the app decides when it is put together. */
 export abstract class CuvelSSOProvider {
   abstract getProvider(): AuthProviderType;
@@ -17,8 +22,12 @@ export abstract class CuvelSSOProvider {
     challengeResponse?: string,
   ): Promise<User | CognitoCodeDelivery>;
   abstract verifyUser(data: object): Promise<User | void>;
-  abstract getUser(user?: User | null, refresh?: boolean): Promise<User>;
-  abstract updateUser(profile: Profile | ContactDetails, user?: User | null): Promise<User>;
+  abstract getUser(user?: User | null, refresh?: boolean, call?: ProfileCall): Promise<User>;
+  abstract updateUser(
+    profile: Profile | ContactDetails,
+    user?: User | null,
+    call?: ProfileCall,
+  ): Promise<User>;
   /** The present user, after a renewal of the token when it ends soon or is the refused one. */
   abstract refreshAuthentication(refused?: string): Promise<User>;
   abstract logout(user?: User | null): Promise<unknown>;

@@ -84,6 +84,17 @@ export function walkFlows() {
       platform.faults.add({ method, path: `/api${path}`, delayMs });
     },
 
+    /** What the last such call asked besides. */
+    queryOf(call: string): object {
+      const [method, path] = call.split(' ');
+      const [query] = platform.journal.requests
+        .filter((request) => request.method === method)
+        .map(({ url }) => url.split('?'))
+        .flatMap(([address, asked]) => (address === `/api${path}` ? [asked] : []))
+        .slice(-1);
+      return Object.fromEntries(new URLSearchParams(query));
+    },
+
     /** What a flow asks of the server, in alphabetical order; a star stands for the basket. */
     async requestsOf(flow: Promise<unknown>): Promise<string[]> {
       const { requests } = platform.journal;
