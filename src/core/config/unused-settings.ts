@@ -45,6 +45,8 @@ export const unusedSettings = {
   disableCoupons: false,
   disableGiftCards: false,
   canCancelTimeSelection: false,
+  // Closing the form for the car always keeps curbside: checkout asks again.
+  stronglySuggestCurbside: false,
 
   geocodeThreshold: 0.9,
   locationSearchMinimumCharacters: 3,
