@@ -48,6 +48,8 @@ export class CustomTipComponent {
   protected readonly otherTip = computed(
     () => this.tipService.typed() ?? (this.basket()?.tip ?? 0).toFixed(2),
   );
+  /** Not every device lets the selection stand. */
+  private isUntouched = false;
   protected readonly canApply = computed(() => Number(this.otherTip()) > 0 && !this.busy());
   protected readonly busy = signal(false);
   protected readonly outcome = signal<'applied' | 'refused' | undefined>(undefined);
@@ -73,9 +75,17 @@ export class CustomTipComponent {
     }
   }
 
-  /** What is typed first takes the place of the present tip, wherever the cursor stands. */
+  /** What is typed first takes the place of what stands there. */
+  protected begin(field: HTMLInputElement): void {
+    this.isUntouched = true;
+    // The tap that has led here places the cursor first.
+    setTimeout(() => field.select());
+  }
+
   protected readTyped(field: HTMLInputElement, { data }: Event & { data?: string | null }): void {
-    const text = this.tipService.typed() === undefined && data ? data : field.value;
+    const text = this.isUntouched && data ? data : field.value;
+    this.isUntouched = false;
+    this.outcome.set(undefined);
     field.value = this.readsCents ? inCents(text) : text;
     this.tipService.typed.set(field.value);
   }
