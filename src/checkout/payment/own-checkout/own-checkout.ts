@@ -40,11 +40,14 @@ export class OwnCheckout {
       });
     }
     return this.applePay.checkout(basket, line, (response, { zip }) => {
-      const billingschemeid = line.scheme.id;
-      const card = cardIn(response, this.applePay.isAvailableForIOS());
       const data = new ApplePayData({
-        ...{ ...payer, usertype: 'guest', authtoken: null },
-        ...{ ...card, billingmethod, billingschemeid, zip },
+        ...payer,
+        ...cardIn(response, this.applePay.isAvailableForIOS()),
+        usertype: 'guest',
+        authtoken: null,
+        billingmethod,
+        billingschemeid: line.scheme.id,
+        zip,
       });
       const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
       return place({ data, submit, method: line.name });
@@ -58,8 +61,10 @@ function cardIn(response: ApplePayResponse, isPhone: boolean) {
   const token = isPhone ? { paymentData: JSON.parse(atob(paymentData)) as unknown } : response;
   const name = response.paymentMethodDisplayName ?? paymentMethod?.displayName ?? '';
   const network = response.paymentMethodNetwork ?? paymentMethod?.network ?? '';
+  // Names have letters that Base64 does not take as they are.
+  const bytes = new TextEncoder().encode(JSON.stringify(token));
   return {
-    cardnumber: btoa(JSON.stringify(token)),
+    cardnumber: btoa(String.fromCharCode(...bytes)),
     digitalwallet: { cardtype: network, cardlastfour: name.slice(network.length + 1) },
   };
 }
