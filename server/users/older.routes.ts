@@ -78,6 +78,17 @@ export function olderUserRoutes(server: Server, platform: Platform): void {
       return showOptions(request);
     },
   );
+  server.post(
+    '/users/:authtoken/password',
+    {
+      schema: { body: Type.Object({ currentpassword: Type.String(), newpassword: Type.String() }) },
+    },
+    async (request) => {
+      const { currentpassword, newpassword } = request.body;
+      platform.users.changePassword(signedIn(request), currentpassword, newpassword);
+      return {};
+    },
+  );
   server.delete('/users/:authtoken', async (request) => {
     platform.users.signOut(platform.users.sessionOf(request));
     return {};

@@ -2,7 +2,7 @@ import type { FastifyRequest } from 'fastify';
 import { Type } from 'typebox';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
-import { badFields, changesFrom, profileFields, showProfile } from './profile.ts';
+import { changesFrom, profileFields, showProfile } from './profile.ts';
 import { signedIn } from './user.ts';
 
 /** What a person may read and change of their own account. */
@@ -70,15 +70,8 @@ export function profileRoutes(server: Server, platform: Platform): void {
       schema: { body: Type.Object({ currentPassword: Type.String(), newPassword: Type.String() }) },
     },
     async (request) => {
-      const user = signedIn(request);
       const { currentPassword, newPassword } = request.body;
-      if (!platform.users.hasPassword(user, currentPassword)) {
-        throw badFields({ current_password: 'The current password is wrong.' });
-      }
-      if (newPassword === currentPassword) {
-        throw badFields({ user: { password: 'The new password cannot be same as the old one.' } });
-      }
-      platform.users.setPassword(user, newPassword);
+      platform.users.changePassword(signedIn(request), currentPassword, newPassword);
       return {};
     },
   );

@@ -135,6 +135,16 @@ export class Users {
     return isPassword(password, this.passwords.get(user.userId));
   }
 
+  changePassword(user: User, current: string, next: string): void {
+    if (!this.hasPassword(user, current)) {
+      throw badFields({ current_password: 'The current password is wrong.' });
+    }
+    if (next === current) {
+      throw badFields({ user: { password: 'The new password cannot be same as the old one.' } });
+    }
+    this.setPassword(user, next);
+  }
+
   /** Refuses one that is easy to guess. */
   setPassword(user: User, password: string): void {
     const faults = faultsOf(password);

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { KnownDetails } from '../app/account/account.service';
-import { phoneDigits } from '../app/forms/phone';
+import { formatPhone, phoneDigits } from '../app/forms/phone';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -44,7 +44,7 @@ export class SignInWindows {
       if (this.isAzure) return this.leaveForAzure('signup');
       if (this.progress.hasPasswords) {
         this.localAppStateActions.setAuthenticationMode('signup');
-        return this.show(details, 'aside');
+        return this.show({ ...details, phone: formatPhone(phone) }, 'aside');
       }
       const answer = await this.signIn.submitPhone(phoneDigits(phone));
       // Nobody has asked for a window here, so nobody misses one.

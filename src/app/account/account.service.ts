@@ -30,6 +30,8 @@ export interface KnownDetails {
   firstName?: string;
   lastName?: string;
   email?: string;
+  /** "(555) 234-5678" */
+  phone?: string;
   location?: Restaurant;
 }
 
