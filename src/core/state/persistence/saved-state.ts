@@ -4,8 +4,8 @@ import { readStored, writeStored } from '../../browser-storage';
 import { libraryEnvironment } from '../../config/environment';
 import { cipher, loadCipher } from '../../encryption/cipher';
 import { LoggerService } from '../../logger/logger.service';
-import type { RootState } from '../root-state';
 import { User } from '../../user/user';
+import type { RootState } from '../root-state';
 import { reviveStoreModels } from './revive-store-models';
 import { SavedField, savedFields, valueOf } from './saved-fields';
 
@@ -31,7 +31,7 @@ export class SavedState {
   private unsaved?: RootState;
   /** The rest stays as it is: another tab may have written it since. */
   private readonly changed = new Set<SavedField>();
-  /** What changes before has come with the page: the guest has not done anything yet. */
+  /** Until then, whatever changes has come with the page, and not by the guest's doing. */
   private isTouched = false;
   /** Another person has signed in in another tab: what this one still has is not theirs. */
   private isOver = false;
