@@ -7,17 +7,17 @@ type TextGroup = { readonly [name: string]: string | TextGroup };
 const placeholder = /\{\{\s*(\w+)\s*\}\}/g;
 
 /**
- * The English text of a dotted key, its placeholders filled. A text that is no key comes back as it
- * is: screens pass texts of the server through here too.
+ * The English text of a dotted key, its placeholders filled. What is no key is the text itself: screens
+ * pass texts of the server through here too, and builds hold texts in place of their keys.
  */
 export function translate(key: string, parameters: TextParameters = {}): string {
-  const text = key
+  const found = key
     .split('.')
     .reduce<string | TextGroup | undefined>(
       (group, name) =>
         typeof group === 'object' && Object.hasOwn(group, name) ? group[name] : undefined,
       translationTable,
     );
-  if (typeof text !== 'string') return key;
+  const text = typeof found === 'string' ? found : key;
   return text.replace(placeholder, (whole, name: string) => String(parameters[name] ?? whole));
 }

@@ -12,8 +12,10 @@ import type { GroupNode, OptionNode } from '../form/option-nodes';
         <div>
           <h2 class="h7">
             {{
-              'Common.Labels.Product.Addons.' + (extras ? 'selected_title' : 'banner_title')
-                | translate
+              (extras
+                ? 'Common.Labels.Product.Addons.selected_title'
+                : 'Common.Labels.Product.Addons.banner_title'
+              ) | translate
             }}
           </h2>
           @if (extras) {
