@@ -18,6 +18,7 @@ test('an earlier order is had again, and its confirmation stands by itself', asy
   await page.getByRole('button', { name: 'Proceed to Bag' }).click();
 
   await expect(page).toHaveURL('/order/my-bag');
+  await expect(page.getByText('Your Order has been added to your bag!')).toBeVisible();
   await expect(topPage.getByRole('heading', { name: 'House Coffee' })).toBeVisible();
   await topPage.getByRole('button', { name: /^Checkout - / }).click();
   await topPage.getByRole('radio', { name: 'ending in 1234' }).waitFor();

@@ -10,7 +10,7 @@ import { ToastService } from './toast.service';
 export class AddedToBag {
   private readonly toasts = inject(ToastService);
 
-  /** Whoever adds something raises this event. */
+  /** Whoever adds a dish raises this event. */
   readonly told = inject(EventStateSelectors).addedToBasket.pipe(
     tap((added) => {
       const name = added?.[0]?.categoryProduct?.name;
@@ -18,7 +18,7 @@ export class AddedToBag {
     }),
   );
 
-  private tell(name: string): void {
+  tell(name: string): void {
     const message = translate('Order.added_to_bag', { name: escapeHtml(name) });
     const link = { text: translate('Common.Labels.view_bag'), opens: '/order/my-bag' };
     this.toasts.presentToast(message, false, 4000, { link });
