@@ -92,6 +92,8 @@ test('the menu is that of the address', async ({ page, topPage, platform, allowL
   await allowLocation();
   await page.goto('/location/7001/menu');
   await expect(details).toBeVisible();
+  // The device remembers a restaurant that nobody has touched yet once the page is at rest.
+  await page.waitForFunction(() => localStorage.length > 0);
   // What has come with a page is kept once it is at rest.
   await page.waitForFunction(() => localStorage.getItem('reduxStore'));
   await page.goto('/location/nowhere/menu');

@@ -41,7 +41,7 @@ test('a step back closes the question and not the page; a yes signs out', async 
   await expect(page.getByText('Are you sure you want to log out?')).toBeHidden();
   await expect(page).toHaveURL(/\/not-found$/);
 
-  await page.getByRole('link', { name: 'Mornvale home' }).click();
+  await page.getByRole('banner').getByRole('link', { name: 'Mornvale home' }).click();
   await expect(page).toHaveURL(/\/home$/);
   await logOut();
   await page.goBack();
