@@ -5,9 +5,8 @@ import { firstValueFrom } from 'rxjs';
 import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
 import { NativeDevice } from '../core/device/native-device';
-import { Restaurant } from '../core/restaurant/restaurant';
 import { SignalsService } from '../core/signals/signals.service';
-import { setBasket, setLocation } from '../core/state/app-state/app-state.actions';
+import { setBasket } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
 import { playApi } from './testing/play-api';
@@ -95,23 +94,6 @@ describe('the headers of a request', () => {
 });
 
 describe('single requests of this brand', () => {
-  it.each([
-    { restaurant: new Restaurant({ id: 45 }), query: { restaurant_id: '45' } },
-    { restaurant: undefined, query: {} },
-  ])('ask for options with $query', async ({ restaurant, query }) => {
-    const server = playApi();
-    const call = 'GET /olo/products/123/modifiers';
-    server.answer(call, { optiongroups: [], cuvel: { other_ingredients: [{ name: 'Butter' }] } });
-    dispatch(setLocation(restaurant));
-    await get(`${api}/olo/products/123/modifiers`);
-
-    expect(server.requests).toEqual([expect.objectContaining({ call, query })]);
-    expect(TestBed.inject(SignalsService).otherIngredients()).toEqual({
-      productId: '123',
-      na_info: [{ name: 'Butter' }],
-    });
-  });
-
   it('log out only once the guest has asked for it', async () => {
     const server = playApi();
     server.answer('DELETE /profiles/logout', { done: true });

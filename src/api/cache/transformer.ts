@@ -134,8 +134,7 @@ export class Transformer {
   private async deliveriesOf(order: DataOf<Order>): Promise<DeliveryStatus[] | undefined> {
     const { id, deliveryaddress, status } = order;
     if (!deliveryaddress || status?.toLowerCase().includes('complete')) return undefined;
-    const { authentication } = this.store.getValue().appState;
-    return this.ordering.deliveryStatus(String(id), authentication).catch(() => undefined);
+    return this.ordering.deliveryStatus(String(id)).catch(() => undefined);
   }
 
   private favorites({ faves }: { faves: DataOf<FavoriteOrder>[] }): Promise<FavoriteOrder[]> {

@@ -71,7 +71,7 @@ const restaurants: Expected[] = [
   {
     ask: (client) => client.modifier(7001, 70011202, true),
     call: 'GET /olo/products/70011202/modifiers',
-    query: { includedisabled: 'true' },
+    query: { restaurant_id: '7001', includedisabled: 'true' },
     caching: { 'ui-cache-ttl': '300' },
     answer: { optiongroups: [] },
   },
@@ -595,11 +595,11 @@ describe('the ordering client', () => {
     server.answer('GET /olo/products/1/modifiers', { cuvel: { other_ingredients: [egg] } });
     server.answer('GET /olo/products/2/modifiers', { optiongroups: [] });
 
-    await expect(client.getOtherIngredients({ id: 1 })).resolves.toEqual({
+    await expect(client.getOtherIngredients(7001, { id: 1 })).resolves.toEqual({
       productId: '1',
       na_info: [egg],
     });
-    await expect(client.getOtherIngredients({ id: 2 })).rejects.toThrow();
+    await expect(client.getOtherIngredients(7001, { id: 2 })).rejects.toThrow();
   });
 
   it('gives each reader of one answer records of their own', async () => {

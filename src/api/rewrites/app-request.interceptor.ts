@@ -6,45 +6,17 @@ import {
   HttpResponse,
 } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { Observable, of, tap } from 'rxjs';
+import { Observable, of } from 'rxjs';
 import { SignalsService } from '../../core/signals/signals.service';
-import { StoreHandle } from '../../core/state/root-state';
 
-/** What this brand adds to single requests: the restaurant, a lock on sign-outs. */
+/** Lets nobody be signed out at the platform before a guest has asked for it. */
 @Injectable()
 export class AppRequestInterceptor implements HttpInterceptor {
-  private readonly store = inject(StoreHandle);
   private readonly signalsService = inject(SignalsService);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    const { url } = request;
-    if (url.endsWith('/modifiers')) return this.loadModifiers(request, next);
-    if (url.endsWith('/logout') && !this.signalsService.allowLogouts()) return of(blocked());
-    return next.handle(request);
-  }
-
-  private loadModifiers(
-    request: HttpRequest<unknown>,
-    next: HttpHandler,
-  ): Observable<HttpEvent<unknown>> {
-    const restaurant = this.store.getValue().appState.selectedLocation;
-    const [, productId] = /products\/(\d+)\/modifiers$/.exec(request.url) ?? [];
-    return next
-      .handle(
-        restaurant
-          ? request.clone({ setParams: { restaurant_id: String(restaurant.id) } })
-          : request,
-      )
-      .pipe(
-        tap((event) => {
-          if (!(event instanceof HttpResponse) || !productId) return;
-          const body = event.body as { cuvel?: { other_ingredients?: [] } } | null;
-          this.signalsService.setOtherIngredients({
-            productId,
-            na_info: body?.cuvel?.other_ingredients,
-          });
-        }),
-      );
+    const isBlocked = request.url.endsWith('/logout') && !this.signalsService.allowLogouts();
+    return isBlocked ? of(blocked()) : next.handle(request);
   }
 }
 

@@ -25,3 +25,9 @@ export interface NutritionAmounts {
 export type NutritionRecord = { nutrition?: NutritionAmounts } & Partial<
   Record<`allergen_${Allergen}` | `sensitivity_${Sensitivity}` | Diet, boolean>
 >;
+
+/** Nutrition of the ingredients that come with a product without being an option of it. */
+export interface OtherIngredients {
+  productId: string;
+  na_info: NutritionRecord[];
+}

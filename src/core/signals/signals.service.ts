@@ -1,5 +1,4 @@
 import { Injectable, signal } from '@angular/core';
-import type { NutritionRecord } from '../menu/nutrition';
 
 /** What others need to know of the offer that is applied to the basket. */
 export interface AppliedOffer {
@@ -11,26 +10,17 @@ export interface AppliedOffer {
   campaign_xid?: string;
 }
 
-/** Nutrition of the ingredients that come with a product without being an option of it. */
-export interface OtherIngredients {
-  productId: string;
-  na_info?: NutritionRecord[];
-}
-
 /** Short-lived facts that one screen notes and another reads; none outlives the run of the app. */
 @Injectable({ providedIn: 'root' })
 export class SignalsService {
   private readonly offer = signal<AppliedOffer | null>(null);
   private readonly authStart = signal<string | null>(null);
-  private readonly ingredients = signal<OtherIngredients | null>(null);
   private readonly productIdFromCart = signal<number | null>(null);
   private readonly logouts = signal(false);
 
   readonly appliedOffer = this.offer.asReadonly();
   /** The place where the present sign-in or sign-up was started. */
   readonly authStartedAt = this.authStart.asReadonly();
-  /** Those of the product whose options were loaded last. */
-  readonly otherIngredients = this.ingredients.asReadonly();
   /** The product last chosen from the bag's recommendations. */
   readonly productIdAddedFromCart = this.productIdFromCart.asReadonly();
   /** Whether a logout may reach the platform: only once the guest has asked for it. */
@@ -42,10 +32,6 @@ export class SignalsService {
 
   setAuthStartedAt(place: string | null): void {
     this.authStart.set(place);
-  }
-
-  setOtherIngredients(ingredients: OtherIngredients | null): void {
-    this.ingredients.set(ingredients);
   }
 
   setProductIdAddedFromCart(id: number | null): void {

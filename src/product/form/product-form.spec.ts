@@ -179,6 +179,7 @@ describe('a product form', () => {
       const form = await formOf(number);
       tap(form, ...names);
       const { na_info } = await TestBed.inject(OloOrderingService).getOtherIngredients(
+        flows.state.selectedLocation!,
         form.product(),
       );
       return nutritionOf(form.groups, na_info).nutrition.calories;
