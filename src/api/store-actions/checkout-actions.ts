@@ -1,6 +1,4 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, firstValueFrom, timeout } from 'rxjs';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -14,32 +12,17 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { translate } from '../../core/texts/translate';
-import { whole } from '../api-client';
 import { isRefusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { untilAnswered } from '../until-answered';
 import { BasketActions } from './basket-actions';
-import { CurrentBasket, endedBasket, hasEnded } from './current-basket';
-import { CurrentUser } from './current-user';
+import { CurrentBasket, hasEnded } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LoyaltyActions } from './loyalty-actions';
+import { PaymentDelivery, Submission } from './payment-delivery';
 import { SessionActions } from './session-actions';
 import { SharedRuns } from './shared-runs';
 
-/** Sends the payment in a way of its own. */
-export type Submission = () => Promise<Order>;
-
-/** How long a way of its own may take, in milliseconds: a frame of others may never answer. */
-const patience = 90_000;
-
-/** How long to wait before each further try. Nobody else pays meanwhile. */
-const pauses = [3000, 6000];
-
-/**
- * Turns the basket into an order. A payment without an answer is never taken for failed: the platform
- * answers a basket that comes again with the order that it has become.
- */
+/** Turns the basket into an order, and keeps what the guest wants to see of it afterwards. */
 @Injectable({ providedIn: 'root' })
 export class CheckoutActions {
   private readonly store = inject(StoreHandle);
@@ -47,7 +30,7 @@ export class CheckoutActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
-  private readonly currentUser = inject(CurrentUser);
+  private readonly delivery = inject(PaymentDelivery);
   private readonly baskets = inject(BasketActions);
   private readonly session = inject(SessionActions);
   private readonly loyalty = inject(LoyaltyActions);
@@ -87,18 +70,9 @@ export class CheckoutActions {
     return this.currentBasket.payInTurn(async () => {
       const basket = this.currentBasket.get();
       if (!basket || !this.currentBasket.isPaymentUnanswered) return undefined;
-      const isOrdered = await untilAnswered(() => this.isOrdered(basket)).catch(
-        (silence: Error) => {
-          // Who may not ask can still pay: the platform takes a basket once.
-          if (isRefusal(silence.cause)) return false;
-          throw silence;
-        },
-      );
-      if (!isOrdered) return undefined;
-      if (!this.isOwnPayment()) throw this.forgetBasket();
       const payment = this.signed(new PaymentData());
-      const order = await this.claim(() => this.send(basket, payment));
-      return this.follow(basket, payment, order);
+      const order = await this.delivery.findOrder(basket, payment);
+      return order && this.follow(basket, payment, order);
     });
   }
 
@@ -109,92 +83,12 @@ export class CheckoutActions {
     try {
       return await this.currentBasket.payInTurn(async () => {
         const basket = this.currentBasket.getOrFail();
-        return this.follow(basket, payment, await this.pay(basket, payment, submit));
+        return this.follow(basket, payment, await this.delivery.deliver(basket, payment, submit));
       });
     } catch (failure) {
       if (isRefusal(failure)) await this.baskets.validateBasket().catch(() => undefined);
       throw failure;
     }
-  }
-
-  private async pay(
-    basket: Basket,
-    payment: PaymentData | ApplePayData,
-    submit?: Submission | null,
-  ): Promise<Order> {
-    const isFirst = !this.currentBasket.isPaymentUnanswered;
-    this.currentBasket.notePayment(contactOf(payment.emailaddress, payment.contactnumber));
-    const send = () => this.send(basket, payment);
-    try {
-      if (!submit) return await send();
-      return whole(await firstValueFrom(defer(submit).pipe(timeout(patience))), 'id');
-    } catch (failure) {
-      // What was sent in a way of its own can't be sent again.
-      if (!isRefusal(failure)) return this.settle(basket, failure, send, submit ? [] : pauses);
-      if (await this.isOrdered(basket).catch(() => false)) return this.claim(send);
-      if (isFirst) this.currentBasket.forgetPayment();
-      throw failure;
-    }
-  }
-
-  private send(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
-    return this.oloOrderingService.multiplePayments(basket, payment as PaymentData);
-  }
-
-  /**
-   * Learns what has become of a payment without an answer, and sends it again while there is no order.
-   * A repeat that is turned away says nothing of the payment before.
-   */
-  private async settle(
-    basket: Basket,
-    failure: unknown,
-    send: () => Promise<Order>,
-    [pause, ...later]: number[],
-  ): Promise<Order> {
-    const isOrdered = await untilAnswered(() => this.isOrdered(basket), { pauses });
-    if (isOrdered) return this.claim(send);
-    if (judgesPayment(failure)) throw failure;
-    if (!pause) throw unanswered(failure);
-    await new Promise((resolve) => setTimeout(resolve, pause));
-    return send().catch((next) => this.settle(basket, next, send, later));
-  }
-
-  /** Whether the basket has ended. Fails while the platform does not say. */
-  private async isOrdered(basket: Basket): Promise<boolean> {
-    try {
-      await this.oloOrderingService.getBasket(basket, true);
-      return false;
-    } catch (failure) {
-      if (hasEnded(failure)) return true;
-      throw unanswered(failure);
-    }
-  }
-
-  /** The platform answers a basket that comes again with the order that it has become. */
-  private claim(send: () => Promise<Order>): Promise<Order> {
-    const ask = () =>
-      send().catch((failure) => {
-        throw hasEnded(failure) ? this.forgetBasket() : unanswered(failure);
-      });
-    return untilAnswered(ask, { pauses });
-  }
-
-  /** Nobody can tell any more whether it was ordered or has expired. */
-  private forgetBasket(): object {
-    this.baskets.clearBasket();
-    return {
-      num: endedBasket,
-      headline: 'Common.Labels.heads_up',
-      message: translate('Order.Checkout.ordered_or_expired'),
-    };
-  }
-
-  /** Who signs in at this device after a guest may be another person. */
-  private isOwnPayment(): boolean {
-    const { unansweredPayment: { userId, contact } = {} } = this.store.getValue().appState;
-    const user = this.currentUser.get();
-    if (userId || !user) return userId === user?.userguid;
-    return contactOf(user.emailaddress, user.phone).some((own) => contact?.includes(own));
   }
 
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
@@ -250,19 +144,4 @@ function withoutSecrets(payment: PaymentData | ApplePayData): PaymentData {
       saveonfile,
     })),
   });
-}
-
-/** E-mail and phone number, however they were typed. */
-function contactOf(email: string | null | undefined, phone: string | null | undefined): string[] {
-  return [email?.toLowerCase(), phone?.replace(/\D/g, '').slice(-10)].flatMap((mark) => mark || []);
-}
-
-/** Whether a refusal speaks of the payment, not of who brings it or how often. */
-function judgesPayment(failure: unknown): boolean {
-  return failure instanceof HttpErrorResponse && [400, 402, 422].includes(failure.status);
-}
-
-/** No refusal, whatever it was: nobody can know yet whether there is an order. */
-function unanswered(cause: unknown): Error {
-  return new Error('Nobody says what has become of the basket', { cause });
 }

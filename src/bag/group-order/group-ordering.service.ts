@@ -214,7 +214,7 @@ export class GroupOrdering {
       if (islocked) this.localAppStateActions.setGroupOrder({ ...groupOrder, status: 'locked' });
       try {
         const ask = () => this.groupOrdersService.updateGroupOrder(groupOrder.id, { islocked });
-        const changed = await untilAnswered(ask, { pauses: islocked ? [] : [2000] });
+        const changed = await untilAnswered(ask, islocked ? [] : [2000]);
         if (this.groupOrder()?.id === changed.id) this.localAppStateActions.setGroupOrder(changed);
       } catch (failure) {
         logger.error('the lock of the group order: ', failure);
