@@ -11,11 +11,11 @@ import { CustomBagComponent } from '../bag/custom-bag.component';
 
 describe('the rewards of a loyalty programme', () => {
   const flows = walkFlows();
-  const alertFailure = vi.fn();
+  let alertFailure: ReturnType<typeof vi.fn>;
   const rewards = () => flows.state.basket?.appliedrewards?.map(({ label }) => label);
 
   beforeEach(async () => {
-    alertFailure.mockClear();
+    alertFailure = vi.fn();
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
     TestBed.configureTestingModule({
       providers: [provideRouter([]), { provide: OverlayService, useValue: { alertFailure } }],
