@@ -3,6 +3,8 @@ import { provideRouter, Router } from '@angular/router';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
+import { Basket } from '../../core/basket/basket';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -98,6 +100,26 @@ describe('the bag', () => {
 
     await bag.press('Checkout');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+  });
+
+  it('holds a delivery to its minimum, and alerts to a wrong code, where a build says so', async () => {
+    const settings = { validateMinimumDelivery: true, alertCouponError: true };
+    Object.assign(TestBed.inject(ENVIRONMENT), settings);
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await vi.waitFor(() => expect(flows.state.basket?.tip).toBe(0.45));
+    const basket = new Basket({ ...flows.state.basket!, deliverymode: 'dispatch' });
+    basket.restaurant!.minimumdeliveryorder = 15;
+    TestBed.inject(StoreHandle).dispatch(setBasket(basket));
+
+    await bag.press('Checkout');
+    await bag.press('Apply');
+
+    expect(questions).toMatchObject([
+      { description: expect.stringContaining('required amount for delivery 15') },
+      { title: 'Error.title', description: 'Enter a coupon code' },
+    ]);
+    expect(TestBed.inject(Router).url).toBe('/');
   });
 
   it('leads nobody on who has stopped waiting', async () => {
