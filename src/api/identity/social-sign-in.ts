@@ -20,10 +20,10 @@ export interface SocialSignIn {
   state?: string | null;
   user?: {
     external_source?: string;
-    external_source_id?: string;
-    authorization_code?: string;
-    first_name?: string;
-    last_name?: string;
+    external_source_id?: string | null;
+    authorization_code?: string | null;
+    first_name?: string | null;
+    last_name?: string | null;
   };
 }
 

@@ -46,9 +46,9 @@ export class CurrentUser {
   }
 
   /** Whether this user has not left meanwhile. */
-  isStill({ userguid }: User): boolean {
+  isStill(asker: User): boolean {
     const user = this.get();
-    return user !== undefined && user.userguid === userguid;
+    return user !== undefined && idOf(user) === idOf(asker);
   }
 
   /** Leaves nothing of the user in the state; a guest who signs in keeps what is theirs. */
@@ -74,4 +74,9 @@ export class CurrentUser {
     const answer = user ? ask(user) : Promise.reject(new Error('Nobody is signed in.'));
     return this.failures.recorded(answer);
   }
+}
+
+/** Before version 5 of the platform's API, users have no id but their token. */
+function idOf({ userguid, authtoken }: User): string | null {
+  return userguid ?? authtoken;
 }

@@ -50,36 +50,28 @@ export class AppleSignInService {
     const { authorization, user } = await this.script.auth.signIn();
     const [, claims = ''] = authorization.id_token.split('.');
     const { sub } = JSON.parse(atob(claims.replace(/-/g, '+').replace(/_/g, '/')));
-    const { firstName, lastName } = user?.name ?? {};
-    return this.userOf(sub, authorization.code, user?.email, firstName, lastName);
+    return this.known(user?.email, {
+      external_source_id: sub,
+      authorization_code: authorization.code,
+      first_name: user?.name?.firstName,
+      last_name: user?.name?.lastName,
+    });
   }
 
   private async nativeSignIn(): Promise<SocialSignIn> {
     const { SignInWithApple } = await import('@capacitor-community/apple-sign-in');
     const options = { ...this.options(), scopes: 'email name' };
     const { response } = await SignInWithApple.authorize(options);
-    const { user, authorizationCode, email, givenName, familyName } = response;
-    return this.userOf(user, authorizationCode, email, givenName, familyName);
+    return this.known(response.email, {
+      external_source_id: response.user,
+      authorization_code: response.authorizationCode,
+      first_name: response.givenName,
+      last_name: response.familyName,
+    });
   }
 
-  private userOf(
-    id: string | null,
-    code: string,
-    email?: string | null,
-    firstName?: string | null,
-    lastName?: string | null,
-  ): SocialSignIn {
-    return {
-      email,
-      state: this.options().state,
-      user: {
-        external_source: 'apple',
-        external_source_id: id ?? undefined,
-        authorization_code: code,
-        first_name: firstName ?? undefined,
-        last_name: lastName ?? undefined,
-      },
-    };
+  private known(email: string | null | undefined, user: SocialSignIn['user']): SocialSignIn {
+    return { email, state: this.options().state, user: { external_source: 'apple', ...user } };
   }
 
   private options() {

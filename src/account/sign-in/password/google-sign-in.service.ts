@@ -23,7 +23,8 @@ export class GoogleSignInService {
       client_id: googleOauthClientId,
       callback: ({ credential }) => signIn(credential),
     });
-    const width = Math.min(place.clientWidth, 400);
+    // A window that is about to open has no width yet; more than 400 Google does not take.
+    const width = Math.min(place.clientWidth || 320, 400);
     google.accounts.id.renderButton(place, { size: 'large', shape: 'pill', width });
     return true;
   }
