@@ -103,7 +103,7 @@ export class CarouselComponent implements CarouselElement {
       this.isAtStart.set(frame.scrollLeft < 1);
       this.isAtEnd.set(frame.scrollLeft > frame.scrollWidth - frame.clientWidth - 1);
     };
-    // It hears of the first layout, too, which so needs not be asked for.
+    // It tells of the first layout, too; asking for that would hold up the page.
     const resizing = new ResizeObserver(measure);
     resizing.observe(frame);
     frame.addEventListener('scroll', measure, { passive: true });

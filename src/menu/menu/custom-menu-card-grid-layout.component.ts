@@ -69,6 +69,22 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     const name = findMetadataValue('categoryWoodcut', this.selectedCategory()?.metadata) || 'eggs';
     return `/assets/svgs/non-sprite-icons/menu/${encodeURIComponent(name)}.svg`;
   });
+  protected readonly groups = computed(() => [
+    {
+      picture: '/assets/svgs/non-sprite-icons/menu/category-header.svg',
+      title: 'Menu.header_title',
+      description: 'Menu.header_description',
+      categories: this.sections()?.mainCategories,
+      categoryType: undefined,
+    },
+    {
+      picture: '/assets/svgs/non-sprite-icons/menu/secondary-category-header.svg',
+      title: 'Menu.secondary_header_title',
+      description: 'Menu.secondary_header_description',
+      categories: this.sections()?.secondaryCategories,
+      categoryType: 'secondary' as const,
+    },
+  ]);
   protected readonly products = computed(() => {
     const category = this.selectedCategory();
     return category ? shownProducts(category) : [];

@@ -101,6 +101,7 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly failure = signal('');
   /** Whether the restaurant of the address has been selected since the page came on top. */
   private readonly isSettled = signal(false);
+  /** Whether there is a bag by now, for links to say how it is handed over. */
   private isEntered = false;
   protected readonly isOnTop = whileOnTop(() => {
     void this.enter();
@@ -187,7 +188,7 @@ export abstract class MenuCardGridLayoutComponent {
       }
       this.restaurantId.set(location.id);
       await this.locationActions.setLocation(location);
-      if (!this.sections()) await this.showNothing();
+      if (!this.sections()) this.showNothing();
     } catch (failure) {
       logger.error('error - ', failure);
       if (!this.selectedMenu()) this.failure.set(readFailure(failure).message);
@@ -195,9 +196,9 @@ export abstract class MenuCardGridLayoutComponent {
   }
 
   /** A brand can have a menu to read where a restaurant has no dishes. */
-  private async showNothing(): Promise<void> {
+  private showNothing(): void {
     this.failure.set(translate('Menu.nothing_now'));
-    await this.locationActions.getGlobalMenu();
+    this.locationActions.getGlobalMenu().catch((failure) => logger.error('global menu: ', failure));
   }
 
   private async leaveUnknownRestaurant(): Promise<void> {
