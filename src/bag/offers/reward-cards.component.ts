@@ -93,13 +93,12 @@ export class RewardCardsComponent {
       await this.discountActions.removeReward(reward);
       return;
     }
-    const others = this.rewards().filter((other) => other !== reward && this.countOf(other));
     if (!this.stacks) {
-      for (const other of others) await this.discountActions.removeReward(other);
+      for (const other of this.applied()) await this.discountActions.removeReward(other);
     }
-    const kept = this.stacks ? others : [];
+    const others = this.rewards().filter((other) => other !== reward && this.countOf(other));
     await this.discountActions.applyRewards([
-      ...kept.map((other) => ({ reward: other, quantity: this.countOf(other) })),
+      ...others.map((other) => ({ reward: other, quantity: this.countOf(other) })),
       { reward, quantity },
     ]);
   }
@@ -115,8 +114,8 @@ export class RewardCardsComponent {
 
   /** It would keep the whole order from being placed. */
   private async takeBack(reward: LoyaltyReward): Promise<void> {
-    if (this.countOf(reward))
-      await this.discountActions.removeReward(reward).catch(() => undefined);
+    if (!this.countOf(reward)) return;
+    await this.discountActions.removeReward(reward).catch(() => undefined);
   }
 }
 

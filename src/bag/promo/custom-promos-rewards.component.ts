@@ -49,14 +49,14 @@ export class CustomPromosRewardsComponent {
     if (!code) {
       const opensWindow = this.environment.alertCouponError;
       const missing = opensWindow ? 'Error.enter_coupon_code' : 'Error.please_enter_coupon_code';
-      await this.refuse(code, translate(missing), field);
+      this.refuse(code, translate(missing), field);
       return;
     }
     await this.whileBusy(async () => {
       try {
         await this.discountActions.applyCoupon(code);
       } catch (failure) {
-        await this.refuse(code, readFailure(failure).message, field);
+        this.refuse(code, readFailure(failure).message, field);
         return;
       }
       this.eventStateActions.discountAdded({
@@ -90,13 +90,13 @@ export class CustomPromosRewardsComponent {
     });
   }
 
-  private async refuse(code: string, message: string, field: HTMLInputElement): Promise<void> {
+  private refuse(code: string, message: string, field: HTMLInputElement): void {
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.DiscountError,
       details: { error_message: message, discount_code: code, discount_name: code },
     });
     if (this.environment.alertCouponError) {
-      await this.overlays.ask({ title: 'Error.title', description: escapeHtml(message) });
+      void this.overlays.ask({ title: 'Error.title', description: escapeHtml(message) });
     } else {
       this.promoError.set(message);
       // The reason stands below the field, where a phone may show the button of the page.
