@@ -15,6 +15,7 @@ import { libraryEnvironment } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
+import { translate } from '../core/texts/translate';
 import { prefersReducedMotion } from './animation/reduced-motion';
 import { appRoutes } from './app.routes';
 import { loadOrderSubmission } from './area-doors';
@@ -40,12 +41,9 @@ export const appConfig: ApplicationConfig = {
           dispatchEvent(new Event('firstpagelost'));
           return;
         }
-        inject(ToastService).presentToast(
-          'This page could not be loaded. Please try again.',
-          true,
-          0,
-          { icon: '24-info' },
-        );
+        inject(ToastService).presentToast(translate('Error.page_not_loaded'), true, 0, {
+          icon: '24-info',
+        });
       }),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
       // The phone app chooses its first page by itself, and nothing may lie below that.

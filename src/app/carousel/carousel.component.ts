@@ -18,6 +18,7 @@ import { fromEvent, map } from 'rxjs';
 import type { Swiper } from 'swiper/types';
 import { prefersReducedMotion } from '../animation/reduced-motion';
 import { SvgIconComponent } from '../icon/svg-icon.component';
+import { TranslatePipe } from '../texts/translate.pipe';
 import type { CarouselElement } from './carousel-adapter';
 import type { CarouselOptions, CarouselSettings } from './carousel-options';
 
@@ -29,7 +30,7 @@ import type { CarouselOptions, CarouselSettings } from './carousel-options';
   selector: 'app-carousel',
   templateUrl: './carousel.component.html',
   styleUrl: './carousel.component.scss',
-  imports: [SvgIconComponent],
+  imports: [SvgIconComponent, TranslatePipe],
   host: {
     class: 'carousel',
     '[class.carousel--auto]': "settings().slidesToShow === 'auto'",

@@ -79,10 +79,10 @@ export class DeviceService {
   async askToGoToSettings(kind: 'location' | 'notification'): Promise<boolean> {
     if (!this.isNative) return false;
     const agreed = await this.ask({
-      title: 'Open In Settings?',
-      description: `It looks like you've denied ${kind} services already. Would you like to open system settings to enable ${kind} services?`,
-      button: 'Yes',
-      closeButton: 'No',
+      title: translate('Alert_Action.open_settings.title'),
+      description: translate('Alert_Action.open_settings.description', { kind }),
+      button: translate('Common.Labels.Yes'),
+      closeButton: translate('Common.Labels.No'),
       hasCloseButton: true,
     });
     if (!agreed) return false;

@@ -89,7 +89,7 @@ export class LocalNotificationService {
       this.alertActions.openAlertModalWith({
         title: header,
         description: message,
-        button: action?.title ?? 'Ok',
+        button: action?.title ?? 'Common.Labels.Ok',
         callback: resolve,
       }),
     );

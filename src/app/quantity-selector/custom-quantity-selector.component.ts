@@ -11,6 +11,7 @@ import {
   output,
 } from '@angular/core';
 import { SvgIconComponent } from '../icon/svg-icon.component';
+import { TranslatePipe } from '../texts/translate.pipe';
 
 export interface QuantityChange {
   value: number;
@@ -25,7 +26,7 @@ const most = 99;
   selector: 'app-custom-quantity-selector',
   templateUrl: './custom-quantity-selector.component.html',
   styleUrl: './custom-quantity-selector.component.scss',
-  imports: [SvgIconComponent],
+  imports: [SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomQuantitySelectorComponent {

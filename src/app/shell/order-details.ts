@@ -61,7 +61,7 @@ export class OrderDetails {
     const basket = this.basket();
     if (basket) return describe(basket, basket.restaurant ?? this.selectedLocation());
     const name = this.location()?.name ?? '';
-    return name && this.onMenu() ? `Menu for ${name}` : name;
+    return name && this.onMenu() ? translate('Menu.menu_for', { name }) : name;
   });
 
   /** Who has joined a group order takes its time and place as they are. */
@@ -73,7 +73,7 @@ export class OrderDetails {
 
   /** Begins with what the button shows, so that people who speak to their device can press it. */
   readonly changeLabel = computed(() =>
-    this.basket() ? 'Change, Edit Order Details' : 'Change Location',
+    translate(this.basket() ? 'Order.change_order_details' : 'Location.change_location'),
   );
 
   change(): void {

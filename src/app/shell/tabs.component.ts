@@ -15,6 +15,7 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { AppWideAlert } from '../overlays/app-wide-alert';
+import { TranslatePipe } from '../texts/translate.pipe';
 import { AddedToBag } from '../toasts/added-to-bag';
 import { UtilitiesService } from '../platform/utilities.service';
 import { CustomNavbarComponent } from './navbar/custom-navbar.component';
@@ -30,7 +31,7 @@ import { hasTabBar, Tab, tabOf } from './tab';
   selector: 'app-tabs',
   templateUrl: './tabs.component.html',
   styleUrl: './tabs.component.scss',
-  imports: [CustomNavbarComponent, IonRouterOutlet],
+  imports: [CustomNavbarComponent, IonRouterOutlet, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TabsComponent {
@@ -47,10 +48,13 @@ export class TabsComponent {
   protected readonly pageFocus = inject(PageFocus);
 
   protected readonly entries = [
-    { tab: Tab.Home, label: this.isMobileWebPlatform ? 'My MV' : 'Home' },
-    { tab: Tab.Order, label: 'Order' },
-    { tab: Tab.Menu, label: 'Menu' },
-    { tab: Tab.Waitlist, label: 'WaitList' },
+    {
+      tab: Tab.Home,
+      label: this.isMobileWebPlatform ? 'Common.Labels.my_mv' : 'Common.Labels.Home',
+    },
+    { tab: Tab.Order, label: 'Common.Labels.Order' },
+    { tab: Tab.Menu, label: 'Common.Labels.menu' },
+    { tab: Tab.Waitlist, label: 'Common.Labels.waitlist_tab' },
   ];
   protected readonly showBottomNav = signal(false);
   protected readonly selectedTab = signal<Tab>(Tab.None);

@@ -9,6 +9,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { TranslatePipe } from './translate.pipe';
 
 /** The first lines of a text, and the way to the others where there are more. */
 @Component({
@@ -17,7 +18,7 @@ import {
     <p #paragraph [class.folded]="!isOpen()">{{ text() }}</p>
     @if (isTooLong()) {
       <button type="button" (click)="isOpen.set(!isOpen())">
-        Show {{ isOpen() ? 'less' : 'more...' }}
+        {{ (isOpen() ? 'Common.Labels.show_less' : 'Common.Labels.show_more') | translate }}
       </button>
     }
   `,
@@ -45,6 +46,7 @@ import {
       text-decoration: underline;
     }
   `,
+  imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FoldedTextComponent {

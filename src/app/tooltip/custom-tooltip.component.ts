@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import { CmsHtmlDirective } from '../texts/cms-html.directive';
+import { TranslatePipe } from '../texts/translate.pipe';
 
 let count = 0;
 
@@ -9,7 +10,7 @@ let count = 0;
   selector: 'app-custom-tooltip',
   templateUrl: './custom-tooltip.component.html',
   styleUrl: './custom-tooltip.component.scss',
-  imports: [CmsHtmlDirective, SvgIconComponent],
+  imports: [CmsHtmlDirective, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomTooltipComponent {
@@ -17,7 +18,7 @@ export class CustomTooltipComponent {
   /** Markup; it is sanitised, and shown in place of the plain text. */
   readonly htmlMessage = input('');
   /** What the icon explains, for those who do not see it. */
-  readonly label = input('More information');
+  readonly label = input('Common.Labels.more_information');
 
   protected readonly id = `tooltip-${count++}`;
 

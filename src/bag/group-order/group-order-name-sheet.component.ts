@@ -47,7 +47,9 @@ export class GroupOrderNameSheetComponent {
       ],
     }),
   });
-  protected readonly profane = translate('Error.profane', { prefix: 'Oops: ' });
+  protected readonly profane = translate('Error.profane', {
+    prefix: translate('Error.profane_prefix'),
+  });
   protected readonly busy = signal(false);
 
   protected async submitName(): Promise<void> {

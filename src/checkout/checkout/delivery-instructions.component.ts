@@ -96,5 +96,7 @@ export class DeliveryInstructionsComponent {
       map(({ specialInstructions = '' }) => most - specialInstructions.length),
     ),
   );
-  protected readonly profane = translate('Error.profane', { prefix: 'Oops: ' });
+  protected readonly profane = translate('Error.profane', {
+    prefix: translate('Error.profane_prefix'),
+  });
 }

@@ -95,7 +95,10 @@ export class GroupNode {
 
   /** "2 of 3 Selected" */
   howManyAreSelectedLabel(): string {
-    return `${sum(this.counts())} of ${mostChoices(this.rules, this.options.length)} Selected`;
+    return translate('Common.Labels.Product.chosen', {
+      count: sum(this.counts()),
+      total: mostChoices(this.rules, this.options.length),
+    });
   }
 }
 

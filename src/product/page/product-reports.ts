@@ -7,6 +7,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { ProductViewedEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 
 /** Tells the document, search engines and the analytics which product a guest sees. */
 @Injectable({ providedIn: 'root' })
@@ -18,11 +19,15 @@ export class ProductReports {
 
   productShown(product: CategoryProduct, category: Category, restaurant: Restaurant): void {
     const { vendorName, seoKeywords } = this.environment;
+    const names = {
+      product: product.name,
+      category: category.name,
+      restaurant: restaurant.name,
+      brand: vendorName,
+    };
     this.seoService.setCustomMetaData(
-      [product.name, category.name, restaurant.name, `Menu - Order Online ${vendorName}`].join(
-        ' | ',
-      ),
-      `Order ${product.name} online from ${restaurant.name}.`,
+      translate('Common.Labels.Product.document_title', names),
+      translate('Common.Labels.Product.for_search_engines', names),
       [seoKeywords, product.name, category.name].join(', '),
       '',
     );

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { findMetadataList, Metadata } from '../../core/menu/metadata-entry';
 
@@ -8,7 +9,10 @@ import { findMetadataList, Metadata } from '../../core/menu/metadata-entry';
   selector: 'app-item-signs',
   template: `
     @if (isPremium()) {
-      <span><svg type="12-star" class="icon-size--sm"></svg> Premium</span>
+      <span>
+        <svg type="12-star" class="icon-size--sm"></svg>
+        {{ 'Common.Labels.Product.premium' | translate }}
+      </span>
     }
     @for (flavor of flavors(); track flavor) {
       <span>{{ flavor }}</span>
@@ -46,7 +50,7 @@ import { findMetadataList, Metadata } from '../../core/menu/metadata-entry';
       text-transform: capitalize;
     }
   `,
-  imports: [SvgIconComponent],
+  imports: [SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ItemSignsComponent {

@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { formatPriceChange } from '../../core/money/money';
+import { translate } from '../../core/texts/translate';
 import { caloriesOf } from '../form/nutrition';
 import type { OptionNode } from '../form/option-nodes';
 
@@ -8,7 +10,7 @@ import type { OptionNode } from '../form/option-nodes';
 @Component({
   selector: 'app-option-facts',
   template: `
-    <span>{{ calories() }} cals</span>
+    <span>{{ 'Common.Labels.Product.cals' | translate: { calories: calories() } }}</span>
     @if (option().price(); as price) {
       <strong>{{ formatPriceChange(price) }}</strong>
     }
@@ -35,7 +37,7 @@ import type { OptionNode } from '../form/option-nodes';
       font-weight: var(--font-weight-bold);
     }
   `,
-  imports: [SvgIconComponent],
+  imports: [SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OptionFactsComponent {
@@ -47,8 +49,11 @@ export class OptionFactsComponent {
   protected readonly share = computed(() => {
     const { group, quantity } = this.option();
     const { sharing, total } = group.rules;
-    if (!sharing || !quantity()) return '';
-    if (total.most !== 2) return `${quantity()} of ${total.most}`;
-    return quantity() === 2 ? 'Whole' : 'Half';
+    const count = quantity();
+    if (!sharing || !count) return '';
+    if (total.most !== 2) {
+      return translate('Common.Labels.Product.share', { count, total: total.most });
+    }
+    return translate(count === 2 ? 'Common.Labels.Product.whole' : 'Common.Labels.Product.half');
   });
 }

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
+import { translate } from '../../core/texts/translate';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 import { newGroupName } from './new-group-name';
 import { OptionFactsComponent } from './option-facts.component';
@@ -31,7 +32,9 @@ export class OptionSwitchComponent {
   protected readonly name = newGroupName();
   protected readonly option = computed(() => this.group().options[0]!);
   protected readonly usual = computed(
-    () => findMetadataValue('default_option', this.group().record.metadata) || 'Default',
+    () =>
+      findMetadataValue('default_option', this.group().record.metadata) ||
+      translate('Common.Labels.Product.default'),
   );
 
   protected take(wanted: boolean): void {

@@ -18,7 +18,7 @@ const labels: Record<Field, string> = {
 const ofNames = {
   maxlength: 'Error.other_forms.first_name_max',
   pattern: 'Error.please_dont_use_symbols',
-  isprofane: translate('Error.profane', { prefix: 'Oops: ' }),
+  isprofane: translate('Error.profane', { prefix: translate('Error.profane_prefix') }),
 };
 const errorTexts: Record<Field, Record<string, string>> = {
   firstName: { ...ofNames, required: 'Error.required_input.please_enter_first_name' },
