@@ -122,7 +122,7 @@ export class PaymentDelivery {
   private isOwnPayment(): boolean {
     const { unansweredPayment: { userId, contact } = {} } = this.store.getValue().appState;
     const user = this.currentUser.get();
-    if (userId || !user) return userId === user?.userguid;
+    if (!user || user.userguid === userId) return true;
     return contactOf(user.emailaddress, user.phone).some((own) => contact?.includes(own));
   }
 }
