@@ -1,6 +1,6 @@
 import { createEnvironmentInjector, EnvironmentInjector, Injector } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { Basket } from '../src/core/basket/basket';
+import { readBasket } from '../src/core/basket/read-basket';
 import { Menu } from '../src/core/menu/menu';
 import { Restaurant } from '../src/core/restaurant/restaurant';
 import * as app from '../src/core/state/app-state/app-state.actions';
@@ -32,7 +32,7 @@ measure(
 measure(
   'change the basket and save it, with the whole menu selected',
   2,
-  () => app.setBasket(new Basket({ ...structuredClone(basket), restaurant: selectedLocation })),
+  () => app.setBasket(readBasket({ ...basket, restaurant: selectedLocation })),
   (action) => {
     store.dispatch(action);
     dispatchEvent(new Event('pagehide'));

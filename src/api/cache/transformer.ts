@@ -1,9 +1,10 @@
 import { HttpRequest } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { Basket } from '../../core/basket/basket';
+import type { Basket } from '../../core/basket/basket';
+import { readBasket } from '../../core/basket/read-basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CmsContent } from '../../core/content/cms-content';
-import { CategoryProduct } from '../../core/menu/category-product';
+import type { CategoryProduct } from '../../core/menu/category-product';
 import { Menu } from '../../core/menu/menu';
 import { findProductByProperty } from '../../core/menu/menu-search';
 import { FavoriteOrder } from '../../core/order/favorite-order';
@@ -84,15 +85,13 @@ export class Transformer {
     const body = whole(answer, 'id');
     const restaurant = await this.restaurantOf(body);
     const menu = restaurant?.menu;
-    if (Array.isArray(body.cuvel?.cross_sell)) {
-      body.cuvel.cross_sell = body.cuvel.cross_sell
-        .map((item) => findProductByProperty('chainproductid', Number(item.chainproductid), menu))
-        .filter((product): product is CategoryProduct => !!product?.category);
-    }
-    for (const line of body.products ?? []) {
-      line.categoryProduct = findProductByProperty('id', Number(line.productId), menu);
-    }
-    return new Basket({ ...body, restaurant });
+    const products = (body.products ?? []).map((line) => ({
+      ...line,
+      categoryProduct: findProductByProperty('id', Number(line.productId), menu),
+    }));
+    const cross_sell = suggestionsOn(menu, body.cuvel?.cross_sell);
+    const cuvel = body.cuvel && { ...body.cuvel, cross_sell };
+    return readBasket({ ...body, restaurant, products, cuvel });
   }
 
   /** The server has made the change: it must not look failed because the restaurant can't be read. */
@@ -160,6 +159,17 @@ export class Transformer {
   private get locations(): CuvelLocationService {
     return this.injector.get(CuvelLocationService);
   }
+}
+
+/** The suggested products as the menu has them. Some are not to be had there. */
+function suggestionsOn(
+  menu: Menu | null | undefined,
+  suggested: DataOf<CategoryProduct>[] | null | undefined,
+): CategoryProduct[] | undefined {
+  if (!Array.isArray(suggested)) return undefined;
+  return suggested
+    .map((item) => findProductByProperty('chainproductid', Number(item.chainproductid), menu))
+    .filter((product): product is CategoryProduct => !!product?.category);
 }
 
 /** Unknown restaurants come as an empty body or an empty list. */

@@ -35,12 +35,10 @@ export class BasketProduct extends BaseModel {
 
   constructor(data?: DataOf<BasketProduct>) {
     super();
-    if (data) {
-      data.original_quantity ??= data.quantity;
-      buildParts(data, { choices: BasketChoice });
-      data.costperproduct ??= costOfOne(data);
-    }
     this.initialize(data);
+    this.original_quantity ??= this.quantity;
+    buildParts<BasketProduct>(this, { choices: BasketChoice });
+    this.costperproduct ??= costOfOne(this);
     // A line built from another one can have other choices.
     this.displayChoices = mergeEqual(this.choices);
   }
@@ -63,8 +61,10 @@ function mergeEqual(choices: BasketChoice[]): BasketChoice[] {
   return [...merged.values()];
 }
 
-function costOfOne({ totalcost, quantity }: DataOf<BasketProduct>): number | null {
-  return totalcost != null && Number(quantity) ? toUSD(Number(totalcost) / Number(quantity)) : null;
+function costOfOne({ totalcost, quantity }: BasketProduct): number {
+  return totalcost != null && Number(quantity)
+    ? toUSD(Number(totalcost) / Number(quantity))
+    : unset;
 }
 
 /** An option chosen on a line. */
@@ -80,7 +80,7 @@ export class BasketChoice extends BaseModel {
 
   constructor(data?: DataOf<BasketChoice>) {
     super();
-    if (data) data.choiceid ??= data.optionid;
     this.initialize(data);
+    this.choiceid ??= this.optionid;
   }
 }

@@ -1,18 +1,11 @@
-import { libraryEnvironment } from '../config/environment';
 import { LoyaltyReward } from '../loyalty/loyalty-reward';
 import { CategoryProduct } from '../menu/category-product';
-import { toUSD } from '../money/money';
 import { DeliveryAddress } from '../order/delivery-address';
 import { BaseModel, buildParts, DataOf } from '../record/base-model';
 import { CalendarType } from '../restaurant/calendar';
 import { Restaurant } from '../restaurant/restaurant';
 import { Dayjs } from '../time/dayjs';
-import {
-  isPlatformTime,
-  offsetOf,
-  readRestaurantTime,
-  restaurantNow,
-} from '../time/restaurant-time';
+import { offsetOf, readRestaurantTime, restaurantNow } from '../time/restaurant-time';
 import { Discount, Donation, Fee, taxesAndFees } from './basket-charges';
 import { BasketProduct } from './basket-product';
 import { HandoffMode, handoffModes, TimeMode } from './handoff-mode';
@@ -43,7 +36,6 @@ export class Basket extends BaseModel {
   declare id: string;
   declare vendorid: number;
   declare restaurant?: Restaurant | null;
-  declare restaurantExtRef?: string;
   products: BasketProduct[] = [];
   declare deliverymode: HandoffMode;
   timemode: TimeMode | '' = '';
@@ -81,32 +73,23 @@ export class Basket extends BaseModel {
     return mode === Basket.MODE_PICKUP || mode === Basket.MODE_CURBSIDE;
   }
 
+  /** From another basket, or from what is stored of one; `readBasket()` makes one of an answer. */
   constructor(data: DataOf<Basket>) {
     super();
-    data.products ??= [];
-    buildParts(data, {
+    this.initialize(data);
+    buildParts<Basket>(this, {
       donations: Donation,
       products: BasketProduct,
       appliedrewards: LoyaltyReward,
       deliveryaddress: DeliveryAddress,
       discounts: Discount,
       fees: Fee,
+      crosssell: CategoryProduct,
     });
-    readTimes(data);
-    if (data.restaurant) data.restaurantExtRef = data.restaurant.extref;
-    if (data.tip) data.tip = toUSD(Number(data.tip));
-    labelDiscount(data);
-
-    data.crosssell = data.cuvel?.cross_sell ?? data.crosssell;
-    buildParts(data, { crosssell: CategoryProduct });
-    data.crosssell = this.uniqueCrosssells((data.crosssell ?? []) as CategoryProduct[]);
-
-    this.initialize(data);
-  }
-
-  uniqueCrosssells(products: CategoryProduct[]): CategoryProduct[] {
-    const ids = products.map(({ id }) => id);
-    return products.filter(({ id }, index) => ids.indexOf(id) === index);
+    const offset = offsetOf(this.restaurant);
+    for (const time of ['timewanted', 'readytime', 'earliestreadytime'] as const) {
+      if (this[time]) this[time] = readRestaurantTime(this[time], offset);
+    }
   }
 
   getTaxesAndFeesTotal(): number {
@@ -185,41 +168,5 @@ export class Basket extends BaseModel {
 
   isEmpty(): boolean {
     return !this.products.length;
-  }
-}
-
-function labelDiscount(data: DataOf<Basket>): void {
-  const [reward] = data.appliedrewards ?? [];
-  if (reward) data.discountlabel = reward.label;
-
-  const [discount] = data.discounts ?? [];
-  if (!discount) return;
-  data.coupondiscount = discount.amount;
-  if (data.coupon) data.discountlabel = data.coupon.couponcode;
-}
-
-function readTimes(data: DataOf<Basket>): void {
-  const offset = offsetOf(data.restaurant as Restaurant | undefined);
-  const { earliestreadytime, timewanted, readytime } = data;
-
-  if (timewanted) data.timewanted = readRestaurantTime(timewanted, offset);
-  if (readytime) data.readytime = readRestaurantTime(readytime, offset);
-  if (!earliestreadytime) return;
-  data.earliestreadytime = readRestaurantTime(earliestreadytime, offset);
-  // A basket built from a basket, or from storage, has its margins already.
-  if (isPlatformTime(earliestreadytime)) addMargins(data, data.earliestreadytime);
-}
-
-/** Leaves the guest time to fill an empty basket, and the kitchen the time that we promise it. */
-function addMargins(data: DataOf<Basket>, earliest: Dayjs): void {
-  const { offsetOrderTime, orderTimeOffsetMinutes } = libraryEnvironment;
-  const lead = Number(data.leadtimeestimateminutes);
-  const ready = data.timemode === 'asap' && data.readytime ? (data.readytime as Dayjs) : earliest;
-
-  data.earliestreadytime = data.products?.length ? ready : ready.add(lead < 15 ? 16 : 1, 'minute');
-
-  if (offsetOrderTime && lead < orderTimeOffsetMinutes && Basket.isPickupMode(data.deliverymode)) {
-    data.earliestreadytime = data.earliestreadytime.add(orderTimeOffsetMinutes - lead, 'minute');
-    data.leadtimeestimateminutes = orderTimeOffsetMinutes;
   }
 }

@@ -1,5 +1,6 @@
-import { Basket } from '../basket/basket';
+import type { Basket } from '../basket/basket';
 import { BasketProduct } from '../basket/basket-product';
+import { readBasket } from '../basket/read-basket';
 import { CategoryProduct } from '../menu/category-product';
 import { Menu } from '../menu/menu';
 import { DataOf } from '../record/base-model';
@@ -53,7 +54,7 @@ export function aLine(data: DataOf<BasketProduct> = {}): BasketProduct {
 }
 
 export function aBasket(data: DataOf<Basket> = {}): Basket {
-  return new Basket({
+  return readBasket({
     id: 'bk-1',
     vendorid: 7001,
     restaurant: aRestaurant(),

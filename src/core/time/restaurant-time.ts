@@ -5,11 +5,6 @@ import { dayjs, Dayjs } from './dayjs';
 const platformTime = /(\d{1,4})(\d{1,2})(\d{1,2}) (\d{1,2}):(\d{1,2})/;
 const storedTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}(\.\d{1,3})?(Z|[+-]\d{2}:\d{2})$/;
 
-/** Whether a text is a time as the ordering platform writes it. */
-export function isPlatformTime(value: unknown): value is string {
-  return typeof value === 'string' && platformTime.test(value);
-}
-
 /**
  * The time that a text of the ordering platform or of our own storage names, shown by the clock of
  * a restaurant at `utcoffset` hours. A text of another form gives the present time.

@@ -1,0 +1,48 @@
+import { libraryEnvironment } from '../config/environment';
+import { toUSD } from '../money/money';
+import { DataOf } from '../record/base-model';
+import { Basket } from './basket';
+
+/** The basket of the platform's answer, with what the platform leaves to the app. */
+export function readBasket(answer: DataOf<Basket>): Basket {
+  const basket = new Basket({ ...answer, crosssell: answer.cuvel?.cross_sell ?? [] });
+  const suggested = basket.crosssell.map(({ id }) => id);
+  basket.crosssell = basket.crosssell.filter(({ id }, index) => suggested.indexOf(id) === index);
+  if (basket.tip) basket.tip = toUSD(Number(basket.tip));
+  labelDiscount(basket);
+  addMargins(basket);
+  return basket;
+}
+
+function labelDiscount(basket: Basket): void {
+  const [reward] = basket.appliedrewards ?? [];
+  if (reward) basket.discountlabel = reward.label;
+
+  const [discount] = basket.discounts ?? [];
+  if (!discount) return;
+  basket.coupondiscount = discount.amount;
+  if (basket.coupon) basket.discountlabel = basket.coupon.couponcode;
+}
+
+/** Leaves the guest time to fill an empty basket, and the kitchen the time that we promise it. */
+function addMargins(basket: Basket): void {
+  const { offsetOrderTime, orderTimeOffsetMinutes } = libraryEnvironment;
+  const { earliestreadytime: earliest, readytime } = basket;
+  if (!earliest) return;
+  const lead = Number(basket.leadtimeestimateminutes);
+  const ready = basket.timemode === 'asap' && readytime ? readytime : earliest;
+
+  basket.earliestreadytime = basket.isEmpty() ? ready.add(lead < 15 ? 16 : 1, 'minute') : ready;
+
+  if (
+    offsetOrderTime &&
+    lead < orderTimeOffsetMinutes &&
+    Basket.isPickupMode(basket.deliverymode)
+  ) {
+    basket.earliestreadytime = basket.earliestreadytime.add(
+      orderTimeOffsetMinutes - lead,
+      'minute',
+    );
+    basket.leadtimeestimateminutes = orderTimeOffsetMinutes;
+  }
+}
