@@ -17,7 +17,6 @@ import { FieldComponent } from '../../../app/forms/field.component';
 import { scrollToFirstInvalidControl } from '../../../app/forms/first-invalid-control';
 import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { Login } from '../../../core/user/sign-in-requests';
@@ -57,11 +56,9 @@ export class SignInComponent {
   private readonly progress = inject(SignInProgress);
   private readonly events = inject(SignInEvents);
   private readonly overlays = inject(OverlayService);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly handleRememberMeService = inject(HandleRememberMeService);
 
   readonly next = output();
-  readonly cancelled = output();
 
   protected readonly signInForm = new FormGroup({
     email: new FormControl(this.handleRememberMeService.getRememberMeEmailDecrypted() ?? '', {
@@ -105,10 +102,5 @@ export class SignInComponent {
   protected async handleForgottenPassword(): Promise<void> {
     await this.overlays.closeAll();
     await this.router.navigateByUrl('/account/forgot-password');
-  }
-
-  protected handleSignUpLinkClick(): void {
-    this.localAppStateActions.setAuthenticationMode('signup');
-    this.next.emit();
   }
 }
