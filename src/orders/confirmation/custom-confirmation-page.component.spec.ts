@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { signInDana } from '../../api/testing/local-platform';
-import { CurrentUser } from '../../api/store-actions/current-user';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { AccountService } from '../../app/account/account.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
 import { TimeWanted } from '../../core/basket/time-wanted';
+import { clearBelongings } from '../../core/state/persistence/belongings';
+import { StoreHandle } from '../../core/state/root-state';
 import { placeOrder } from '../testing/place-order';
 import { CustomConfirmationPageComponent } from './custom-confirmation-page.component';
 
@@ -82,12 +83,12 @@ describe('the confirmation', () => {
     expect(page.text()).toContain(oloid);
   });
 
-  it('is forgotten with the user', async () => {
+  it('is forgotten when the user signs out', async () => {
     await signInDana();
     await placeOrder();
     const page = await open();
 
-    TestBed.inject(CurrentUser).forget();
+    TestBed.inject(StoreHandle).dispatch(clearBelongings());
     await page.fixture.whenStable();
 
     expect(page.text()).not.toContain('Thanks');
