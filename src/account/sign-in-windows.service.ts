@@ -38,7 +38,7 @@ export class SignInWindows {
   }
 
   /** The same for a guest whose number is known: it starts with the code, or with the sign-up. */
-  openFor(phone: string, details: KnownDetails): Promise<boolean> {
+  openFor(phone: string, details: KnownDetails, cssClass?: string): Promise<boolean> {
     return this.onlyOnce(async () => {
       this.progress.startAnew();
       if (this.isAzure) return this.leaveForAzure('signup');
@@ -50,7 +50,7 @@ export class SignInWindows {
       // Nobody has asked for a window here, so nobody misses one.
       if (this.progress.state() === 'nothing') return false;
       if (answer?.outcome === 'no-account') this.events.signUpStarted();
-      return this.show(details, 'aside');
+      return this.show(details, cssClass);
     });
   }
 

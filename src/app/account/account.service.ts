@@ -63,6 +63,11 @@ export class AccountService {
     return this.signIn(startedAt, (windows) => windows.openFor(phone, known));
   }
 
+  /** The same without being asked, beside news that the guest is still reading. */
+  offerSignup(startedAt: string, phone: string, known: KnownDetails): Promise<boolean> {
+    return this.signIn(startedAt, (windows) => windows.openFor(phone, known, 'aside'));
+  }
+
   private async signIn(
     startedAt: string,
     open: (windows: SignInWindows) => Promise<boolean>,

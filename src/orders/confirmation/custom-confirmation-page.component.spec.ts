@@ -25,7 +25,7 @@ describe('the confirmation', () => {
       ask: async () => true,
       alertFailure: async (failure: unknown) => failures.push(failure),
     };
-    const account = { initiateSignup: async (...guest: unknown[]) => signUps.push(guest) };
+    const account = { offerSignup: async (...guest: unknown[]) => signUps.push(guest) };
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),

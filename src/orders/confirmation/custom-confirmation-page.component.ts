@@ -124,7 +124,7 @@ export class CustomConfirmationPageComponent {
       // The window leaves the upper half of a phone free.
       scrollToTop(this.facts()?.nativeElement);
       const { phone, firstName, lastName, email } = this.contact();
-      await this.accountService.initiateSignup('order confirmation', phone!, {
+      await this.accountService.offerSignup('order confirmation', phone!, {
         firstName,
         lastName,
         email,
