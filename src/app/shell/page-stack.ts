@@ -4,6 +4,7 @@ import {
   ElementRef,
   inject,
   Injectable,
+  Injector,
   Signal,
   signal,
   untracked,
@@ -45,4 +46,13 @@ export function whileOnTop(enter: Entry): Signal<boolean> {
   const pages = inject(PageStack);
   pages.onEnter(page, enter);
   return computed(() => pages.top() === page);
+}
+
+/** An `effect()` of the page that is being built, which rests while others lie above it. */
+export function effectOnTop(run: () => void): void {
+  const injector = inject(Injector);
+  whileOnTop(() => {
+    const running = effect(run, { injector });
+    return () => running.destroy();
+  });
 }

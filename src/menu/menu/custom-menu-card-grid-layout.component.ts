@@ -3,9 +3,9 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  effect,
   ElementRef,
   inject,
+  Injector,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -14,7 +14,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { distinctUntilChanged, map, pairwise, startWith } from 'rxjs';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
-import { whileOnTop } from '../../app/shell/page-stack';
+import { effectOnTop, whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
@@ -59,6 +59,7 @@ import { SeasonalSectionComponent } from './seasonal-section.component';
 })
 export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly injector = inject(Injector);
 
   /** Undefined until the brand has said so: the button has its place by then. */
   protected readonly allowLifestyleFilter = toSignal(
@@ -120,15 +121,8 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
       .subscribe(([from, to]) => void this.scroll(from, to));
 
     // For the product page, which opens from here.
-    whileOnTop(() => {
-      const telling = effect(() => this.tellFilter(this.selectedFilter()), {
-        injector: this.injector,
-      });
-      return () => {
-        telling.destroy();
-        this.tellFilter(undefined);
-      };
-    });
+    effectOnTop(() => this.tellFilter(this.selectedFilter()));
+    whileOnTop(() => () => this.tellFilter(undefined));
   }
 
   private tellFilter(filter: string | undefined): void {

@@ -1,16 +1,17 @@
-import { computed, Directive, effect, inject, Injector, signal, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { computed, Directive, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { BeginOrder } from '../../app/order/begin-order';
-import { whileOnTop } from '../../app/shell/page-stack';
+import { effectOnTop, whileOnTop } from '../../app/shell/page-stack';
 import { ToastService } from '../../app/toasts/toast.service';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
+import type { Category } from '../../core/menu/category';
 import { findCategoryById } from '../../core/menu/menu-search';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import {
@@ -34,10 +35,9 @@ const logger = new LoggerService('MenuPage');
  */
 @Directive()
 export abstract class MenuCardGridLayoutComponent {
-  protected readonly environment = inject(ENVIRONMENT);
-  protected readonly store = inject(StoreHandle);
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly store = inject(StoreHandle);
   protected readonly router = inject(Router);
-  protected readonly injector = inject(Injector);
   private readonly selectors = inject(AppStateSelectors);
   private readonly locationActions = inject(LocationActions);
   private readonly handoffLink = inject(HandoffLink);
@@ -103,41 +103,26 @@ export abstract class MenuCardGridLayoutComponent {
   private readonly isSettled = signal(false);
   /** Whether there is a bag by now, for links to say how it is handed over. */
   private isEntered = false;
-  protected readonly isOnTop = whileOnTop(() => {
-    void this.enter();
-    const reporting = effect(() => this.shownPage() && untracked(() => this.report()), {
-      injector: this.injector,
+  private readonly isOnTop = whileOnTop(() => void this.enter());
+
+  constructor() {
+    effectOnTop(() => this.shownPage() && untracked(() => this.report()));
+    effectOnTop(() => {
+      const selected = this.storeLocation();
+      if (this.isSettled() && selected && !this.selectedLocation()) {
+        untracked(() => void this.moveOn(selected));
+      }
     });
-    const moving = effect(
-      () => {
-        const selected = this.storeLocation();
-        if (this.isSettled() && selected && !this.selectedLocation()) {
-          untracked(() => void this.moveOn(selected));
-        }
-      },
-      { injector: this.injector },
-    );
-    const skipping = effect(
-      () => {
-        const [category, { menuPath, queryParams }] = [this.firstCategory(), this.address()];
-        // Whatever is on its way goes first.
-        if (!category || this.router.currentNavigation()) return;
-        const address = this.router.createUrlTree([menuPath, category.slug], { queryParams });
-        void this.router.navigateByUrl(address, { replaceUrl: true });
-      },
-      { injector: this.injector },
-    );
+    effectOnTop(() => {
+      const [category, address] = [this.firstCategory(), this.address()];
+      // Whatever is on its way goes first.
+      if (category && !this.router.currentNavigation()) void this.skipTo(category, address);
+    });
     // A link can lead to the menu that is open already.
-    const linking = this.addresses.subscribe(({ queryParams }) => {
-      if (this.isEntered) void this.handoffLink.follow(queryParams);
+    this.addresses.pipe(takeUntilDestroyed()).subscribe(({ queryParams }) => {
+      if (this.isOnTop() && this.isEntered) void this.handoffLink.follow(queryParams);
     });
-    return () => {
-      linking.unsubscribe();
-      reporting.destroy();
-      moving.destroy();
-      skipping.destroy();
-    };
-  });
+  }
 
   private readAddress(): MenuAddress | undefined {
     return readMenuAddress(this.router.parseUrl(this.router.url));
@@ -212,6 +197,10 @@ export abstract class MenuCardGridLayoutComponent {
       this.toastService.presentToast(escapeHtml(translate('Menu.bag_is_elsewhere', { name })));
     }
     await this.router.navigate(['/location', slug, 'menu'], { replaceUrl: true });
+  }
+
+  private async skipTo({ slug }: Category, { menuPath, queryParams }: MenuAddress): Promise<void> {
+    await this.router.navigate([menuPath, slug], { queryParams, replaceUrl: true });
   }
 
   private report(): void {

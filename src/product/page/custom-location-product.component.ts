@@ -2,9 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  effect,
   inject,
-  Injector,
   signal,
   untracked,
 } from '@angular/core';
@@ -20,7 +18,7 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { NavigationService } from '../../app/shell/navigation.service';
-import { whileOnTop } from '../../app/shell/page-stack';
+import { effectOnTop, whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -69,7 +67,6 @@ export class CustomLocationProductComponent {
   private readonly beginOrder = lazy(() =>
     import('../../app/order/begin-order').then((file) => file.BeginOrder),
   );
-  private readonly injector = inject(Injector);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
   private readonly route = inject(ActivatedRoute).snapshot;
@@ -102,16 +99,16 @@ export class CustomLocationProductComponent {
     this.localAppStateActions.setFilter(this.menuFilter);
     if (this.isMobile) this.navigationService.hideNavBar();
     void this.load();
-    const productId = computed(() => this.product()?.id);
-    const reporting = effect(() => productId() && untracked(() => this.report()), {
-      injector: this.injector,
-    });
     return () => {
-      reporting.destroy();
       this.localAppStateActions.setFilter(undefined);
       this.navigationService.showNavBar();
     };
   });
+
+  constructor() {
+    const productId = computed(() => this.product()?.id);
+    effectOnTop(() => productId() && untracked(() => this.report()));
+  }
 
   /** The address decides which restaurant it is, and the bag follows. */
   protected async load(refresh = false): Promise<void> {
