@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { OverlayService } from '../app/overlays/overlay.service';
 import type { Unavailability } from '../core/menu/unavailability';
 import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
 
 const loadModeSelection = () =>
   import('./mode-selection/custom-mode-selection.component').then(
@@ -64,13 +65,14 @@ export class SharedComponentService {
   /** Switches between pickup and delivery: where the food comes from has to be chosen anew. */
   async switchHandoff(): Promise<void> {
     const isDelivery = this.store.getValue().appState.basket?.isDelivery();
-    const other = isDelivery ? 'Pickup' : 'Delivery';
+    const name = translate(isDelivery ? 'Common.Labels.Pickup' : 'Common.Labels.Delivery');
+    const mode = isDelivery ? 'pickup' : 'delivery';
     const confirmed = await this.overlays.ask({
-      title: `Switch to ${other}`,
-      description: `Are you sure you want to switch to ${other.toLowerCase()}? Doing so may change timing and availability of some items in your order.`,
-      okButtonText: `Yes, Switch to ${other.toLowerCase()}`,
-      cancelButtonText: 'No, Nevermind',
+      title: translate('Alert_Action.switch_handoff.title', { name }),
+      description: translate('Alert_Action.switch_handoff.description', { mode }),
+      okButtonText: translate('Alert_Action.switch_handoff.buttonLabel', { mode }),
+      cancelButtonText: 'Alert_Action.switch_handoff.closeButton',
     });
-    if (confirmed) await this.router.navigate(['/order/actions', other.toLowerCase()]);
+    if (confirmed) await this.router.navigate(['/order/actions', mode]);
   }
 }

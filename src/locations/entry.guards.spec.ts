@@ -8,6 +8,7 @@ import { BasketGuard } from '../app/guards/basket.guards';
 import { Restaurant } from '../core/restaurant/restaurant';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
 import { User } from '../core/user/user';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 import { LocationEntryGuard, OrderEntryGuard, ProductLinkGuard } from './entry.guards';
@@ -29,7 +30,7 @@ describe('the way into the finder', () => {
     events = [];
     answer = undefined;
     const ask = async ({ okButtonText, selectedLocation }: ConfirmLocationOptions) => {
-      events.push(`${okButtonText} at ${selectedLocation.name}?`);
+      events.push(`${translate(okButtonText)} at ${selectedLocation.name}?`);
       return answer;
     };
     const begin = async ({ modeSelection }: OrderAttempt) =>

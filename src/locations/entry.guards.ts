@@ -21,7 +21,7 @@ const after = (time: number) => new Promise<undefined>((resolve) => setTimeout(r
 export const LocationEntryGuard: CanActivateFn = () => {
   const entry = inject(Entry);
   return entry.confirmFavorite(
-    { okButtonText: 'Browse Menu' },
+    { okButtonText: 'Common.Labels.browse_menu' },
     {
       ok: (restaurant) => entry.openMenu(restaurant),
       change: () => entry.open('/location/change'),
@@ -41,9 +41,9 @@ export const OrderEntryGuard: CanActivateFn = () => {
   }
   return entry.confirmFavorite(
     {
-      title: 'Confirm Pickup Location',
-      okButtonText: 'Start a Pickup Order',
-      cancelButtonText: 'Switch to Delivery',
+      title: 'Location.confirm_pickup',
+      okButtonText: 'Order.start_pickup_order',
+      cancelButtonText: 'Common.Labels.switch_to_delivery',
     },
     {
       ok: () => entry.startOrder(),

@@ -60,10 +60,9 @@ export class SharedLocationService {
 
   async showLocationClosedModal(): Promise<void> {
     await this.overlays.ask({
-      title: 'Oops - Location Closed',
-      description:
-        'Oops - Location closed for joining waitlist, please try selecting another location.',
-      okButtonText: 'OKAY',
+      title: 'Waitlist.closed.title',
+      description: 'Waitlist.closed.description',
+      okButtonText: 'Waitlist.closed.buttonLabel',
     });
   }
 }

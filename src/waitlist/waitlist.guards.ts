@@ -30,7 +30,8 @@ export const WaitlistEntryGuard: CanActivateFn = () => {
     (restaurant) => {
       const { text, maxWait } = getWaitTimeEstimate(restaurant);
       const isLocationClosed = !restaurant.isOpenForBusiness();
-      return { okButtonText: 'Get in Line', waitTimeEstimate: text, maxWait, isLocationClosed };
+      const okButtonText = 'Waitlist.get_in_line';
+      return { okButtonText, waitTimeEstimate: text, maxWait, isLocationClosed };
     },
     {
       ok: () => entry.open('/waitlist/form'),

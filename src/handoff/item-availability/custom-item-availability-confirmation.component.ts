@@ -6,7 +6,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 @Component({
   selector: 'app-custom-item-availability-confirmation',
   template: `
-    <app-generic-modal title="Unavailable Items" [contentTemplate]="content" />
+    <app-generic-modal title="Order.unavailable_items" [contentTemplate]="content" />
 
     <ng-template #content>
       <div class="body">
@@ -17,10 +17,10 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
           }
         </ul>
         <button type="button" class="btn--primary" (click)="close()(false)">
-          {{ cancelButtonText() }}
+          {{ cancelButtonText() | translate }}
         </button>
         <button type="button" class="btn--secondary" (click)="close()(true)">
-          {{ okButtonText() }}
+          {{ okButtonText() | translate }}
         </button>
       </div>
     </ng-template>
@@ -31,7 +31,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 })
 export class CustomItemAvailabilityConfirmationComponent {
   readonly invalids = input.required<{ name: string }[]>();
-  readonly okButtonText = input("That's Okay, Continue");
-  readonly cancelButtonText = input('Go back');
+  readonly okButtonText = input('Order.continue_without_items');
+  readonly cancelButtonText = input('Order.keep_items');
   readonly close = input.required<(decision?: boolean) => void>();
 }

@@ -7,8 +7,10 @@ import { OrderLineComponent } from '../../app/shell/order-line.component';
 import { isProductPage } from '../../app/shell/tab';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { escapeHtml } from '../../core/texts/escape-html';
 import { ordinal } from '../../core/texts/ordinal';
-import { isInLine } from '../../core/waitlist/waitlist-party';
+import { translate } from '../../core/texts/translate';
+import { isInLine, WaitlistParty } from '../../core/waitlist/waitlist-party';
 
 /** A line above the pages of phones: the order under way, or the guest's place on a wait list. */
 @Component({
@@ -20,7 +22,7 @@ import { isInLine } from '../../core/waitlist/waitlist-party';
 })
 export class MobileLocationHeaderComponent {
   protected readonly orderDetails = inject(OrderDetails);
-  protected readonly authentication = toSignal(inject(AppStateSelectors).authentication);
+  private readonly authentication = toSignal(inject(AppStateSelectors).authentication);
   private readonly waitlistDetails = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
 
   /** Once the table is ready there is nothing to wait for; on a product page the line would be in the way. */
@@ -31,8 +33,10 @@ export class MobileLocationHeaderComponent {
     return isWaiting && !onProduct ? party : undefined;
   });
 
-  protected readonly place = computed(() => {
-    const position = this.party()?.waitlist_position;
-    return position ? ordinal(position) : '';
-  });
+  protected waitText({ location, waitlist_position: position }: WaitlistParty): string {
+    const name = escapeHtml(location?.name ?? '');
+    return this.authentication() && position
+      ? translate('Waitlist.your_place_at', { place: ordinal(position), name })
+      : translate('Waitlist.your_waitlist_at', { name });
+  }
 }

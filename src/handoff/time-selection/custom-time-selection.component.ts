@@ -207,7 +207,7 @@ export class CustomTimeSelectionComponent {
 
   /** A refusal can name items that are not to be had at that time; they leave the bag. */
   private async tellRefusal(message: string): Promise<void> {
-    await this.overlays.alertFailure(message, 'Alert');
+    await this.overlays.alertFailure(message, 'Common.Labels.Alert');
     const lines = this.basket()?.products ?? [];
     const named = namesIn(
       message,

@@ -13,10 +13,10 @@ import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { areaOf, FinderArea } from '../finder-area';
 
 /** The main button of a restaurant. */
-export const LocationCtaText: Record<FinderArea, string> = {
-  order: 'Start an Order',
-  menu: 'Browse Menu',
-  waitlist: 'Get In Line',
+const LocationCtaText: Record<FinderArea, string> = {
+  order: 'Location.start_an_order',
+  menu: 'Common.Labels.browse_menu',
+  waitlist: 'Common.Labels.Get_In_Line',
 };
 
 /** What a guest can do with a restaurant that has been found, on its card and in its details. */
@@ -44,7 +44,7 @@ export abstract class LocationCardComponent {
     this.area === 'waitlist' && this.isOpen() ? getWaitTimeEstimate(this.location()) : undefined,
   );
   protected readonly buttonText = computed(() => {
-    if (!this.isLocationClosed()) return LocationCtaText[this.area];
+    if (!this.isLocationClosed()) return translate(LocationCtaText[this.area]);
     return this.area === 'waitlist'
       ? translate('Common.Labels.Location_Closed')
       : translate('Common.Labels.Ordering_unavailable');

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core
 import { readFailure } from '../../api/failure';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 
@@ -13,12 +14,12 @@ export type ConfirmationChoice = 'ok' | 'change' | 'cancel';
   selector: 'app-confirm-location-modal',
   templateUrl: './confirm-location-modal.component.html',
   styleUrl: './confirm-location-modal.component.scss',
-  imports: [GenericModalComponent, SvgIconComponent, WaitTimeComponent],
+  imports: [GenericModalComponent, SvgIconComponent, TranslatePipe, WaitTimeComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConfirmLocationModalComponent {
   readonly selectedLocation = input.required<Restaurant>();
-  readonly title = input('Confirm Location');
+  readonly title = input('Location.confirm');
   readonly okButtonText = input('');
   readonly cancelButtonText = input<string>();
   readonly waitTimeEstimate = input<string>();

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { DirectionsPipe } from '../../app/device/directions.pipe';
 import { phoneLabel } from '../../app/forms/phone';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 import { FavoriteLocationComponent } from '../card/favorite-location.component';
@@ -16,12 +17,13 @@ import { CustomBasicLocationHoursTabsComponent } from '../hours/custom-basic-loc
   templateUrl: './custom-location-detail-drawer.component.html',
   styleUrl: './custom-location-detail-drawer.component.scss',
   imports: [
-    DirectionsPipe,
     CustomBasicLocationHoursAccordionComponent,
     CustomBasicLocationHoursTabsComponent,
+    DirectionsPipe,
     FavoriteLocationComponent,
     RestaurantFactsComponent,
     SvgIconComponent,
+    TranslatePipe,
     WaitTimeComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -49,8 +49,8 @@ const loadDetails = () =>
   );
 
 const titles: Record<FinderArea, string> = {
-  order: 'Start an Order',
-  menu: 'Browse Menu',
+  order: 'Location.start_an_order',
+  menu: 'Common.Labels.browse_menu',
   waitlist: 'Waitlist.title',
 };
 
@@ -193,9 +193,10 @@ export class CustomLocationFinderComponent {
     if (this.area === 'waitlist') return;
     const { vendorName } = this.environment;
     const isPickup = this.currentTab() === 'carryout';
+    const mode = translate(isPickup ? 'Common.Labels.Pickup' : 'Common.Labels.Delivery');
     this.seoService.setCustomMetaData(
-      `Order Online for ${isPickup ? 'Pickup' : 'Delivery'} | ${vendorName}`,
-      `Order online for ${isPickup ? 'pickup' : 'delivery'} at ${vendorName}`,
+      translate('Location.document_title', { mode, brand: vendorName }),
+      translate('Location.for_search_engines', { mode: mode.toLowerCase(), brand: vendorName }),
       isPickup ? 'food near me, pickup near me' : 'delivery, food near me, delivery near me',
       '',
       false,

@@ -6,7 +6,7 @@ import type { DayHours, Restaurant } from '../../core/restaurant/restaurant';
 @Component({
   selector: 'app-custom-basic-location-hours-tabs',
   template: `
-    <div class="tabs" role="group" aria-label="hours-tab">
+    <div class="tabs" role="group" [attr.aria-label]="'Location.hours_tabs' | translate">
       @for (tab of tabs(); track tab.name) {
         <button type="button" [attr.aria-pressed]="tab === current()" (click)="current.set(tab)">
           {{ tab.name | translate }} {{ 'Common.Labels.hours' | translate }}

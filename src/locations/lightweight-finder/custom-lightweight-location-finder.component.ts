@@ -50,7 +50,7 @@ export class CustomLightweightLocationFinderComponent {
   protected readonly search = inject(NearbySearch);
   protected readonly mapExpanded = signal(false);
   protected readonly declineText = computed(() =>
-    this.favorites()?.length ? 'Cancel' : 'I’ll do this later',
+    this.favorites()?.length ? 'Common.Labels.Cancel' : 'Common.Labels.do_this_later',
   );
 
   constructor() {

@@ -5,6 +5,7 @@ import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import type { ListedParty } from '../../core/waitlist/waitlist-party';
 import { WaitlistEvents } from '../waitlist-events';
 import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
@@ -100,9 +101,8 @@ export class RadarTripService {
     }
     if (type === 'user.arrived_at_wrong_trip_destination') {
       void this.notifications.sendCustomNotification({
-        header: 'Mornvale Waitlist',
-        message:
-          'Looks like you may be at the wrong Mornvale location. Check your waitlist details to confirm.',
+        header: translate('Waitlist.notification_title'),
+        message: translate('Waitlist.wrong_location'),
       });
     }
   }

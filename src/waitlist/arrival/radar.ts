@@ -1,5 +1,6 @@
 import { InjectionToken } from '@angular/core';
 import { PluginListenerHandle, registerPlugin } from '@capacitor/core';
+import { translate } from '../../core/texts/translate';
 
 export interface TripEvent {
   type: string;
@@ -60,8 +61,8 @@ export const trackingOptions = {
 
 /** What Android shows while an app follows the device's way. */
 export const trackingNotice = {
-  text: 'Location tracking started',
-  title: 'Location updates',
+  text: translate('Waitlist.tracking.text'),
+  title: translate('Waitlist.tracking.title'),
   updatesOnly: false,
   importance: 2,
   activity: 'com.mornvale.ordering.MainActivity',

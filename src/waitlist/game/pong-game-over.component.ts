@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { AnimationComponent } from '../../app/animation/animation.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { FinalScoreComponent } from './final-score.component';
 
 /** The end of a game, for guests who have nothing more important to learn. */
@@ -8,19 +9,28 @@ import { FinalScoreComponent } from './final-score.component';
   selector: 'app-pong-game-over',
   template: `
     <div class="whole-screen">
-      <button type="button" class="close" aria-label="Dismiss Modal" (click)="close()()">
+      <button
+        type="button"
+        class="close"
+        [attr.aria-label]="'Waitlist.dismiss_modal' | translate"
+        (click)="close()()"
+      >
         <svg type="32-close" class="icon-size--lg"></svg>
       </button>
       <app-animation path="/assets/lottie/egg-fall.json" [loop]="false" />
-      <h1>Game over</h1>
-      <p>(sad trombone)</p>
+      <h1>{{ 'Waitlist.game.over' | translate }}</h1>
+      <p>{{ 'Waitlist.game.sad_trombone' | translate }}</p>
       <app-final-score [score]="score()" />
-      <button type="button" class="btn--primary" (click)="close()('play')">Play Again</button>
-      <button type="button" class="linkbtn--sm" (click)="close()()">Return to Waitlist</button>
+      <button type="button" class="btn--primary" (click)="close()('play')">
+        {{ 'Waitlist.game.again' | translate }}
+      </button>
+      <button type="button" class="linkbtn--sm" (click)="close()()">
+        {{ 'Waitlist.return' | translate }}
+      </button>
     </div>
   `,
   styleUrl: '../whole-screen.scss',
-  imports: [AnimationComponent, FinalScoreComponent, SvgIconComponent],
+  imports: [AnimationComponent, FinalScoreComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PongGameOverComponent {

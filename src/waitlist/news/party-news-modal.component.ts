@@ -5,6 +5,7 @@ import { EggmojiType } from '../../app/animation/eggmoji-type';
 import { launchConfetti } from '../../app/animation/launch-confetti';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { FinalScoreComponent } from '../game/final-score.component';
@@ -14,7 +15,7 @@ import { FinalScoreComponent } from '../game/final-score.component';
   selector: 'app-party-news-modal',
   templateUrl: './party-news-modal.component.html',
   styleUrl: '../whole-screen.scss',
-  imports: [AnimationComponent, FinalScoreComponent, SvgIconComponent],
+  imports: [AnimationComponent, FinalScoreComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PartyNewsModalComponent {

@@ -122,7 +122,10 @@ export class WaitlistStatusChanges {
   private async checkIn(): Promise<void> {
     const { party } = this;
     if (!isListed(party) || party.status !== WaitlistStatus.Waiting) return;
-    const notification = { header: 'You have arrived!', actionTypeId: arrivalNotification };
+    const notification = {
+      header: translate('Waitlist.have_arrived'),
+      actionTypeId: arrivalNotification,
+    };
     try {
       const answer = await this.waitlistService.updateWaitlist(party.id, {
         status: WaitlistStatus.CheckedIn,
@@ -134,7 +137,7 @@ export class WaitlistStatusChanges {
       void this.events.checkedIn(checkedIn, 'auto');
       await this.notifications.notifyAway({
         ...notification,
-        message: 'You’ve been checked in at Mornvale! Open the app to check your place in line.',
+        message: translate('Waitlist.checked_in_by_app'),
       });
     } catch (failure) {
       logger.error('not checked in: ', failure);

@@ -93,10 +93,7 @@ export class WaitlistInformationComponent {
   protected readonly checkIn = computed(() => {
     const { status, checksInWithHost } = this.party() ?? {};
     if (status === WaitlistStatus.TableReady) {
-      return {
-        mode: 'success',
-        text: 'Your table is Ready! Go ahead and see the host to be seated.',
-      };
+      return { mode: 'success', text: 'Waitlist.table_is_ready' };
     }
     if (status === WaitlistStatus.CheckedIn) {
       return { mode: 'success', text: 'Waitlist.you_are_checked_in' };

@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 
 /** Offers to check the party in by itself, for which the app has to know where the phone is. */
 @Component({
   selector: 'app-waitlist-permission-modal',
   template: `
     <app-generic-modal
-      title="TURN ON AUTO CHECK-IN"
+      title="Waitlist.auto_check_in.title"
       [contentTemplate]="content"
       (onXCloseBtn)="close()()"
     />
@@ -19,19 +20,23 @@ import { GenericModalComponent } from '../../app/overlays/generic-modal.componen
           width="240"
           height="160"
         />
-        <h3 class="h5">Share your location so you can enjoy:</h3>
+        <h3 class="h5">{{ 'Waitlist.auto_check_in.reasons' | translate }}</h3>
         <ul>
           <li>
             <svg type="24-circle-checkmark-filled" class="icon-size--md"></svg>
-            Automatic check-in when you arrive
+            {{ 'Waitlist.auto_check_in.by_itself' | translate }}
           </li>
           <li>
             <svg type="24-circle-checkmark-filled" class="icon-size--md"></svg>
-            Skip checking in with the host
+            {{ 'Waitlist.auto_check_in.no_host' | translate }}
           </li>
         </ul>
-        <button type="button" class="btn--primary" (click)="agree()">Continue</button>
-        <button type="button" class="linkbtn--sm" (click)="close()()">No, thanks</button>
+        <button type="button" class="btn--primary" (click)="agree()">
+          {{ 'Common.Labels.Continue' | translate }}
+        </button>
+        <button type="button" class="linkbtn--sm" (click)="close()()">
+          {{ 'Common.Labels.no_thanks' | translate }}
+        </button>
       </div>
     </ng-template>
   `,
@@ -67,7 +72,7 @@ import { GenericModalComponent } from '../../app/overlays/generic-modal.componen
       min-height: 44px;
     }
   `,
-  imports: [GenericModalComponent, SvgIconComponent],
+  imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistPermissionModalComponent {
