@@ -2,9 +2,9 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
+import { BusyScreen } from '../app/busy/busy-screen';
 import { customFieldsComplete } from '../app/guards/basket.guards';
 import { OverlayService } from '../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { setOrderVolumeErrorMoment } from '../core/state/app-state/app-state.actions';
@@ -27,7 +27,7 @@ export class WayToCheckout {
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly overlays = inject(OverlayService);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly basketActions = inject(BasketActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly sharedComponentService = inject(SharedComponentService);
@@ -44,7 +44,7 @@ export class WayToCheckout {
     this.checking.set(true);
     const { url } = this.router;
     try {
-      await this.localAppStateActions.covered(async () => {
+      await this.busyScreen.covered(async () => {
         const isReady = await this.isReady();
         // Who has stopped waiting, or has gone back, is not led on.
         const isWaiting = this.store.getValue().localAppState.loading && this.router.url === url;
@@ -66,14 +66,14 @@ export class WayToCheckout {
       return true;
     } catch (failure) {
       if (readFailure(failure).code === tooMuchForNow) this.rememberRush();
-      await this.localAppStateActions.uncovered(this.overlays.alertFailure(failure));
+      await this.busyScreen.uncovered(this.overlays.alertFailure(failure));
       return false;
     }
   }
 
   private chooseTime(): Promise<boolean> {
     const window = this.sharedComponentService.showTimeModeSelection();
-    return this.localAppStateActions.uncovered(window);
+    return this.busyScreen.uncovered(window);
   }
 
   private async meetsMinimum(): Promise<boolean> {
@@ -85,7 +85,7 @@ export class WayToCheckout {
       title: 'Error.something_wrong',
       description: translate('Error.total_does_not_meet_requirement', { min }),
     });
-    await this.localAppStateActions.uncovered(news);
+    await this.busyScreen.uncovered(news);
     return false;
   }
 
@@ -106,7 +106,7 @@ export class WayToCheckout {
     this.eventStateActions.checkoutClicked(new CheckoutClickedEvent({ products: linesOf(basket) }));
     if (basket.isCurbside() && !customFieldsComplete(basket)) {
       const form = this.bagService.openCurbsideModal({ thenCheckout: true });
-      await this.localAppStateActions.uncovered(form);
+      await this.busyScreen.uncovered(form);
     } else {
       await this.router.navigateByUrl('/order/checkout');
     }

@@ -7,6 +7,7 @@ import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-delivery';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
+import { BusyScreen } from '../app/busy/busy-screen';
 import { OverlayService } from '../app/overlays/overlay.service';
 import { loadConfirmation } from '../app/shell/order.routes';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
@@ -46,6 +47,7 @@ export class OrderSubmission {
   private readonly environment = inject(ENVIRONMENT);
   private readonly overlays = inject(OverlayService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly basketActions = inject(BasketActions);
   private readonly orderStart = inject(OrderStartActions);
@@ -184,7 +186,7 @@ export class OrderSubmission {
     const isOpen = isPaying && !givesReason;
     const { headline = 'Order.Checkout.failed_title' } = Object(failure) as { headline?: string };
     const message = translate(isOpen ? 'Order.Checkout.no_answer' : this.reasonOf(failure, basket));
-    await this.localAppStateActions.uncovered(
+    await this.busyScreen.uncovered(
       this.overlays.ask({
         title: isOpen ? 'Order.Checkout.no_answer_title' : headline,
         description: escapeHtml(message),

@@ -3,8 +3,8 @@ import { Router } from '@angular/router';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { loadTimeSelection } from '../app/area-doors';
+import { BusyScreen } from '../app/busy/busy-screen';
 import { OverlayService } from '../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import type { Category } from '../core/menu/category';
@@ -30,7 +30,7 @@ export class CustomProductService {
   private readonly overlays = inject(OverlayService);
   private readonly quickAdd = inject(QuickAdd);
   private readonly locationActions = inject(LocationActions);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
   private readonly runs = new SharedRuns();
@@ -109,7 +109,7 @@ export class CustomProductService {
     const { basket, selectedLocation } = this.store.getValue().appState;
     if (!basket || !selectedLocation) return false;
     try {
-      return await this.localAppStateActions.covered(async () => {
+      return await this.busyScreen.covered(async () => {
         const options = await this.locationActions.getModifiers(selectedLocation, product, false);
         if (options.length) return false;
         await this.quickAdd.add(product);

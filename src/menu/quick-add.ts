@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
+import { BusyScreen } from '../app/busy/busy-screen';
 import { GlobalService } from '../app/order/global.service';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { Participant } from '../bag/group-order/participant.service';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
 import { BasketChoice, BasketProduct } from '../core/basket/basket-product';
@@ -19,7 +19,7 @@ export class QuickAdd {
   private readonly store = inject(StoreHandle);
   private readonly basketActions = inject(BasketActions);
   private readonly globalService = inject(GlobalService);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly participant = inject(Participant);
   private readonly runs = new SharedRuns();
@@ -53,7 +53,7 @@ export class QuickAdd {
       choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
     });
     const same = this.findSameLine(product, line);
-    await this.localAppStateActions.covered(() =>
+    await this.busyScreen.covered(() =>
       // The line in the bag stays as it is until the platform has agreed.
       same
         ? this.basketActions.updateInBasket([raised(same, quantity)])

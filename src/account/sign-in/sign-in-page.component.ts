@@ -10,12 +10,12 @@ import { NavigationEnd, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
 import { CmsService } from '../../api/content/cms.service';
+import { BusyScreen } from '../../app/busy/busy-screen';
 import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
 import { SeoService } from '../../app/document/seo.service';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { whileOnTop } from '../../app/shell/page-stack';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { signInPicture } from '../../core/content/cms-image';
 import { SignInProgress } from './sign-in-progress.service';
@@ -38,7 +38,7 @@ export class SignInPageComponent {
   private readonly progress = inject(SignInProgress);
   private readonly windows = inject(SignInWindows);
   private readonly wayBack = inject(WayBack);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly environment = inject(ENVIRONMENT);
 
@@ -80,7 +80,7 @@ export class SignInPageComponent {
     }
     await this.windows.completeProfile();
     // No form is left to look at while the next page loads.
-    await this.localAppStateActions.covered(() => this.wayBack.go());
+    await this.busyScreen.covered(() => this.wayBack.go());
   }
 
   protected async cancel(): Promise<void> {

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
 import * as facts from '../../core/state/app-state/app-state.actions';
-import { doorTo, methodsOf, tells } from '../../core/state/door-to';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { AlertActions } from './alert-actions';
@@ -14,6 +13,7 @@ import { CheckoutActions } from './checkout-actions';
 import { ContactActions } from './contact-actions';
 import { ContentActions } from './content-actions';
 import { DiscountActions } from './discount-actions';
+import { doorTo, methodsOf, tells } from './door-to';
 import { FailureActions } from './failure-actions';
 import { FavoriteActions } from './favorite-actions';
 import { HandoverActions } from './handover-actions';

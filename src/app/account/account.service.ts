@@ -11,6 +11,7 @@ import { clearBelongings } from '../../core/state/persistence/belongings';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { loadAzureGuard, loadGroupOrdering, loadSignIn } from '../area-doors';
+import { BusyScreen } from '../busy/busy-screen';
 import { OverlayService } from '../overlays/overlay.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { ToastService } from '../toasts/toast.service';
@@ -49,6 +50,7 @@ export class AccountService {
   private readonly groupOrdering = lazy(loadGroupOrdering);
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
 
   /**
    * Lets a guest sign in or up over the page where they are, and answers whether somebody is signed
@@ -113,8 +115,6 @@ export class AccountService {
   private async unlockGroupOrder(): Promise<void> {
     const { groupOrder } = this.store.getValue().localAppState;
     if (groupOrder?.status !== 'locked') return;
-    await this.localAppStateActions.covered(async () =>
-      (await this.groupOrdering()).setLocked(false),
-    );
+    await this.busyScreen.covered(async () => (await this.groupOrdering()).setLocked(false));
   }
 }

@@ -4,6 +4,7 @@ import { loadLocationActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { loadWaitlist } from '../area-doors';
+import { BusyScreen } from '../busy/busy-screen';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { AppLinks } from './app-links';
 
@@ -14,6 +15,7 @@ const logger = new LoggerService('BranchService');
 export class BranchService {
   private readonly appLinks = inject(AppLinks);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly waitlistService = lazy(loadWaitlist);
   private readonly locationActions = lazy(loadLocationActions);
 
@@ -35,7 +37,7 @@ export class BranchService {
       return;
     }
     try {
-      await this.localAppStateActions.covered(open);
+      await this.busyScreen.covered(open);
     } catch (failure) {
       logger.error('the link could not be followed: ', failure);
     }

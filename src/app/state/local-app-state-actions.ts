@@ -1,68 +1,101 @@
 import { inject, Injectable } from '@angular/core';
+import type { GroupOrder } from '../../core/group-order/group-order';
 import { lazy } from '../../core/lazy';
-import { doorTo, tells } from '../../core/state/door-to';
+import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import * as facts from '../../core/state/local-app-state/local-app-state.actions';
+import type { TrackingEvent } from '../../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../../core/state/root-state';
+import type { Dayjs } from '../../core/time/dayjs';
+import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
 import { loadTimeSelection } from '../area-doors';
 
 /** Changes what the app keeps for itself. */
 @Injectable({ providedIn: 'root' })
-export class LocalAppStateActions extends doorTo(
-  tells({
-    setAuthenticationMode: facts.setAuthMode,
-    setAuthenticationSSO: facts.setAuthSso,
-    setAuthenticationPhone: facts.setAuthPhone,
-    setAuthRequestId: facts.setAuthRequestId,
-    setOrderTime: facts.setOrderTime,
-    setWaitlistDetails: facts.setWaitlistDetails,
-    setUserEggmoji: facts.setUserEggmoji,
-    setCmsOptions: facts.setCmsOptions,
-    setLoading: facts.setLoading,
-    setTrackingEvent: facts.setTrackingEvent,
-    setFilter: facts.setMenuFilter,
-    setGroupOrderChecked: facts.setSsoGroupOrderChecked,
-    setOtpCountdown: facts.setOtpCountdownExpiry,
-    setGroupOrder: facts.setGroupOrder,
-    setGroupOrderParticipantName: facts.setGroupOrderParticipantName,
-    setCmsGroupOrder: facts.setCmsGroupOrder,
-    setBasketLastModifiedTimestamp: facts.setBasketLastModifiedTimestamp,
-    setActiveTrip: facts.setActiveTrip,
-  }),
-) {
+export class LocalAppStateActions {
   private readonly store = inject(StoreHandle);
   private readonly sharedComponentService = lazy(loadTimeSelection);
 
-  /** Covers the screen until the work is done, so that a second tap does nothing. */
-  async covered<Answer>(work: () => Promise<Answer>): Promise<Answer> {
-    this.setLoading(true);
-    try {
-      return await work();
-    } finally {
-      this.setLoading(false);
-    }
+  setAuthenticationMode(mode: 'login' | 'signup'): void {
+    this.store.dispatch(facts.setAuthenticationMode(mode));
   }
 
-  /** Waits for a window that a flow has opened, without the busy screen over it. */
-  async uncovered<Answer>(window: Promise<Answer>): Promise<Answer> {
-    const { loading } = this.store.getValue().localAppState;
-    if (!loading) return window;
-    this.setLoading(false);
-    try {
-      return await window;
-    } finally {
-      this.setLoading(true);
-    }
+  setAuthenticationSSO(provider: string | null): void {
+    this.store.dispatch(facts.setAuthenticationSSO(provider));
   }
 
-  /** Lets the guest change when, and from there also where, to get the food. */
-  async openTimeSelectionModal(): Promise<void> {
-    const windows = await this.sharedComponentService();
-    await windows.showTimeModeSelection({ hideHandOffSelection: true, showChangeLink: true });
+  setAuthenticationPhone(phone: string | null): void {
+    this.store.dispatch(facts.setAuthenticationPhone(phone));
+  }
+
+  setAuthRequestId(id: string | null): void {
+    this.store.dispatch(facts.setAuthRequestId(id));
+  }
+
+  setOrderTime(time: Dayjs | 'ASAP' | null): void {
+    this.store.dispatch(facts.setOrderTime(time));
+  }
+
+  setWaitlistDetails(party: WaitlistParty | null): void {
+    this.store.dispatch(facts.setWaitlistDetails(party));
+  }
+
+  setUserEggmoji(eggmoji?: string | null): void {
+    this.store.dispatch(facts.setUserEggmoji(eggmoji));
+  }
+
+  setCmsOptions(options: CmsOption[]): void {
+    this.store.dispatch(facts.setCmsOptions(options));
+  }
+
+  setLoading(isLoading: boolean): void {
+    this.store.dispatch(facts.setLoading(isLoading));
+  }
+
+  setTrackingEvent(event: TrackingEvent | null): void {
+    this.store.dispatch(facts.setTrackingEvent(event));
+  }
+
+  setFilter(filter?: string | null): void {
+    this.store.dispatch(facts.setFilter(filter));
+  }
+
+  setGroupOrderChecked(isChecked: boolean): void {
+    this.store.dispatch(facts.setGroupOrderChecked(isChecked));
+  }
+
+  setOtpCountdown(start: Dayjs | null): void {
+    this.store.dispatch(facts.setOtpCountdown(start));
+  }
+
+  setGroupOrder(groupOrder: GroupOrder | null): void {
+    this.store.dispatch(facts.setGroupOrder(groupOrder));
+  }
+
+  setGroupOrderParticipantName(name?: string | null): void {
+    this.store.dispatch(facts.setGroupOrderParticipantName(name));
+  }
+
+  setCmsGroupOrder(isAllowed: boolean): void {
+    this.store.dispatch(facts.setCmsGroupOrder(isAllowed));
+  }
+
+  setBasketLastModifiedTimestamp(time: number | null): void {
+    this.store.dispatch(facts.setBasketLastModifiedTimestamp(time));
+  }
+
+  setActiveTrip(trip: object | null): void {
+    this.store.dispatch(facts.setActiveTrip(trip));
   }
 
   clearGroupOrder(): void {
     this.setGroupOrder(null);
     this.setGroupOrderParticipantName(null);
     this.setGroupOrderChecked(false);
+  }
+
+  /** Lets the guest change when, and from there also where, to get the food. */
+  async openTimeSelectionModal(): Promise<void> {
+    const windows = await this.sharedComponentService();
+    await windows.showTimeModeSelection({ hideHandOffSelection: true, showChangeLink: true });
   }
 }

@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { readFailure } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { BusyScreen } from '../../app/busy/busy-screen';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { whileOnTop } from '../../app/shell/page-stack';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { Basket } from '../../core/basket/basket';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -38,13 +38,13 @@ export class GroupOrderInviteHandlerComponent {
   private readonly groupOrdersService = inject(GroupOrdersService);
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly groupOrdering = inject(GroupOrdering);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
 
   private readonly id = String(inject(ActivatedRoute).snapshot.params['groupOrderId']);
   private readonly isOnTop = whileOnTop(() => void this.setUpGroupOrder());
 
   private async setUpGroupOrder(): Promise<void> {
-    const invitation = await this.localAppStateActions.covered(() => this.open());
+    const invitation = await this.busyScreen.covered(() => this.open());
     if (!invitation || !this.isOnTop()) return;
     const { id, restaurant } = invitation.groupOrder;
     // Who steps back from the menu, or opens the link again, is in already.
@@ -96,6 +96,6 @@ export class GroupOrderInviteHandlerComponent {
   private async leaveWith(news: Parameters<OverlayService['ask']>[0]): Promise<void> {
     if (!this.isOnTop()) return;
     await this.router.navigateByUrl('/', { replaceUrl: true });
-    await this.localAppStateActions.uncovered(this.overlays.ask(news));
+    await this.busyScreen.uncovered(this.overlays.ask(news));
   }
 }

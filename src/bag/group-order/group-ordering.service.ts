@@ -6,6 +6,7 @@ import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { untilAnswered } from '../../api/until-answered';
 import { AccountService } from '../../app/account/account.service';
+import { BusyScreen } from '../../app/busy/busy-screen';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { NetworkService } from '../../app/shell/network.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
@@ -41,6 +42,7 @@ export class GroupOrdering {
   private readonly currentBasket = inject(CurrentBasket);
   private readonly locationActions = inject(LocationActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly connected = inject(NetworkService).connected;
   private lastLock: Promise<void> = Promise.resolve();
   private readonly isPaying = signal(false);
@@ -105,7 +107,7 @@ export class GroupOrdering {
     const { id, restaurant } = basket;
     const deadline = writeRestaurantTime(basket.getEarliestReadyTime().add(12, 'hour'));
     try {
-      await this.localAppStateActions.covered(async () => {
+      await this.busyScreen.covered(async () => {
         this.localAppStateActions.setGroupOrder(
           await this.groupOrdersService.createGroupOrder(restaurant, deadline, id),
         );
@@ -185,7 +187,7 @@ export class GroupOrdering {
     });
     if (!isSure || !groupOrder) return;
     try {
-      await this.localAppStateActions.covered(async () => {
+      await this.busyScreen.covered(async () => {
         for (const line of ownFoodAmongFriends(this.store.getValue())) {
           await this.basketActions.deleteFromBasket(line);
         }

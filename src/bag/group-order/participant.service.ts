@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { BusyScreen } from '../../app/busy/busy-screen';
 import { OverlayService } from '../../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { StoreHandle } from '../../core/state/root-state';
 
 const loadNameSheet = () =>
@@ -11,13 +11,13 @@ const loadNameSheet = () =>
 export class Participant {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
 
   /** To ask before something is added. Answers false when the guest gives no name: then nothing is. */
   async isNamed(): Promise<boolean> {
     const { groupOrder, groupOrderParticipantName } = this.store.getValue().localAppState;
     if (!groupOrder || groupOrderParticipantName) return true;
-    return !!(await this.localAppStateActions.uncovered(this.overlays.show(loadNameSheet())));
+    return !!(await this.busyScreen.uncovered(this.overlays.show(loadNameSheet())));
   }
 
   /** None in a bag of one's own. */

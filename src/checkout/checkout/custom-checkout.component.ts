@@ -18,6 +18,7 @@ import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { scrollToMiddle } from '../../app/animation/reduced-motion';
+import { BusyScreen } from '../../app/busy/busy-screen';
 import { describePage } from '../../app/document/describe-page';
 import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
@@ -26,7 +27,6 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { NetworkService } from '../../app/shell/network.service';
 import { whileOnTop } from '../../app/shell/page-stack';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import { BagService } from '../../bag/bag.service';
@@ -90,7 +90,7 @@ export class CustomCheckoutComponent {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly basketActions = inject(BasketActions);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly selectors = inject(AppStateSelectors);
@@ -195,7 +195,7 @@ export class CustomCheckoutComponent {
 
   protected async submit(): Promise<void> {
     // Quick guests press before their name and cards are there.
-    await this.localAppStateActions.covered(() => this.entered);
+    await this.busyScreen.covered(() => this.entered);
     if (!this.knowsGuest()) return;
     const missing = this.paymentLines.check();
     if (missing) {

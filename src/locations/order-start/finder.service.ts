@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { isRefusal } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
+import { BusyScreen } from '../../app/busy/busy-screen';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import type { BasketProduct } from '../../core/basket/basket-product';
@@ -68,6 +69,7 @@ export class FinderService {
   private readonly environment = inject(ENVIRONMENT);
   private readonly overlays = inject(OverlayService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly availabilityService = inject(AvailabilityService);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly sharedComponentService = inject(SharedComponentService);
@@ -285,7 +287,7 @@ export class FinderService {
   }
 
   private waitFor<Answer>(window: Promise<Answer>): Promise<Answer> {
-    return this.localAppStateActions.uncovered(window);
+    return this.busyScreen.uncovered(window);
   }
 
   /** A slow order start opens no window over another page. */

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { loadTimeSelection } from '../../app/area-doors';
+import { BusyScreen } from '../../app/busy/busy-screen';
 import { GlobalService } from '../../app/order/global.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { Participant } from '../../bag/group-order/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -25,7 +25,7 @@ export class ProductOrder {
   private readonly overlays = inject(OverlayService);
   private readonly globalService = inject(GlobalService);
   private readonly productFormService = inject(ProductFormService);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly participant = inject(Participant);
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(() =>
@@ -35,7 +35,7 @@ export class ProductOrder {
   /** Where that fails, the guest learns why and is still at the product. */
   async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<void> {
     try {
-      await this.localAppStateActions.covered(async () => {
+      await this.busyScreen.covered(async () => {
         if (!(await this.globalService.canAddAt(restaurant))) return;
         if (!(await this.nameParticipant(form))) return;
         await this.productFormService.addToBag(form, method);

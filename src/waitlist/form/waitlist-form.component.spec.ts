@@ -104,12 +104,12 @@ describe('the form of the wait list', () => {
 
   it('keeps what is being changed while the party moves up', async () => {
     const party = { id: 'pa-1', status: 'WAITING' as const, party_size: 2, waitlist_position: 4 };
-    const { setWaitlistDetails } = TestBed.inject(LocalAppStateActions);
-    setWaitlistDetails(party);
+    const actions = TestBed.inject(LocalAppStateActions);
+    actions.setWaitlistDetails(party);
     const form = await openScreen(WaitlistFormComponent);
     expect(form.find('Update')?.disabled).toBe(true);
     await form.press('Increase Quantity');
-    setWaitlistDetails({ ...party, waitlist_position: 3 });
+    actions.setWaitlistDetails({ ...party, waitlist_position: 3 });
     server.answer(`PATCH ${parties}/pa-1`, { party: { ...party, party_size: 3 } });
     await form.press('Update');
 

@@ -5,7 +5,7 @@ import type { EventState } from './event-state';
 const sets = <Field extends keyof EventState>() => carries<EventState[Field]>();
 const replaces = fieldsOf<EventState>();
 
-/** The methods of `EventStateActions`. */
+/** `EventStateActions` has a method of the same name for each. */
 export const events = {
   addedToBasket: createAction('ADD_TO_BASKET', sets<'addedToBasket'>()),
   removedFromBasket: createAction('REMOVE_FROM_BASKET', sets<'removedFromBasket'>()),
@@ -15,7 +15,6 @@ export const events = {
   checkoutClicked: createAction('CHECKOUT_CLICKED', sets<'checkoutClicked'>()),
   checkout: createAction('CHECKOUT', sets<'checkout'>()),
   cancel: createAction('CANCEL', sets<'orderCancelled'>()),
-  /** Notes the list from which the guest opens a product. */
   context: createAction('CONTEXT', sets<'context'>()),
   pageViewed: createAction('PAGE_VIEWED', sets<'pageViewed'>()),
   accountCreated: createAction('ACCOUNT_CREATED', sets<'accountCreated'>()),

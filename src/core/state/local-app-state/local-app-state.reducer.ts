@@ -8,9 +8,9 @@ const replaces = fieldsOf<LocalAppState>();
 
 export const reduceLocalAppState = createReducer<LocalAppState>(
   { loading: false },
-  on(actions.setAuthMode, replaces('authMode')),
-  on(actions.setAuthSso, replaces('authSSO')),
-  on(actions.setAuthPhone, replaces('authPhone')),
+  on(actions.setAuthenticationMode, replaces('authMode')),
+  on(actions.setAuthenticationSSO, replaces('authSSO')),
+  on(actions.setAuthenticationPhone, replaces('authPhone')),
   on(actions.setAuthRequestId, replaces('authRequestId')),
   on(actions.setOrderTime, replaces('selectedOrderTime')),
   on(actions.setWaitlistDetails, replaces('waitlistDetails')),
@@ -18,13 +18,13 @@ export const reduceLocalAppState = createReducer<LocalAppState>(
   on(actions.setCmsOptions, replaces('cmsOptions')),
   on(actions.setLoading, replaces('loading')),
   on(actions.setTrackingEvent, replaces('trackingEvent')),
-  on(actions.setMenuFilter, replaces('selectedMenuFilter')),
-  on(actions.setOtpCountdownExpiry, replaces('otpCountdownExpiry')),
+  on(actions.setFilter, replaces('selectedMenuFilter')),
+  on(actions.setOtpCountdown, replaces('otpCountdownExpiry')),
   on(actions.setGroupOrder, replaces('groupOrder')),
   on(actions.setGroupOrderParticipantName, replaces('groupOrderParticipantName')),
   on(actions.setCmsGroupOrder, replaces('cmsGroupOrdering')),
   on(actions.setBasketLastModifiedTimestamp, replaces('basketLastModifiedTimestamp')),
-  on(actions.setSsoGroupOrderChecked, replaces('isGroupOrderChecked')),
+  on(actions.setGroupOrderChecked, replaces('isGroupOrderChecked')),
   on(actions.setActiveTrip, replaces('activeTrip')),
   // A group order, and the guest's name in it, last as long as its basket is the guest's.
   on(setBasket, (state, { payload }) =>

@@ -1,7 +1,14 @@
-import { Injectable } from '@angular/core';
-import { doorTo, tells } from '../door-to';
-import { commands } from './location-state.reducer';
+import { inject, Injectable } from '@angular/core';
+import { StoreHandle } from '../root-state';
+import { requestFlyToLocation } from './location-state.reducer';
 
 /** Sends commands from the finder's controls to its map. */
 @Injectable({ providedIn: 'root' })
-export class LocationStateActions extends doorTo(tells(commands)) {}
+export class LocationStateActions {
+  private readonly store = inject(StoreHandle);
+
+  /** To stay with the device, or to show all restaurants. */
+  requestFlyToLocation(toDevice: boolean): void {
+    this.store.dispatch(requestFlyToLocation(toDevice));
+  }
+}

@@ -46,7 +46,7 @@ describe('the saved state', () => {
     store.dispatch(app.setMenu(aMenu({ restaurant })));
     store.dispatch(app.setLocation(restaurant));
     store.dispatch(app.setBasket(aBasket({ restaurant, timewanted: '20260310 12:15' })));
-    store.dispatch(local.setAuthMode('login'));
+    store.dispatch(local.setAuthenticationMode('login'));
 
     const { appState, localAppState } = start().getValue();
 

@@ -1,6 +1,6 @@
 import { inject, ProviderToken, Type } from '@angular/core';
 import { Action } from '@ngrx/store';
-import { StoreHandle } from './root-state';
+import { StoreHandle } from '../../core/state/root-state';
 
 type Facts = Record<string, (...values: never[]) => Action>;
 

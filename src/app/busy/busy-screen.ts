@@ -1,0 +1,35 @@
+import { inject, Injectable } from '@angular/core';
+import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+
+/** Covers the app while a guest has to wait, so that a second tap does nothing. */
+@Injectable({ providedIn: 'root' })
+export class BusyScreen {
+  private readonly store = inject(StoreHandle);
+
+  /** Shows it until the work is done. */
+  async covered<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+    this.show(true);
+    try {
+      return await work();
+    } finally {
+      this.show(false);
+    }
+  }
+
+  /** Waits for a window that a flow has opened, without the busy screen over it. */
+  async uncovered<Answer>(window: Promise<Answer>): Promise<Answer> {
+    const { loading } = this.store.getValue().localAppState;
+    if (!loading) return window;
+    this.show(false);
+    try {
+      return await window;
+    } finally {
+      this.show(true);
+    }
+  }
+
+  private show(isBusy: boolean): void {
+    this.store.dispatch(setLoading(isBusy));
+  }
+}
