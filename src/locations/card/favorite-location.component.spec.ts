@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { signInDana } from '../../api/testing/local-platform';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { OverlayService } from '../../app/overlays/overlay.service';
 import { openScreen } from '../../app/testing/open-screen';
 import { ToastService } from '../../app/toasts/toast.service';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { userFavoriteLocations } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aRestaurant } from '../../core/testing/records';
@@ -22,5 +24,19 @@ describe('the heart of a restaurant', () => {
     expect(requests).toEqual([]);
     const [toast] = TestBed.inject(ToastService).toasts();
     expect(toast?.message).toContain('rewards account');
+  });
+
+  it('goes to another one where users keep one only', async () => {
+    TestBed.overrideProvider(OverlayService, { useValue: { ask: async () => true } });
+    Object.assign(TestBed.inject(ENVIRONMENT), { singleFavoriteOnly: true });
+    await signInDana();
+    await flows.actions.getUserFavoriteLocations();
+    const location = aRestaurant({ id: 7002 });
+    const heart = await openScreen(FavoriteLocationComponent, { location });
+
+    await heart.press('Favorite this location');
+
+    const ids = () => flows.state.favoriteLocations?.map(({ id }) => id);
+    await vi.waitFor(() => expect(ids()).toEqual([7002]));
   });
 });

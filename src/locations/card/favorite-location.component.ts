@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { loadFavoriteActions } from '../../api/flow-doors';
+import type { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
@@ -66,7 +67,7 @@ export class FavoriteLocationComponent {
     try {
       const favoriteActions = await this.favoriteActions();
       if (this.saved()) await favoriteActions.deleteFavoriteLocation(this.location());
-      else if (await this.isWanted()) await favoriteActions.addFavoriteLocation(this.location());
+      else if (await this.isWanted()) await this.add(favoriteActions);
     } catch {
       this.toastService.presentFailure(translate('Error.error_setting_fav'));
     } finally {
@@ -75,6 +76,16 @@ export class FavoriteLocationComponent {
   }
 
   /** Where a guest can have one favourite only, it takes the place of another. */
+  private async add(favoriteActions: FavoriteActions): Promise<void> {
+    const others = this.favorites()?.filter(({ externalFavorite }) => !externalFavorite) ?? [];
+    await favoriteActions.addFavoriteLocation(this.location());
+    if (!this.singleFavoriteOnly) return;
+    for (const other of others) {
+      // The new one is safe by now. One too many in the list does no harm.
+      await favoriteActions.deleteFavoriteLocation(other).catch(() => undefined);
+    }
+  }
+
   private async isWanted(): Promise<boolean> {
     const { id, name } = this.location();
     const params = { store_name: name, store_id: id };
