@@ -38,9 +38,10 @@ export class CuvelFirebaseAnalyticsService implements GoogleRoad {
   logEvent({ name = '', params, ecommerce }: GoogleEvent, user: User | undefined): void {
     this.tellUser(user?.userguid ?? null);
     const all = cleanAnalyticsPayload({ ...params, ...ecommerce }) as Record<string, unknown>;
-    this.plugin
-      ?.logEvent({ name, params: all })
-      .catch((failure) => this.logger.error('Error logging event', name, failure));
+    this.plugin?.logEvent({ name, params: all }).catch((failure) => {
+      const reason = this.environment.envName.includes('prod') ? [] : [failure];
+      this.logger.error('Error logging event', name, ...reason);
+    });
   }
 
   private tellUser(userId: string | null): void {

@@ -26,7 +26,10 @@ export interface Environment
 interface RunMode {
   /** Off: diagnostics show, the developer pages open, wallets run in their test environments. */
   production: boolean;
-  /** While it contains "prod", some diagnostic log lines stay away. */
+  /**
+   * "local": the app takes the platform's time. While it contains "prod", the console does not say why
+   * an event has not reached Firebase.
+   */
   envName: string;
   isMobileApp: boolean;
   isKiosk: boolean;

@@ -92,6 +92,8 @@ export const unusedSettings = {
 };
 
 interface UnsetSettings {
+  // The phone's own HTTP presents no client certificate, whose password this would be.
+  cfpd?: string;
   // Nothing logs that way.
   logToApiEnabled?: boolean;
   // No window is opened with other options on a narrow screen.
