@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonRefresher } from '@ionic/angular/ion-refresher';
-import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { filter } from 'rxjs';
 import { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { SessionActions } from '../../api/store-actions/session-actions';
@@ -13,6 +11,7 @@ import { DeviceService } from '../../app/device/device.service';
 import { describePage } from '../../app/document/describe-page';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { PullToRefreshComponent } from '../../app/pull-to-refresh/pull-to-refresh.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -35,9 +34,8 @@ import { SecondFactorComponent } from './second-factor.component';
     CustomFooterComponent,
     FavoriteRestaurantComponent,
     IonContent,
-    IonRefresher,
-    IonRefresherContent,
     MyInfoComponent,
+    PullToRefreshComponent,
     SavedAddressesComponent,
     SavedCardsComponent,
     SecondFactorComponent,
@@ -86,10 +84,7 @@ export class CustomSettingsComponent {
     this.isIncomplete.set(answers.some(({ status }) => status === 'rejected'));
   }
 
-  protected async refresh(control: IonRefresher): Promise<void> {
-    await this.load();
-    await control.complete();
-  }
+  protected readonly refresh = () => this.load();
 
   /** The brand deletes accounts on request, for which it has a form outside the app. */
   protected async onDeleteUserAccount(): Promise<void> {

@@ -9,14 +9,13 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonRefresher } from '@ionic/angular/ion-refresher';
-import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { RequestCache } from '../../api/cache/request-cache';
 import { loadFavoriteActions } from '../../api/flow-doors';
 import { SeoService } from '../../app/document/seo.service';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { PullToRefreshComponent } from '../../app/pull-to-refresh/pull-to-refresh.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ToastService } from '../../app/toasts/toast.service';
@@ -65,10 +64,9 @@ const titles: Record<FinderArea, string> = {
     DeliveryPanelComponent,
     FinderMapComponent,
     IonContent,
-    IonRefresher,
-    IonRefresherContent,
     KnownRestaurantsComponent,
     NearbyResultsComponent,
+    PullToRefreshComponent,
     RestaurantListComponent,
     SvgIconComponent,
     TabKeysDirective,
@@ -96,7 +94,6 @@ export class CustomLocationFinderComponent {
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
   private readonly knownRestaurants = viewChild(KnownRestaurantsComponent);
 
-  protected readonly isMobileApp = this.environment.isMobileApp;
   protected readonly area = areaOf(this.router.url);
   protected readonly title = titles[this.area];
   protected readonly search = inject(NearbySearch);
@@ -181,12 +178,11 @@ export class CustomLocationFinderComponent {
   }
 
   /** The list itself shows that it is being read. */
-  protected async refresh(control: IonRefresher): Promise<void> {
+  protected readonly refresh = async () => {
     this.requestCache.clear();
     if (this.knownRestaurants()) void this.knownRestaurants()!.load();
     else if (this.currentTab() === 'carryout') this.search.refresh();
-    await control.complete();
-  }
+  };
 
   private describePage(): void {
     this.seoService.addSeoData(this.route);

@@ -2,15 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonRefresher } from '@ionic/angular/ion-refresher';
-import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { filter } from 'rxjs';
 import { describePage } from '../../app/document/describe-page';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { PullToRefreshComponent } from '../../app/pull-to-refresh/pull-to-refresh.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { CustomFavoriteOrderCardComponent } from '../cards/custom-favorite-order-card.component';
 import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-card.component';
@@ -27,8 +25,7 @@ import { RecentService } from '../recent.service';
     CustomFavoriteOrderCardComponent,
     CustomRecentOrderCardComponent,
     IonContent,
-    IonRefresher,
-    IonRefresherContent,
+    PullToRefreshComponent,
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
@@ -42,7 +39,6 @@ export class CustomRecentComponent {
   private readonly selectors = inject(AppStateSelectors);
   protected readonly orderService = inject(OrderService);
 
-  protected readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
   protected readonly list = this.route.snapshot.data['list'] as 'recents' | 'favorites';
 
   private readonly recent = toSignal(this.selectors.recent);
@@ -66,8 +62,5 @@ export class CustomRecentComponent {
     });
   }
 
-  protected async refresh(control: IonRefresher): Promise<void> {
-    await this.orderService.doRefresh(true);
-    await control.complete();
-  }
+  protected readonly refresh = () => this.orderService.doRefresh(true);
 }

@@ -9,19 +9,17 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonRefresher } from '@ionic/angular/ion-refresher';
-import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { UtilitiesService } from '../../app/platform/utilities.service';
+import { PullToRefreshComponent } from '../../app/pull-to-refresh/pull-to-refresh.component';
 import { NavigationService } from '../../app/shell/navigation.service';
 import { effectOnTop, whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { findCategoryById } from '../../core/menu/menu-search';
@@ -48,8 +46,7 @@ interface ProductAddress {
   imports: [
     CustomImageLeftPdpComponent,
     IonContent,
-    IonRefresher,
-    IonRefresherContent,
+    PullToRefreshComponent,
     SvgIconComponent,
     TranslatePipe,
   ],
@@ -68,7 +65,6 @@ export class CustomLocationProductComponent {
     import('../../app/order/begin-order').then((file) => file.BeginOrder),
   );
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
-  protected readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
   private readonly route = inject(ActivatedRoute).snapshot;
   protected readonly address = this.route.params as ProductAddress;
   /** Its lines and its suggestions lead here. */
@@ -130,10 +126,7 @@ export class CustomLocationProductComponent {
     }
   }
 
-  protected async refresh(control: IonRefresher): Promise<void> {
-    await this.load(true);
-    await control.complete();
-  }
+  protected readonly refresh = () => this.load(true);
 
   private async leaveUnknownProduct(): Promise<void> {
     if (this.category()) {
