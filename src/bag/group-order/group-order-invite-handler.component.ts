@@ -1,13 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
+import { filter, firstValueFrom, map } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BusyScreen } from '../../app/busy/busy-screen';
-import { OverlayService } from '../../app/overlays/overlay.service';
+import { OverlayService, Question } from '../../app/overlays/overlay.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { Basket } from '../../core/basket/basket';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
+import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
@@ -39,21 +41,39 @@ export class GroupOrderInviteHandlerComponent {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly groupOrdering = inject(GroupOrdering);
   private readonly busyScreen = inject(BusyScreen);
+  private readonly loading = inject(LocalAppStateSelectors).loading;
 
   private readonly id = String(inject(ActivatedRoute).snapshot.params['groupOrderId']);
   private readonly isOnTop = whileOnTop(() => void this.setUpGroupOrder());
 
   private async setUpGroupOrder(): Promise<void> {
-    const invitation = await this.busyScreen.covered(() => this.open());
-    if (!invitation || !this.isOnTop()) return;
-    const { id, restaurant } = invitation.groupOrder;
+    const found = await this.busyScreen.covered(() =>
+      Promise.race([this.open(), this.impatience()]),
+    );
+    if (!this.isOnTop()) return;
+    if (!found || 'title' in found) {
+      await this.router.navigateByUrl('/', { replaceUrl: true });
+      if (found) await this.overlays.ask(found);
+      return;
+    }
+    const { id, restaurant } = found.groupOrder;
     // Who steps back from the menu, or opens the link again, is in already.
-    const isIn = this.groupOrdering.groupOrder()?.id === id || (await this.invite(invitation));
+    const isIn = this.groupOrdering.groupOrder()?.id === id || (await this.invite(found));
     if (!this.isOnTop()) return;
     const { selectedLocation } = this.store.getValue().appState;
     const own = selectedLocation ? '/menu' : '/location/change';
     const page = isIn ? `/location/${restaurant.slug}/menu` : own;
     await this.router.navigateByUrl(page, { replaceUrl: true });
+  }
+
+  /** Comes when the guest stops waiting: there is nothing to see here under the busy screen. */
+  private impatience(): Promise<undefined> {
+    return firstValueFrom(
+      this.loading.pipe(
+        filter((loading) => !loading),
+        map(() => undefined),
+      ),
+    );
   }
 
   /** Answers whether the guest has joined. */
@@ -67,35 +87,30 @@ export class GroupOrderInviteHandlerComponent {
     return !!isJoining;
   }
 
-  /** The order that the guest is in stays theirs until they join this one. */
-  private async open(): Promise<Invitation | undefined> {
+  /**
+   * Answers why there is nothing to join, where that is so. The order that the guest is in stays theirs
+   * until they join this one.
+   */
+  private async open(): Promise<Invitation | Question> {
     try {
       const groupOrder = await this.groupOrdersService.fetchGroupOrder(this.id);
       if (groupOrder.status.trim().toLowerCase() === 'confirmed') {
-        await this.leaveWith({
+        return {
           title: 'Ordering is closed',
           description: 'Sorry, this group order has already been placed',
           okButtonText: 'OKAY',
-        });
-        return undefined;
+        };
       }
       const basket = await this.oloOrderingService.getBasket(new Basket(groupOrder.basket), true);
       return { groupOrder, basket };
     } catch (failure) {
       logger.error('Group-order join request failed:', failure);
       const withoutText = translate('Error.unable_to_start_group_order');
-      await this.leaveWith({
+      return {
         title: 'Error.title',
         description: escapeHtml(readFailure(failure, withoutText).message),
         okButtonText: 'Common.Labels.Got_It',
-      });
-      return undefined;
+      };
     }
-  }
-
-  private async leaveWith(news: Parameters<OverlayService['ask']>[0]): Promise<void> {
-    if (!this.isOnTop()) return;
-    await this.router.navigateByUrl('/', { replaceUrl: true });
-    await this.busyScreen.uncovered(this.overlays.ask(news));
   }
 }

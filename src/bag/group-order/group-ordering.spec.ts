@@ -12,6 +12,7 @@ import { authenticate, setBasket } from '../../core/state/app-state/app-state.ac
 import {
   setGroupOrder,
   setGroupOrderParticipantName,
+  setLoading,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
@@ -176,6 +177,19 @@ describe('a group order', () => {
     if (title) expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title }));
     expect(TestBed.inject(Router).url).toBe(page);
     expect(local().groupOrder?.id).toBe('go-1');
+  });
+
+  it('leads home who no longer waits for an invitation', async () => {
+    params.groupOrderId = 'go-open';
+    flows.delay('GET /olo/grouporders/go-open', 1000);
+    await TestBed.inject(Router).navigateByUrl('/order/group-order/go-open');
+    const opened = openScreen(GroupOrderInviteHandlerComponent);
+    await vi.waitFor(() => expect(local().loading).toBe(true));
+
+    store().dispatch(setLoading(false));
+
+    await opened;
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/'));
   });
 
   it('asks for a name again when the guest joins another one', async () => {
