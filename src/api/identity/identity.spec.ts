@@ -1,7 +1,7 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
 import { ApiHelper } from '../api-helper';
@@ -140,7 +140,8 @@ describe('a signed-in user at the local platform', () => {
     platform.faults.add({ path: '/api/olo/users/*', status: 401, times });
     const cards = ask('/olo/users/null/billingaccounts');
 
-    if (signedOut) await expect(cards).rejects.toBeInstanceOf(HttpErrorResponse);
+    const message = translate('Error.logged_out');
+    if (signedOut) await expect(cards).rejects.toMatchObject({ status: 401, error: { message } });
     else await expect(cards).resolves.toHaveProperty('billingaccounts');
     expect(signOut).toHaveBeenCalledTimes(signedOut ? 1 : 0);
   });

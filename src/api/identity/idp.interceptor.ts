@@ -9,6 +9,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { catchError, from, map, Observable, of, switchMap, tap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { OAuthToken } from '../../core/user/oauth-token';
 import { withoutSegment } from '../address';
@@ -55,7 +56,9 @@ export class IdpInterceptor implements HttpInterceptor {
     const token = renewed ?? this.storedToken()?.token;
     return next.handle(withBearer(request, token)).pipe(
       catchError((failure: HttpErrorResponse) => {
-        if (failure.status !== 401 || owner !== this.userId()) throw failure;
+        if (failure.status !== 401) throw failure;
+        const now = this.userId();
+        if (owner !== now) throw now ? failure : endOfSignIn(failure);
         return (renewed ? of(undefined) : this.renewToken(token)).pipe(
           catchError(() => {
             throw failure;
@@ -63,7 +66,7 @@ export class IdpInterceptor implements HttpInterceptor {
           switchMap((newer) => {
             if (newer) return this.setAuth(request, next, newer);
             this.signOut(owner);
-            throw failure;
+            throw endOfSignIn(failure);
           }),
         );
       }),
@@ -125,6 +128,12 @@ export class IdpInterceptor implements HttpInterceptor {
 /** Whether the server no longer takes the refresh token. */
 function endsSignIn({ status }: HttpErrorResponse): boolean {
   return [400, 401, 403].includes(status);
+}
+
+/** The guest reads what has happened, not what servers call it. */
+function endOfSignIn({ status, statusText, headers, url }: HttpErrorResponse): HttpErrorResponse {
+  const error = { message: translate('Error.logged_out') };
+  return new HttpErrorResponse({ status, statusText, headers, url: url ?? undefined, error });
 }
 
 function withBearer(request: HttpRequest<unknown>, bearer?: string | null): HttpRequest<unknown> {
