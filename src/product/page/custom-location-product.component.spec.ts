@@ -23,10 +23,11 @@ describe('the product page', () => {
 
   const route = { snapshot: { params: {}, queryParams: {} } };
 
-  beforeEach(() => {
+  beforeEach(async () => {
     told = [];
     Element.prototype.scrollIntoView = () => undefined;
     TestBed.configureTestingModule({
+      imports: [CustomLocationProductComponent],
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: ActivatedRoute, useValue: route },
@@ -44,6 +45,8 @@ describe('the product page', () => {
     // They want a real browser.
     without(AnimationComponent, [EggPanComponent, ModifierLottieComponent]);
     without(IonContent, [CustomLocationProductComponent, CustomImageLeftPdpComponent]);
+    // Some of its blocks come later.
+    await TestBed.compileComponents();
   });
 
   function without(widget: Type<unknown>, components: Type<unknown>[]): void {
