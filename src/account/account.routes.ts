@@ -1,10 +1,12 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, RedirectCommand, Route, Router, Routes } from '@angular/router';
 import { loadAzureGuard } from '../app/area-doors';
+import { pageTitle } from '../app/document/page-title';
 import { AuthenticationGuard } from '../app/guards/sign-in.guards';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { lazy } from '../core/lazy';
+import { translate } from '../core/texts/translate';
 import { SignInPageComponent } from './sign-in/sign-in-page.component';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { WayBack } from './sign-in/way-back.service';
@@ -12,7 +14,8 @@ import { WayBack } from './sign-in/way-back.service';
 const { vendorName } = libraryEnvironment;
 
 function describe(name: string, description = '', robots = ''): Route['data'] {
-  return { title: `${name} | ${vendorName}`, metatags: { description, robots } };
+  const metatags = { description: translate(description, { brand: vendorName }), robots };
+  return { title: pageTitle(name), metatags };
 }
 
 /** Where guests have no accounts, or have them elsewhere, nobody gets to our forms. */
@@ -64,7 +67,7 @@ export const accountRoutes: Routes = [
     path: '',
     pathMatch: 'full',
     canActivate: [AuthenticationGuard],
-    data: describe('My Orders ', '', 'noindex, nofollow'),
+    data: describe('Order.pages.recents', '', 'noindex, nofollow'),
     loadComponent: () =>
       import('./complete-profile/complete-profile-page.component').then(
         (file) => file.CompleteProfilePageComponent,
@@ -76,8 +79,8 @@ export const accountRoutes: Routes = [
     path: 'settings',
     canActivate: [AuthenticationGuard],
     data: describe(
-      'My Account ',
-      'Check out your account settings and profile information',
+      'Account.pages.settings',
+      'Account.pages.settings_for_search_engines',
       'noindex, nofollow',
     ),
     loadComponent: () =>
@@ -86,7 +89,7 @@ export const accountRoutes: Routes = [
   {
     path: 'forgot-password',
     canActivate: [signsInHere, hidesToken],
-    data: describe('Forgot Password', `Reset your ${vendorName} password to log back in.`),
+    data: describe('Account.forgot_password', 'Account.pages.forgot_password_for_search_engines'),
     loadComponent: () =>
       import('./password/custom-forgot-password-page.component').then(
         (file) => file.CustomForgotPasswordPageComponent,
@@ -101,8 +104,8 @@ export const accountRoutes: Routes = [
         path: 'get-started',
         canActivate: [begins],
         data: describe(
-          'Get Started',
-          `Get started with ${vendorName} account to place an online order and save favorites for quick re-ordering.`,
+          'Common.Labels.get_started',
+          'Account.pages.get_started_for_search_engines',
           'index, follow',
         ),
         children: [],
@@ -111,8 +114,8 @@ export const accountRoutes: Routes = [
         path: 'login',
         canActivate: [goesOn],
         data: describe(
-          'Log In',
-          `Log in to your ${vendorName} online ordering account to track online orders and quickly reorder.`,
+          'Common.Labels.log_in',
+          'Account.pages.log_in_for_search_engines',
           'index, follow',
         ),
         children: [],
@@ -121,8 +124,8 @@ export const accountRoutes: Routes = [
         path: 'signup',
         canActivate: [goesOn],
         data: describe(
-          'Create Account',
-          `Create an ${vendorName} account to place an online order and save favorites for quick re-ordering.`,
+          'Common.Labels.create_account',
+          'Account.pages.sign_up_for_search_engines',
           'index, follow',
         ),
         children: [],

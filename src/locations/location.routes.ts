@@ -1,12 +1,13 @@
 import { Route, Routes } from '@angular/router';
-import { libraryEnvironment } from '../core/config/environment';
+import { pageTitle } from '../app/document/page-title';
+import { translate } from '../core/texts/translate';
 import { LocationEntryGuard } from './entry.guards';
 
 const finder: Route = {
   data: {
-    title: `Online Ordering | ${libraryEnvironment.vendorName}`,
+    title: pageTitle('Order.pages.finder'),
     metatags: {
-      description: 'Order Cuvel today!',
+      description: translate('Order.pages.finder_for_search_engines'),
       keywords: 'cuvel',
       robots: 'index, follow',
     },

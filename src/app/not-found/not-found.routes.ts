@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { libraryEnvironment } from '../../core/config/environment';
+import { pageTitle } from '../document/page-title';
 import { CustomDefaultNotFoundComponent } from './custom-default-not-found.component';
 
 export const customNotFoundRoutes: Routes = [
@@ -7,7 +7,7 @@ export const customNotFoundRoutes: Routes = [
     path: '',
     component: CustomDefaultNotFoundComponent,
     data: {
-      title: `Page Not Found | ${libraryEnvironment.vendorName}`,
+      title: pageTitle('Error.page_not_found.title'),
       metatags: { description: '', keywords: '' },
     },
   },

@@ -1,17 +1,22 @@
 import { Route, Routes } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
+import { translate } from '../../core/texts/translate';
+import { pageTitle } from '../document/page-title';
 import { MenuRedirectGuard } from '../guards/menu-redirect.guard';
 import { MobileAppGuard } from '../guards/mobile-app.guard';
 import { AuthenticationGuard, CompleteProfileGuard } from '../guards/sign-in.guards';
 
 /** What a page tells search engines and the title bar. */
 function page(name: string, robots = ''): Route['data'] {
-  return { title: `${name} | ${libraryEnvironment.vendorName}`, metatags: { robots } };
+  return { title: pageTitle(name), metatags: { robots } };
 }
 
 const finder: Route['data'] = {
-  title: `Online Ordering | ${libraryEnvironment.vendorName}`,
-  metatags: { description: 'Order Cuvel today!', keywords: 'cuvel' },
+  title: pageTitle('Order.pages.finder'),
+  metatags: {
+    description: translate('Order.pages.finder_for_search_engines'),
+    keywords: 'cuvel',
+  },
 };
 
 const loadBag = () => import('../../bag/bag.routes').then((file) => file.bagRoutes);
@@ -34,47 +39,47 @@ const loadProductEntry = () =>
 
 /** The pages under /order. One-segment addresses that no row names belong to the finder. */
 export const orderRoutes: Routes = [
-  { path: 'my-bag', data: page('My Bag'), loadChildren: loadBag },
+  { path: 'my-bag', data: page('Common.Labels.My_Bag'), loadChildren: loadBag },
   { path: 'menu', canActivate: [MenuRedirectGuard], children: [] },
-  { path: 'my-bag/:reward', data: page('My Bag'), loadChildren: loadBag },
+  { path: 'my-bag/:reward', data: page('Common.Labels.My_Bag'), loadChildren: loadBag },
   {
     path: 'mode',
-    data: page('Order Mode'),
+    data: page('Order.pages.mode'),
     canActivate: [CompleteProfileGuard, MobileAppGuard],
     loadChildren: loadOnboarding,
   },
   {
     path: 'app-home',
-    data: page('App Home'),
+    data: page('Order.pages.app_home'),
     canActivate: [CompleteProfileGuard, MobileAppGuard],
     loadChildren: loadOnboarding,
   },
-  { path: 'checkout', data: page('Checkout'), loadChildren: loadCheckout },
+  { path: 'checkout', data: page('Common.Labels.Checkout'), loadChildren: loadCheckout },
   {
     path: 'confirmation',
-    data: page('Order Confirmation', 'noindex, nofollow'),
+    data: page('Order.pages.confirmation', 'noindex, nofollow'),
     loadChildren: loadConfirmation,
   },
   {
     path: 'recents',
-    data: { ...page('My Orders ', 'noindex, nofollow'), list: 'recents' },
+    data: { ...page('Order.pages.recents', 'noindex, nofollow'), list: 'recents' },
     canActivate: [AuthenticationGuard],
     loadChildren: loadRecent,
   },
   {
     path: 'favorites',
-    data: { ...page('My Favorites', 'noindex, nofollow'), list: 'favorites' },
+    data: { ...page('Order.pages.favorites', 'noindex, nofollow'), list: 'favorites' },
     canActivate: [AuthenticationGuard],
     loadChildren: loadRecent,
   },
   {
     path: 'recents/:id',
-    data: { ...page('Order Details'), list: 'recents' },
+    data: { ...page('Order.order_details'), list: 'recents' },
     loadChildren: loadOrderDetails,
   },
   {
     path: 'favorites/:id',
-    data: { ...page('Order Details'), list: 'favorites' },
+    data: { ...page('Order.order_details'), list: 'favorites' },
     canActivate: [AuthenticationGuard],
     loadChildren: loadOrderDetails,
   },

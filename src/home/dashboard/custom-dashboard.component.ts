@@ -13,6 +13,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { loadLocationActions, loadPlacedOrderActions } from '../../api/flow-doors';
 import { prefersReducedMotion } from '../../app/animation/reduced-motion';
+import { pageTitle } from '../../app/document/page-title';
 import { SeoService } from '../../app/document/seo.service';
 import { productImpressions } from '../../app/events/product-impressions';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
@@ -98,9 +99,8 @@ export class CustomDashboardComponent {
   }
 
   private enter(): void {
-    const { vendorName } = this.environment;
     this.seoService.setCustomMetaData(
-      `Order Online | ${vendorName}`,
+      pageTitle('Order.pages.home'),
       translate('Dashboard.made_to_order'),
       '',
       '',

@@ -11,6 +11,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RequestCache } from '../../api/cache/request-cache';
 import { loadFavoriteActions } from '../../api/flow-doors';
+import { pageTitle } from '../../app/document/page-title';
 import { SeoService } from '../../app/document/seo.service';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
@@ -191,7 +192,7 @@ export class CustomLocationFinderComponent {
     const isPickup = this.currentTab() === 'carryout';
     const mode = translate(isPickup ? 'Common.Labels.Pickup' : 'Common.Labels.Delivery');
     this.seoService.setCustomMetaData(
-      translate('Location.document_title', { mode, brand: vendorName }),
+      pageTitle(translate('Location.order_online', { mode })),
       translate('Location.for_search_engines', { mode: mode.toLowerCase(), brand: vendorName }),
       isPickup ? 'food near me, pickup near me' : 'delivery, food near me, delivery near me',
       '',

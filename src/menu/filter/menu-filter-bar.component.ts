@@ -20,7 +20,7 @@ const loadFilterModal = () =>
       <button
         type="button"
         class="btn--primary--sm"
-        [attr.aria-label]="'Clear filter ' + label()"
+        [attr.aria-label]="'Menu.clear_filter' | translate: { filter: label() ?? '' }"
         (click)="clearFilter()"
       >
         <svg type="16-close"></svg>

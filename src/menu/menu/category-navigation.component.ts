@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { RouterLink } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
 import { productPicture } from '../../core/menu/menu-image';
@@ -12,7 +13,7 @@ import { findMetadataValue } from '../../core/menu/metadata-entry';
   selector: 'app-category-navigation',
   templateUrl: './category-navigation.component.html',
   styleUrl: './category-navigation.component.scss',
-  imports: [RouterLink, SvgIconComponent],
+  imports: [RouterLink, SvgIconComponent, TranslatePipe],
   host: { '(keydown.escape)': 'closeDropdown()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

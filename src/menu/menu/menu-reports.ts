@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { pageTitle } from '../../app/document/page-title';
 import { SeoService } from '../../app/document/seo.service';
 import { productImpressions } from '../../app/events/product-impressions';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -23,7 +24,7 @@ export class MenuReports {
   menuShown({ name, city }: Restaurant, { categories, seasonalCategory }: MenuSections): void {
     const brand = this.environment.vendorName;
     const description = translate('Menu.for_search_engines', { brand, name, city });
-    this.addSeoData('Menu', description, categories);
+    this.addSeoData('Common.Labels.menu', description, categories);
     if (!seasonalCategory) return;
     const products = productImpressions(seasonalCategory.products, ProductImpressionEvent.MENU);
     this.eventStateActions.productImpression(products);
@@ -34,13 +35,13 @@ export class MenuReports {
     if (products.length) {
       this.eventStateActions.productImpression(productImpressions(products, name));
     }
-    this.addSeoData(name, `Order ${name}`, products);
+    this.addSeoData(name, translate('Menu.category_for_search_engines', { name }), products);
   }
 
   private addSeoData(name: string, description: string, listed: { name: string }[]): void {
-    const { vendorName, seoKeywords } = this.environment;
+    const { seoKeywords } = this.environment;
     const keywords = [seoKeywords, ...listed.map((entry) => entry.name)].join(', ');
-    this.seoService.setCustomMetaData(`${name} | ${vendorName}`, description, keywords, '');
+    this.seoService.setCustomMetaData(pageTitle(name), description, keywords, '');
   }
 
   async describeMenu(location: Restaurant, menu: Menu): Promise<void> {

@@ -2,6 +2,7 @@ import { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { Menu } from '../../core/menu/menu';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
+import { translate } from '../../core/texts/translate';
 
 /** The categories of a menu in the sections of the menu page, all in the order of the menu. */
 export interface MenuSections {
@@ -66,6 +67,7 @@ function typeOf({ metadata }: Category): string | null {
 
 /** Its address stays. */
 function underSeasonalName(category: Category): Category {
-  const name = findMetadataValue('menuDisplayName', category.metadata) || 'Seasonal Menu';
+  const name =
+    findMetadataValue('menuDisplayName', category.metadata) || translate('Menu.seasonal');
   return Object.assign(new Category({ ...category }), { name, slug: category.slug });
 }
