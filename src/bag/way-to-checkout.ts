@@ -38,14 +38,17 @@ export class WayToCheckout {
   private readonly checking = signal(false);
   readonly busy = this.checking.asReadonly();
 
-  /** A second tap is ignored. Each way out that stays in the bag has told the guest why. */
-  async go(): Promise<void> {
+  /**
+   * A second tap is ignored. Each way out that stays in the bag has told the guest why, also
+   * `applyCode`, which answers whether nothing speaks against going on.
+   */
+  async go(applyCode: () => Promise<boolean>): Promise<void> {
     if (this.checking()) return;
     this.checking.set(true);
     const { url } = this.router;
     try {
       await this.busyScreen.covered(async () => {
-        const isReady = await this.isReady();
+        const isReady = await this.isReady(applyCode);
         // Who has stopped waiting, or has gone back, is not led on.
         const isWaiting = this.store.getValue().localAppState.loading && this.router.url === url;
         if (isReady && isWaiting) await this.leave();
@@ -55,8 +58,9 @@ export class WayToCheckout {
     }
   }
 
-  private async isReady(): Promise<boolean> {
+  private async isReady(applyCode: () => Promise<boolean>): Promise<boolean> {
     if (!(await this.lineQuantities.settled())) return false;
+    if (!(await applyCode())) return false;
     if (!(await this.meetsMinimum())) return false;
     // Who closes the window without a time stays in the bag.
     if (this.lacksTime() && !(await this.chooseTime())) return false;

@@ -201,4 +201,23 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(failures).toHaveLength(1));
     expect(bag.text()).toContain('TENPERCENT');
   });
+
+  it('takes a typed code along to checkout, and holds nobody up twice for a wrong one', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    const { url } = TestBed.inject(Router);
+    await bag.fill('Offer or Promo Code', 'OLDEGG');
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(bag.text()).toContain('Code expired'));
+    expect(TestBed.inject(Router).url).toBe(url);
+
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+
+    await TestBed.inject(Router).navigateByUrl(url);
+    await bag.fill('Offer or Promo Code', 'TENPERCENT');
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+    expect(flows.state.basket?.coupon?.couponcode).toBe('TENPERCENT');
+  });
 });

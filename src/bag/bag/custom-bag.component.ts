@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -99,6 +99,8 @@ export class CustomBagComponent {
       this.allowGroupOrdering(),
   );
 
+  private readonly promo = viewChild(CustomPromosRewardsComponent);
+
   constructor() {
     // From then on it takes out what can't be had any more, also where a visit begins in the bag.
     inject(AvailabilityService);
@@ -108,6 +110,11 @@ export class CustomBagComponent {
       void this.paymentScripts.prepare();
       void this.followGroup();
     });
+  }
+
+  /** What the guest has typed goes along. */
+  protected async checkOut(): Promise<void> {
+    await this.wayToCheckout.go(async () => (await this.promo()?.applyTyped()) ?? true);
   }
 
   private reportView(): void {

@@ -1,7 +1,17 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { readFailure } from '../../api/failure';
+import { isRefusal, readFailure } from '../../api/failure';
 import { DiscountActions } from '../../api/store-actions/discount-actions';
+import { SharedRuns } from '../../api/store-actions/shared-runs';
 import { scrollToMiddle } from '../../app/animation/reduced-motion';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
@@ -42,21 +52,43 @@ export class CustomPromosRewardsComponent {
   protected readonly busy = signal(false);
   protected readonly promoError = signal<string | undefined>(undefined);
 
-  protected async applyPromoCode(event: Event, field: HTMLInputElement): Promise<void> {
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+  private readonly runs = new SharedRuns();
+  /** The code that the platform has turned down last. */
+  private refused?: string;
+
+  protected async applyPromoCode(event: Event): Promise<void> {
     event.preventDefault();
-    const code = field.value;
+    const code = this.typed();
+    if (code) return this.apply(code);
+    const opensWindow = this.environment.alertCouponError;
+    const missing = opensWindow ? 'Error.enter_coupon_code' : 'Error.please_enter_coupon_code';
+    this.refuse(code, translate(missing));
+  }
+
+  /**
+   * Who goes on to checkout takes along what was typed. Answers false when the guest has to read
+   * first why not; a refusal that was read already holds nobody up.
+   */
+  async applyTyped(): Promise<boolean> {
+    const code = this.typed();
+    if (!code || code === this.refused) return true;
+    await this.apply(code);
+    return !!this.applied();
+  }
+
+  private typed(): string {
+    return this.field()?.nativeElement.value ?? '';
+  }
+
+  private apply(code: string): Promise<void> {
     this.promoError.set(undefined);
-    if (!code) {
-      const opensWindow = this.environment.alertCouponError;
-      const missing = opensWindow ? 'Error.enter_coupon_code' : 'Error.please_enter_coupon_code';
-      this.refuse(code, translate(missing), field);
-      return;
-    }
-    await this.whileBusy(async () => {
+    const apply = async () => {
       try {
         await this.discountActions.applyCoupon(code);
       } catch (failure) {
-        this.refuse(code, readFailure(failure).message, field);
+        if (isRefusal(failure)) this.refused = code;
+        this.refuse(code, readFailure(failure).message);
         return;
       }
       this.eventStateActions.discountAdded({
@@ -65,7 +97,8 @@ export class CustomPromosRewardsComponent {
         discount_amount: this.basket()?.coupondiscount,
         discount_code: this.applied(),
       });
-    });
+    };
+    return this.runs.share([code], () => this.whileBusy(apply));
   }
 
   /** The code stays in sight until the platform has taken it off. */
@@ -90,7 +123,7 @@ export class CustomPromosRewardsComponent {
     });
   }
 
-  private refuse(code: string, message: string, field: HTMLInputElement): void {
+  private refuse(code: string, message: string): void {
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.DiscountError,
       details: { error_message: message, discount_code: code, discount_name: code },
@@ -100,7 +133,7 @@ export class CustomPromosRewardsComponent {
     } else {
       this.promoError.set(message);
       // The reason stands below the field, where a phone may show the button of the page.
-      scrollToMiddle(field);
+      scrollToMiddle(this.field()?.nativeElement);
     }
   }
 
