@@ -118,6 +118,24 @@ describe('a new card', () => {
     });
   });
 
+  it('asks no more for a number that may stand in the field of another maker', async () => {
+    const { screen, lines } = await open();
+    const theirs = document.createElement('input');
+    screen.element.querySelector('[id^=cardNumberPlaceholder]')?.append(theirs);
+    lines.check();
+    theirs.focus();
+
+    lines.check();
+    await screen.fixture.whenStable();
+    expect(screen.text()).toContain('Card number is required');
+
+    await new Promise((resolve) => setTimeout(resolve, 1100));
+    lines.check();
+    await screen.fixture.whenStable();
+    expect(screen.text()).not.toContain('Card number is required');
+    expect(screen.text()).toContain('Expiration date is required');
+  });
+
   it('is sent with a new token when the guest has taken hours', async () => {
     const { prepare } = await open();
     const tokenOf = async () => {

@@ -153,6 +153,7 @@ export class NewCardComponent implements OnInit, PaymentForm {
     checkAgain(this.form);
     if (this.progress() === 'failed') return this.fieldOf('number');
     if (this.isUntouched()) return this.show(allMissing);
+    this.faults.set({});
     const invalid = Object.entries(this.form.controls).find(([, control]) => control.invalid);
     return invalid && this.fieldOf(invalid[0]);
   }
@@ -176,9 +177,10 @@ export class NewCardComponent implements OnInit, PaymentForm {
 
   protected visit(): void {
     const theirs = [...this.host.querySelectorAll('.theirs')];
-    const isThere = theirs.some((field) => field.contains(document.activeElement));
-    // Nor do we know it of who was led there just now, but then all is said already.
-    if (isThere && !this.faults().number) this.wasVisited = true;
+    if (!theirs.some((field) => field.contains(document.activeElement))) return;
+    // Who was led there has typed nothing yet, and may be tapping the button twice.
+    if (this.faults().number) setTimeout(() => (this.wasVisited = true), 1000);
+    else this.wasVisited = true;
   }
 
   private isUntouched(): boolean {
