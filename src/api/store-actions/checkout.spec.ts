@@ -146,6 +146,18 @@ describe('checking out', () => {
     });
   });
 
+  it('takes nothing for refused while nobody says what has become of the payment', async () => {
+    const payment = await fillBag();
+    flows.loseAnswer(places.card, 403);
+    for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 500);
+
+    await withoutPauses(() =>
+      expect(flows.actions.checkout(payment)).rejects.toBeInstanceOf(Error),
+    );
+
+    await expect(flows.actions.findOrder()).resolves.toBeInstanceOf(Order);
+  });
+
   /** The page was left while the payment was on its way. */
   async function payUnheard(): Promise<void> {
     const payment = await fillBag();

@@ -61,8 +61,13 @@ export class PaymentDelivery {
     } catch (failure) {
       // What was sent in a way of its own can't be sent again.
       if (!isRefusal(failure)) return this.settle(basket, failure, send, submit ? [] : pauses);
-      if (await this.isOrdered(basket).catch(() => false)) return this.claim(send);
-      if (isFirst) this.currentBasket.forgetPayment();
+      const ask = () => this.isOrdered(basket);
+      // Other refusals can come from somewhere on the way back, when the payment is taken already.
+      const isOrdered = await (judgesPayment(failure)
+        ? ask().catch(() => undefined)
+        : untilAnswered(ask, pauses));
+      if (isOrdered) return this.claim(send);
+      if (isFirst && isOrdered === false) this.currentBasket.forgetPayment();
       throw failure;
     }
   }
