@@ -1,7 +1,11 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
+  ElementRef,
+  inject,
+  Injector,
   input,
   linkedSignal,
   output,
@@ -30,6 +34,9 @@ import { OptionFactsComponent } from './option-facts.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModifierEggSelectorComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
   readonly group = input.required<GroupNode>();
   readonly tapped = output<OptionNode>();
 
@@ -57,10 +64,21 @@ export class ModifierEggSelectorComponent {
       this.eggsBefore = selected;
       this.tapped.emit(option);
     }
+    if (option.modifierUi === 'sub_eggs') this.moveFocus();
   }
 
   protected backToEggs(): void {
     this.showsSwaps.set(false);
     if (this.eggsBefore) this.tapped.emit(this.eggsBefore);
+    this.moveFocus();
+  }
+
+  /** From what has just gone to what stands in its place. */
+  private moveFocus(): void {
+    const follow = () =>
+      this.element
+        .querySelector<HTMLElement>('.link, input:checked')
+        ?.focus({ preventScroll: true });
+    afterNextRender(follow, { injector: this.injector });
   }
 }

@@ -4,9 +4,11 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  ElementRef,
   inject,
   input,
   output,
+  viewChild,
 } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
@@ -17,7 +19,7 @@ import { ItemSignsComponent } from './item-signs.component';
 import { ModifierImagePipe } from './modifier-image.pipe';
 import { ModifierLottieComponent } from './modifier-lottie.component';
 import { OptionFactsComponent } from './option-facts.component';
-import { OptionsWindow } from './options-window.service';
+import { leadsElsewhere, OptionsWindow } from './options-window.service';
 
 /** How much of an option the guest wants. */
 export interface OptionCount {
@@ -62,6 +64,11 @@ export class OptionCardComponent {
     return isRequired && isSingle ? 'radio' : 'checkbox';
   });
 
+  /** Arrow keys choose whatever they pass: they leave out what would take the guest elsewhere. */
+  protected readonly arrowGroup = computed(() =>
+    leadsElsewhere(this.option()) ? `${this.name()}-${this.option().id}` : this.name(),
+  );
+
   /** What a window has asked is not on the page. */
   protected readonly showsChoices = computed(() => {
     const option = this.option();
@@ -74,9 +81,17 @@ export class OptionCardComponent {
     return hasQuantities && !rules.sharing && rules.each.most > 1 && this.option().selected();
   });
 
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
+
   protected tap(event: Event): void {
     // The form decides whether it is chosen; the browser would check it in any case.
     event.preventDefault();
     this.tapped.emit(this.option());
+  }
+
+  protected count(quantity: number): void {
+    this.counted.emit({ option: this.option(), quantity });
+    // The buttons go with the last one.
+    if (!quantity) this.box().nativeElement.focus({ preventScroll: true });
   }
 }

@@ -42,6 +42,11 @@ export class OptionsWindow {
   }
 }
 
+/** Whether the guest who chooses it is somewhere else then: in a window, or at other cards. */
+export function leadsElsewhere(option: OptionNode): boolean {
+  return asksInWindow(option) || option.modifierUi === 'sub_eggs';
+}
+
 /** Lists show below an option what it asks in turn; between cards side by side there is no room. */
 function asksInWindow(option: OptionNode): boolean {
   const { group, groups } = option;
