@@ -89,7 +89,13 @@ export class BasketActions {
       throw failure;
     });
     const update = await this.failures.recorded(changed);
-    if (update.payload) acceptedOf(update.payload);
+    try {
+      if (update.payload) acceptedOf(update.payload);
+    } catch (refused) {
+      // A dish can have sold out since the menu was read.
+      await this.locations.renewMenu().catch(() => undefined);
+      throw refused;
+    }
     const checked = validate && (await this.validateBasket().catch(() => undefined));
     return checked || update;
   }

@@ -66,6 +66,14 @@ export class LocationActions {
     return isStillThere ? this.store.dispatch(update) : update;
   }
 
+  /** Reads the selected restaurant's menu again, in which a dish can have sold out since. */
+  async renewMenu(): Promise<void> {
+    const { selectedLocation } = this.store.getValue().appState;
+    if (!selectedLocation) return;
+    await this.oloOrderingService.menu(selectedLocation, false, true);
+    await this.getMenu(selectedLocation);
+  }
+
   private async menuOf(location: Restaurant | number): Promise<Menu> {
     const menu = await this.oloOrderingService.menu(location);
     return typeof location === 'object' ? withHours(menu, location) : menu;

@@ -21,6 +21,7 @@ import { UsdPipe } from '../../app/texts/usd.pipe';
 import { quantityLimits } from '../../core/basket/quantity-limits';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { CategoryProduct } from '../../core/menu/category-product';
+import { findProductByProperty } from '../../core/menu/menu-search';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import type { Option, OptionGroup } from '../../core/menu/option-group';
 import { unavailabilityOf } from '../../core/menu/unavailability';
@@ -164,6 +165,9 @@ export class SpotlightModalComponent implements OnInit {
       if (added) this.close()('added');
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
+      const { selectedMenu } = this.store.getValue().appState;
+      // It may have sold out meanwhile.
+      if (!findProductByProperty('id', this.product().id, selectedMenu)) this.close()();
     }
   }
 }

@@ -106,6 +106,14 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
   });
 
+  it('leads to the menu when the dish has sold out meanwhile', async () => {
+    const page = await open('griddle/buttermilk-stack');
+    flows.sellOut(1101);
+    await page.press('Add to Bag');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
+    expect(told).toEqual(['Buttermilk Stack is not on the menu of Market Street.']);
+  });
+
   it('changes a line of the bag, which begins as it was ordered', async () => {
     const first = await open('eggs-omelets/market-omelet');
     await first.press('Onion');

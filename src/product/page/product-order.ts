@@ -9,6 +9,7 @@ import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { ProductRedirect } from '../../core/menu/menu-redirects';
+import { findProductByProperty } from '../../core/menu/menu-search';
 import type { Unavailability } from '../../core/menu/unavailability';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { setProductRedirect } from '../../core/state/app-state/app-state.actions';
@@ -43,7 +44,15 @@ export class ProductOrder {
       });
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
+      await this.leaveSoldOut(form, restaurant);
     }
+  }
+
+  /** What the platform refuses may have left the menu meanwhile, and this page has nothing to show. */
+  private async leaveSoldOut({ product }: ProductForm, { slug }: Restaurant): Promise<void> {
+    const { selectedMenu } = this.store.getValue().appState;
+    if (findProductByProperty('id', product().id, selectedMenu)) return;
+    await this.router.navigate(['/location', slug, 'menu'], { replaceUrl: true });
   }
 
   /** In a group order each line says whose it is; who changes one leaves it theirs. */

@@ -61,6 +61,10 @@ export function walkFlows() {
       clock.set(time);
     },
 
+    sellOut(chainProductId: number): void {
+      platform.menus.change(chainProductId, { isdisabled: true });
+    },
+
     /** The next such call fails; the path may have stars. */
     refuse(call: string, status: number, body: object = {}): void {
       const [method, path = ''] = call.split(' ');
