@@ -32,7 +32,10 @@ export class AnimationComponent {
 
   constructor() {
     effect((onCleanup) => {
-      const options = { path: this.path(), loop: this.loop(), autoplay: this.autoplay() };
+      const loop = this.loop();
+      // Who wants less movement sees the first picture of what would never end.
+      const autoplay = this.autoplay() && !(loop && prefersReducedMotion());
+      const options = { path: this.path(), loop, autoplay };
       let destroyed = false;
       let animation: AnimationItem | undefined;
       onCleanup(() => {
@@ -47,7 +50,6 @@ export class AnimationComponent {
           renderer: 'svg',
           ...options,
         });
-        if (prefersReducedMotion()) animation.goToAndStop(0, true);
         this.animationCreated.emit(animation);
       });
     });
