@@ -15,7 +15,7 @@ export class PartyRenewal {
   private readonly store = inject(StoreHandle);
   private readonly waitlistService = inject(WaitlistService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly isInstalled = inject(UtilitiesService).isMobileAppPlatform();
+  private readonly isFollowed = inject(UtilitiesService).canFollowParty();
 
   /**
    * Forgets a party that is over; its details are kept for the next time. Answers whether the guest
@@ -23,7 +23,7 @@ export class PartyRenewal {
    */
   async renew(): Promise<boolean> {
     const { party } = this;
-    if (this.isInstalled || !isListed(party)) return false;
+    if (this.isFollowed || !isListed(party)) return false;
     const isOld = isOver(party);
     const news = isOld ? party : await this.ask(party);
     if (!news || this.party !== party) return false;

@@ -37,7 +37,7 @@ describe('the wait list leads', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: 'waitlist', children: pages }]),
-        { provide: UtilitiesService, useValue: { isMobileAppPlatform: () => installed } },
+        { provide: UtilitiesService, useValue: { canFollowParty: () => installed } },
         { provide: SharedLocationService, useValue: { showLocationClosedModal } },
       ],
     });

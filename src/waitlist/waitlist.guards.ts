@@ -7,9 +7,9 @@ import { isListed } from '../core/waitlist/waitlist-party';
 import { Entry } from '../locations/entry.guards';
 import { SharedLocationService } from '../locations/shared-location.service';
 
-/** Where a party in line follows its way: only the installed app is told its place. */
+/** Where a party in line looks how it fares. */
 const partyPage = () =>
-  inject(UtilitiesService).isMobileAppPlatform() ? '/waitlist/info' : '/waitlist/confirm';
+  inject(UtilitiesService).canFollowParty() ? '/waitlist/info' : '/waitlist/confirm';
 
 const isWaiting = () => isListed(inject(StoreHandle).getValue().localAppState.waitlistDetails);
 
@@ -50,6 +50,5 @@ export const WaitlistFormGuard: CanActivateFn = () => {
 /** The pages of a party in line, each with the kind of app that it is for. */
 export const WaitlistPartyGuard: CanActivateFn = ({ data }) => {
   if (!isWaiting()) return lead('/waitlist');
-  const isInstalled = inject(UtilitiesService).isMobileAppPlatform();
-  return isInstalled === data['installed'] || lead('/waitlist');
+  return inject(UtilitiesService).canFollowParty() === data['installed'] || lead('/waitlist');
 };

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 
-/** On what the app runs: a phone or not, installed or in a browser, wide or narrow. */
+/** What is possible where the app runs: installed on a phone, in a browser or at a kiosk. */
 @Injectable({ providedIn: 'root' })
 export class UtilitiesService {
   private readonly platform = inject(Platform);
@@ -27,5 +27,10 @@ export class UtilitiesService {
 
   isDesktopWidth(): boolean {
     return window.innerWidth >= 1024;
+  }
+
+  /** Only the installed app is told where in line a party is, and lets it change its wishes. */
+  canFollowParty(): boolean {
+    return this.isMobileAppPlatform();
   }
 }

@@ -23,7 +23,7 @@ export class PersonalCardComponent {
 
   protected readonly news = inject(GuestNews);
   protected readonly environment = inject(ENVIRONMENT);
-  protected readonly isMobileApp = this.utilities.isMobileAppPlatform();
+  protected readonly canFollowParty = this.utilities.canFollowParty();
   /** The browser of a phone hands the page over to the store. */
   protected readonly storeTarget = this.utilities.isMobileWebPlatform() ? null : '_blank';
 

@@ -21,7 +21,7 @@ import { requestsOf } from '../special-requests';
 })
 export class WaitlistDetailsComponent {
   private readonly held = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
-  private readonly isInstalled = inject(UtilitiesService).isMobileAppPlatform();
+  private readonly canFollowParty = inject(UtilitiesService).canFollowParty();
 
   protected readonly partyActions = inject(PartyActions);
   protected readonly party = computed(() => {
@@ -34,6 +34,6 @@ export class WaitlistDetailsComponent {
     return party ? requestsOf(party) : [];
   });
   protected readonly canEdit = computed(
-    () => this.isInstalled && this.party()?.status === WaitlistStatus.Waiting,
+    () => this.canFollowParty && this.party()?.status === WaitlistStatus.Waiting,
   );
 }

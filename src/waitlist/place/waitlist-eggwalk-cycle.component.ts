@@ -32,7 +32,7 @@ export class WaitlistEggwalkCycleComponent {
 
   private readonly user = toSignal(inject(AppStateSelectors).authentication);
   private readonly eggmoji = toSignal(this.selectors.userEggmoji);
-  protected readonly isMobileApp = this.utilities.isMobileAppPlatform();
+  protected readonly canFollowParty = this.utilities.canFollowParty();
   protected readonly party = toSignal(this.selectors.waitlistDetails);
 
   protected readonly egg = computed(() => this.eggmoji() ?? Default);
@@ -44,7 +44,7 @@ export class WaitlistEggwalkCycleComponent {
   );
   /** 0 when nobody knows it, or when it is not for this guest to see. */
   protected readonly place = computed(() =>
-    this.isMobileApp && this.user() ? (this.party()?.waitlist_position ?? 0) : 0,
+    this.canFollowParty && this.user() ? (this.party()?.waitlist_position ?? 0) : 0,
   );
   protected readonly ordinalPlace = computed(() => ordinal(this.place()));
 
