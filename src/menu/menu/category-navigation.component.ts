@@ -24,7 +24,10 @@ export class CategoryNavigationComponent {
   readonly menuPath = input.required<string>();
   readonly imagePath = input('');
 
-  private readonly hasIcons = inject(ENVIRONMENT).supportsDynamicIcons;
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly hasIcons = this.environment.supportsDynamicIcons;
+  /** Else it leads back here, or to the first category. */
+  protected readonly hasMenuPage = !this.environment.redirectToFirstCategory;
   protected readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly isDropdownExpanded = signal(false);
 
