@@ -46,6 +46,19 @@ export const deployment = {
   segmentWebWriteKey: settings.segmentWebWriteKey ?? '',
   segmentAndroidWriteKey: settings.segmentAndroidWriteKey ?? '',
   segmentiOSWriteKey: settings.segmentIosWriteKey ?? '',
+  /** The brand's Firebase project for browsers. */
+  firebaseInitOptions: settings.firebaseApiKey
+    ? {
+        apiKey: settings.firebaseApiKey,
+        authDomain: settings.firebaseAuthDomain,
+        databaseURL: settings.firebaseDatabaseUrl,
+        projectId: settings.firebaseProjectId,
+        storageBucket: settings.firebaseStorageBucket,
+        messagingSenderId: settings.firebaseMessagingSenderId,
+        appId: settings.firebaseAppId,
+        measurementId: settings.firebaseMeasurementId,
+      }
+    : undefined,
   /** Domains of the links that open the app. */
   branch: {
     branchUrl: settings.branchUrl ?? `${outside}/link`,
@@ -99,18 +112,6 @@ export const deployment = {
   mapboxStyleUrl: settings.mapboxStyleUrl ?? '',
   mapboxVersionUrlCss: settings.mapboxVersionUrlCss ?? '',
   mapboxVersionUrlJs: settings.mapboxVersionUrlJs ?? '',
-  firebaseInitOptions: settings.firebaseApiKey
-    ? {
-        apiKey: settings.firebaseApiKey,
-        authDomain: settings.firebaseAuthDomain,
-        databaseURL: settings.firebaseDatabaseUrl,
-        projectId: settings.firebaseProjectId,
-        storageBucket: settings.firebaseStorageBucket,
-        messagingSenderId: settings.firebaseMessagingSenderId,
-        appId: settings.firebaseAppId,
-        measurementId: settings.firebaseMeasurementId,
-      }
-    : undefined,
 };
 
 export type Deployment = typeof deployment;
