@@ -11,6 +11,13 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await expect(page.getByRole('radio', { name: 'Over Easy' })).toBeChecked();
   await expectAccessible(page);
 
+  // Arrow keys pass by the swaps, which would take the guest to other cards.
+  const noEggs = page.getByRole('radio', { name: 'No Eggs' });
+  await page.getByRole('radio', { name: 'Scrambled Egg Whites' }).press('ArrowRight');
+  await expect(noEggs).toBeChecked();
+  await noEggs.press('ArrowRight');
+  await expect(page.getByRole('radio', { name: 'Over Easy' })).toBeChecked();
+
   await page.getByText('Cheese', { exact: true }).click();
   await page.getByRole('button', { name: 'Add to Bag – $18.50' }).click();
   const missing = page.getByRole('group', { name: 'How Do You Like Your Steak?' });
