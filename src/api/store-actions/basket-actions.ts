@@ -83,9 +83,13 @@ export class BasketActions {
     ...change: Parameters<CurrentBasket['change']>
   ): Promise<BasketUpdate> {
     const changed = this.currentBasket.change(...change).catch(async (failure) => {
-      if (hasEnded(failure)) this.clearBasket();
+      if (hasEnded(failure)) {
+        this.clearBasket();
+        // Nothing is wrong: time has run out, or the host of a group order has placed it.
+        throw { headline: 'Common.Labels.heads_up', message: readFailure(failure).message };
+      }
       // The platform may refuse because the basket is no longer what the guest sees.
-      else if (isRefusal(failure)) await this.getBasket(true);
+      if (isRefusal(failure)) await this.getBasket(true);
       throw failure;
     });
     const update = await this.failures.recorded(changed);
