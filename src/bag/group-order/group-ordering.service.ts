@@ -111,12 +111,13 @@ export class GroupOrdering {
         this.localAppStateActions.setGroupOrder(
           await this.groupOrdersService.createGroupOrder(restaurant, deadline, id),
         );
-        await this.nameHostsLines();
       });
     } catch (failure) {
       await this.overlays.alertFailure(failure);
     }
     if (!this.groupOrder()) return false;
+    // Friends can be invited meanwhile, and also where the host's food stays without a name.
+    this.nameHostsLines().catch((failure) => logger.error('the name of the host: ', failure));
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.OrderUpdate,
       details: { basket: this.store.getValue().appState.basket },

@@ -67,9 +67,10 @@ describe('a group order', () => {
 
     await TestBed.inject(GroupOrdering).start();
 
-    const lines = flows.state.basket!.products;
-    expect(lines.map(({ recipient }) => recipient)).toEqual(['Dana', 'Dana']);
-    expect(lines[1]).toMatchObject({
+    const lines = () => flows.state.basket!.products;
+    const names = () => lines().map(({ recipient }) => recipient);
+    await vi.waitFor(() => expect(names()).toEqual(['Dana', 'Dana']));
+    expect(lines()[1]).toMatchObject({
       specialinstructions: 'No dill',
       choices: [{ choiceid: 700150101 }],
     });
