@@ -6,10 +6,13 @@ import { StoreHandle } from '../../core/state/root-state';
 @Injectable({ providedIn: 'root' })
 export class BusyScreen {
   private readonly store = inject(StoreHandle);
+  /** How many windows flows are waiting for. */
+  private awaitedWindows = 0;
 
   /** Shows it until the work is done. */
   async covered<Answer>(work: () => Promise<Answer>): Promise<Answer> {
-    this.show(true);
+    // A tap while a window opens joins the flow that waits for it, and must not bury it.
+    if (!this.awaitedWindows) this.show(true);
     try {
       return await work();
     } finally {
@@ -20,12 +23,13 @@ export class BusyScreen {
   /** Waits for a window that a flow has opened, without the busy screen over it. */
   async uncovered<Answer>(window: Promise<Answer>): Promise<Answer> {
     const { loading } = this.store.getValue().localAppState;
-    if (!loading) return window;
-    this.show(false);
+    this.awaitedWindows += 1;
+    if (loading) this.show(false);
     try {
       return await window;
     } finally {
-      this.show(true);
+      this.awaitedWindows -= 1;
+      if (loading) this.show(true);
     }
   }
 

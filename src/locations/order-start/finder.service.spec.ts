@@ -10,6 +10,7 @@ import { setLocation } from '../../core/state/app-state/app-state.actions';
 import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
+import { SharedComponentService } from '../../handoff/shared-component.service';
 import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { PlayedGuest } from '../../handoff/testing/play-guest';
 import { FinderService } from './finder.service';
@@ -88,6 +89,23 @@ describe('an order start', () => {
 
     expect(requests.filter((request) => request === 'POST /olo/baskets/create')).toHaveLength(1);
     expect(guest.windows).toEqual(['Order Time']);
+  });
+
+  it('does not cover the window for a guest who taps again while it opens', async () => {
+    const restaurants = [await find(marketStreet)];
+    const covers: unknown[] = [];
+    const windows = TestBed.inject(SharedComponentService);
+    vi.spyOn(windows, 'showTimeModeSelection').mockImplementation(async () => {
+      await Promise.resolve();
+      void finder().basketAttempt({ restaurants });
+      covers.push(isCovered());
+      return true;
+    });
+
+    expect(await finder().basketAttempt({ restaurants })).toBe('started');
+
+    expect(covers).toEqual([false]);
+    expect(isCovered()).toBe(false);
   });
 
   it.each([

@@ -4,7 +4,6 @@ import { isRefusal } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { BusyScreen } from '../../app/busy/busy-screen';
 import { OverlayService, Question } from '../../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { GeocodeResponse } from '../../core/geocode/geocode-response';
@@ -68,7 +67,6 @@ export class FinderService {
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly overlays = inject(OverlayService);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private readonly availabilityService = inject(AvailabilityService);
   private readonly orderTimes = inject(OrderTimeService);
@@ -119,14 +117,12 @@ export class FinderService {
 
   /** A second tap joins the order start that is under way. */
   private once(start: () => Promise<OrderStart>): Promise<OrderStart> {
-    this.localAppStateActions.setLoading(true);
-    this.running ??= start()
-      .catch((failure) => this.tellFailure(failure))
-      .finally(() => {
-        this.running = undefined;
-        this.localAppStateActions.setLoading(false);
-      });
-    return this.running;
+    return this.busyScreen.covered(() => {
+      this.running ??= start()
+        .catch((failure) => this.tellFailure(failure))
+        .finally(() => (this.running = undefined));
+      return this.running;
+    });
   }
 
   private async attempt(attempt: OrderAttempt, isInFinder = false): Promise<OrderStart> {
