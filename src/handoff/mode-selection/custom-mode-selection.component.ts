@@ -77,6 +77,7 @@ export class CustomModeSelectionComponent {
   );
 
   protected async continue(): Promise<void> {
+    if (this.busy()) return;
     this.busy.set(true);
     this.failure.set('');
     try {
