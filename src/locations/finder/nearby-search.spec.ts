@@ -54,6 +54,16 @@ describe('the search for restaurants', () => {
     expect(search.reason()).toBe(reason);
   });
 
+  it('gives up where the browser never says that its question was put away', async () => {
+    playDevice('prompt');
+    vi.useFakeTimers();
+    search.aroundDevice();
+    await vi.advanceTimersByTimeAsync(20_000);
+    vi.useRealTimers();
+
+    expect(search.state()).toBe('unlocated');
+  });
+
   it('reproaches nobody who has not asked for it', async () => {
     const device = playDevice('denied');
     await search.start();

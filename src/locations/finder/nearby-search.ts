@@ -89,7 +89,7 @@ export class NearbySearch {
   aroundDevice(isWanted = true): void {
     this.isWanted = isWanted;
     this.search(
-      defer(() => this.devicePosition.locate()).pipe(
+      defer(() => this.devicePosition.locate(isWanted)).pipe(
         switchMap(({ latitude, longitude }) =>
           this.locationSearchActions.getLocations(latitude, longitude),
         ),

@@ -28,9 +28,9 @@ export class DevicePosition {
     }
   }
 
-  /** Its failure tells the guest why. */
-  async locate(): Promise<MapPoint> {
-    const { coords } = await (this.isNative ? this.askPhone() : askBrowser());
+  /** Its failure tells the guest why. Nobody who waits for the answer waits for ever. */
+  async locate(isAwaited = true): Promise<MapPoint> {
+    const { coords } = await (this.isNative ? this.askPhone() : askBrowser(isAwaited));
     const { latitude, longitude } = coords;
     this.position.set({ latitude, longitude });
     return { latitude, longitude };
@@ -48,12 +48,14 @@ export class DevicePosition {
   }
 }
 
-function askBrowser(): Promise<{ coords: MapPoint }> {
+function askBrowser(isAwaited: boolean): Promise<{ coords: MapPoint }> {
   const options = { enableHighAccuracy: true, maximumAge: 3600, timeout: 10_000 };
   return new Promise((resolve, reject) => {
     if (!navigator.geolocation) return reject(new PositionError());
     const refuse = ({ code }: GeolocationPositionError) => reject(new PositionError(reasons[code]));
     navigator.geolocation.getCurrentPosition(resolve, refuse, options);
+    // Some browsers say nothing when their owner puts the question away.
+    if (isAwaited) setTimeout(() => reject(new PositionError(reasons[3])), 2 * options.timeout);
   });
 }
 
