@@ -1,10 +1,11 @@
+import { translate } from '../texts/translate';
 import { filledIn } from './content-defaults';
 
 /** The background of a sign-in page. */
 export class CmsImage {
   desktopImage = '/assets/images/default/get-started-bg.jpg';
   mobileImage = '/assets/images/default/get-started-bg-phone.webp';
-  desktopImageAlt = 'Breakfast Meal Image';
+  desktopImageAlt = translate('Account.picture');
   /** The page that it is for. */
   imageType = "Let's Get Started Image";
   declare isActive?: boolean;

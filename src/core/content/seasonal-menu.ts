@@ -1,4 +1,5 @@
 import type { Restaurant } from '../restaurant/restaurant';
+import { translate } from '../texts/translate';
 import { filledIn } from './content-defaults';
 
 /** How the menu page presents the products of the season. */
@@ -6,20 +7,20 @@ export class SeasonalMenu {
   declare seasonalMenuName?: string;
   /** For restaurants with the trial menu. */
   declare tampaTestMenu?: boolean;
-  menuBannerText = 'Our Latest Seasonal Menu';
+  menuBannerText = translate('Menu.season.banner');
   declare menuBannerTextColor?: string;
   declare menuBannerTextBackgroundColor?: string;
   heroBackgroundImageDesktop = '/assets/images/default/seasonal_hero_desktop.jpg';
   heroBackgroundImageMobile = '/assets/images/default/seasonal_hero_mobile.jpg';
-  heroBackgroundImageDesktopAlt = 'Seasonal Menu Image';
-  heroBackgroundImageMobileAlt = 'Seasonal Menu Image';
-  heroHeaderText = 'Adventure Awaits';
-  heroBodyText = 'Taste what the season has brought to our kitchen, for a short time only.';
+  heroBackgroundImageDesktopAlt = translate('Menu.season.picture');
+  heroBackgroundImageMobileAlt = translate('Menu.season.picture');
+  heroHeaderText = translate('Menu.season.title');
+  heroBodyText = translate('Menu.season.description');
   copyBackgroundColor = 'var(--color-midnight)';
   copyTextColor = 'var(--color-cloud)';
   carouselBackgroundGradientStartColor = '#b44049';
   carouselBackgroundGradientEndColor = '#3c3d4f';
-  productCardBadgeText = 'Limited Time Only';
+  productCardBadgeText = translate('Menu.season.badge');
   productCardBadgeTextColor = 'var(--color-midnight)';
   productCardBadgeBackgroundColor = '#eaa31e';
   declare createdAt?: string;

@@ -3,6 +3,7 @@ import { CmsService } from '../../api/content/cms.service';
 import { type DashboardHeroCarouselCard, seasonNow } from '../../core/content/home-content';
 import { filledIn } from '../../core/content/content-defaults';
 import { momentOf } from '../../core/content/validity';
+import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
 import { ShownRestaurant } from './shown-restaurant';
 
@@ -92,8 +93,8 @@ function withPictures(card: DashboardHeroCarouselCard): DashboardHeroCarouselCar
   return {
     desktopDefaultImage: '/assets/images/default/dashboard-hero_desktop.jpeg',
     mobileDefaultImage: '/assets/images/default/dashboard-hero_mobile.png',
-    desktopDefaultImageAltText: 'Dashboard desktop hero image',
-    mobileDefaultImageAltText: 'Dashboard mobile hero image',
+    desktopDefaultImageAltText: translate('Dashboard.desktop_picture'),
+    mobileDefaultImageAltText: translate('Dashboard.mobile_picture'),
     ...filledIn(card),
   };
 }

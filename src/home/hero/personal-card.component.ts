@@ -8,6 +8,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { ordinal } from '../../core/texts/ordinal';
+import { translate } from '../../core/texts/translate';
 import { GuestNews } from './guest-news';
 
 /** Greets the guest, or tells what is going on for them, with the one thing to do next. */
@@ -46,7 +47,7 @@ export class PersonalCardComponent {
 
   protected readonly place = computed(() => {
     const party = this.news.party();
-    if (party?.status === 'NOTIFIED') return 'Ready to be seated';
+    if (party?.status === 'NOTIFIED') return translate('Waitlist.ready_to_be_seated');
     return party?.waitlist_position && ordinal(party.waitlist_position);
   });
 }

@@ -95,7 +95,7 @@ export class CustomOrderModeComponent {
 function greeting(): OnboardingScreen {
   return {
     imageUrl: '/assets/images/home-page-hero.jpg',
-    imageAlt: 'Home Page Hero',
+    imageAlt: translate('Dashboard.picture'),
     text: translate('Dashboard.brighten_your_day'),
     description: translate('Dashboard.made_to_order'),
   };

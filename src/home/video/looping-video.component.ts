@@ -10,6 +10,7 @@ import {
   signal,
 } from '@angular/core';
 import { prefersReducedMotion } from '../../app/animation/reduced-motion';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 
 /** What some browsers know about the line. */
 interface Connection {
@@ -32,10 +33,15 @@ interface Connection {
         playsinline
         (error)="isStopped.set(true)"
       ></video>
-      <button type="button" aria-label="Stop the video" (click)="isStopped.set(true)"></button>
+      <button
+        type="button"
+        [attr.aria-label]="'Common.Labels.stop_video' | translate"
+        (click)="isStopped.set(true)"
+      ></button>
     }
   `,
   styleUrl: './looping-video.component.scss',
+  imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoopingVideoComponent {

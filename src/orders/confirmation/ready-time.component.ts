@@ -11,6 +11,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Order } from '../../core/order/order';
 import { readyRange, shortDateLabel } from '../../core/order/ready-time';
+import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
 import { isUnderWay } from '../order-status';
 
@@ -64,7 +65,8 @@ export class ReadyTimeComponent {
     const range = order.inASAPMode() && isUnderWay(order) && readyRange(order);
     if (!range || !this.environment.countDownReadyTime) return range;
     const left = Math.ceil(order.readytime!.diff(this.now(), 'minute', true));
-    return left > 0 && `${left} minute${left > 1 ? 's' : ''}`;
+    if (left <= 0) return '';
+    return translate(left > 1 ? 'Order.minutes' : 'Order.one_minute', { count: left });
   });
 
   protected readonly time = computed(() => {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { DirectionsPipe } from '../../app/device/directions.pipe';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 
 /** The address of a restaurant, which leads to the way there. */
@@ -13,11 +14,11 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
       @if (at.building) {
         <br /><span class="building">{{ at.building }}</span>
       }
-      <span class="visually-hidden">Address Map will open on new tab</span>
+      <span class="visually-hidden">{{ 'Order.map_opens' | translate }}</span>
     </a>
   `,
   styles: '.building { text-transform: uppercase; }',
-  imports: [DirectionsPipe],
+  imports: [DirectionsPipe, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DirectionsLinkComponent {

@@ -9,7 +9,7 @@ import type { ReorderChanges } from '../order-lines';
   selector: 'app-reorder-changes',
   template: `
     <app-generic-modal
-      [title]="changes().missing.length ? 'Unavailable Items' : 'Common.Labels.heads_up'"
+      [title]="changes().missing.length ? 'Order.unavailable_items' : 'Common.Labels.heads_up'"
       [contentTemplate]="content"
       (onXCloseBtn)="close()()"
     />
@@ -30,18 +30,20 @@ import type { ReorderChanges } from '../order-lines';
             @for (line of changes().dearer; track $index) {
               <li>
                 {{ line.name }}: <strong>{{ line.now | usd }}</strong>
-                <span class="p2"> (was {{ line.before | usd }})</span>
+                <span class="p2">
+                  {{ 'Order.price_before' | translate: { price: (line.before | usd) } }}
+                </span>
               </li>
             }
           </ul>
         }
         @if (!nothingLeft()) {
           <button type="button" class="btn--primary" (click)="close()('bag')">
-            Proceed to Bag
+            {{ 'Order.proceed_to_bag' | translate }}
           </button>
         }
         <button type="button" class="btn--secondary" (click)="close()('menu')">
-          Add other Items
+          {{ 'Order.add_other_items' | translate }}
         </button>
       </div>
     </ng-template>

@@ -8,7 +8,7 @@ import type { FeedbackResponseType } from './review.service';
   selector: 'app-app-review-modal',
   template: `
     <app-generic-modal
-      title="How are we doing?"
+      title="App_review.heading"
       [contentTemplate]="content"
       (onXCloseBtn)="close()()"
     />

@@ -50,11 +50,10 @@ export class ReviewService extends ApiClient {
     const isWilling =
       !this.isAndroid ||
       (await this.overlays.ask({
-        title: 'Happy to hear it!',
-        description:
-          'We love your feedback. Would you like to leave a review on the Google Play Store?',
-        okButtonText: 'Yes',
-        cancelButtonText: 'Not now',
+        title: 'App_review.good.title',
+        description: 'App_review.good.description',
+        okButtonText: 'Common.Labels.Yes',
+        cancelButtonText: 'Common.Labels.not_now',
       }));
     if (!isWilling) return;
     try {
@@ -73,10 +72,10 @@ export class ReviewService extends ApiClient {
       logger.warn('not reported: ', failure),
     );
     const isWilling = await this.overlays.ask({
-      title: 'We’re sorry to hear that...',
-      description: 'Please tell us more so we can improve.',
-      okButtonText: 'Tell Us',
-      cancelButtonText: 'Not now',
+      title: 'App_review.bad.title',
+      description: 'App_review.bad.description',
+      okButtonText: 'App_review.bad.buttonLabel',
+      cancelButtonText: 'Common.Labels.not_now',
     });
     if (isWilling) this.device.launchBrowser(`${marketingSiteBaseUrl}/contact/`, true);
     await reported;
