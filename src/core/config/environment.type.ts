@@ -147,7 +147,7 @@ interface Ordering {
   displayMinimumOrderConfirmation: boolean;
   displayDeliveryUnavailableModal: boolean;
   canCombineCouponsWithRewards?: boolean;
-  /** After a change of rewards the basket is read again instead of validated. */
+  /** After a change of rewards the basket is not validated. */
   disableValidationOnDiscounts?: boolean;
   /** A guest keeps one favourite restaurant. */
   singleFavoriteOnly: boolean;
