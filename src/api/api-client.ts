@@ -44,10 +44,7 @@ export function idOf<Id extends number | string>(record: { id: Id } | Id): Id {
   return typeof record === 'object' ? record.id : record;
 }
 
-/**
- * A record for each entry of an answer. Records are built in their data, so each reader gets a copy:
- * the answer itself may serve others too.
- */
+/** A record for each entry of an answer. */
 export function recordsOf<Data, Model>(type: new (data: Data) => Model, entries: Data[]): Model[] {
-  return structuredClone(entries).map((entry) => new type(entry));
+  return entries.map((entry) => new type(entry));
 }

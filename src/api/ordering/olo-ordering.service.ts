@@ -90,7 +90,7 @@ export class OloOrderingService extends UserDataClient {
     const answer = await this.direct<DataOf<RestaurantDisclaimers>>('get', url, {
       headers: { 'ui-cache-ttl': '600' },
     });
-    return new RestaurantDisclaimers(structuredClone(answer));
+    return new RestaurantDisclaimers(answer);
   }
 
   async schedule(restaurant: Restaurant | RestaurantOrId): Promise<Calendar[]> {

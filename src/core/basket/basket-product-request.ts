@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 
 /** A line to add along with a product, named by brand-wide ids until the menu gives its own. */
 export class BasketProductRequest extends BaseModel {
@@ -9,8 +9,7 @@ export class BasketProductRequest extends BaseModel {
 
   constructor(data: DataOf<BasketProductRequest>) {
     super();
-    buildParts(data, { choices: BasketProductRequestChoice });
-    this.initialize(data);
+    this.initialize(data, { choices: BasketProductRequestChoice });
   }
 }
 

@@ -1,6 +1,6 @@
 import type { CategoryProduct } from '../menu/category-product';
 import { toUSD } from '../money/money';
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 
 /** One line of a basket, an order or a favourite. */
 export class BasketProduct extends BaseModel {
@@ -35,9 +35,8 @@ export class BasketProduct extends BaseModel {
 
   constructor(data?: DataOf<BasketProduct>) {
     super();
-    this.initialize(data);
+    this.initialize(data, { choices: BasketChoice });
     this.original_quantity ??= this.quantity;
-    buildParts<BasketProduct>(this, { choices: BasketChoice });
     this.costperproduct ??= costOfOne(this);
     // A line built from another one can have other choices.
     this.displayChoices = mergeEqual(this.choices);

@@ -1,7 +1,7 @@
 import { LoyaltyReward } from '../loyalty/loyalty-reward';
 import { CategoryProduct } from '../menu/category-product';
 import { DeliveryAddress } from '../order/delivery-address';
-import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 import { CalendarType } from '../restaurant/calendar';
 import { Restaurant } from '../restaurant/restaurant';
 import { Dayjs } from '../time/dayjs';
@@ -76,8 +76,7 @@ export class Basket extends BaseModel {
   /** From another basket, or from what is stored of one; `readBasket()` makes one of an answer. */
   constructor(data: DataOf<Basket>) {
     super();
-    this.initialize(data);
-    buildParts<Basket>(this, {
+    this.initialize(data, {
       donations: Donation,
       products: BasketProduct,
       appliedrewards: LoyaltyReward,

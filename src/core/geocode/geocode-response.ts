@@ -1,4 +1,4 @@
-import { BaseModel, buildParts } from '../record/base-model';
+import { BaseModel } from '../record/base-model';
 import { AddressComponent } from './address-component';
 import { GeocodeData } from './geocode-data';
 import { ParsedAddress } from './parsed-address';
@@ -14,8 +14,7 @@ export class GeocodeResponse extends BaseModel {
 
   constructor(data: GeocodeData) {
     super();
-    buildParts(data, { address_components: AddressComponent });
-    this.initialize(data);
+    this.initialize(data, { address_components: AddressComponent });
 
     const { formattedAddress, formatted_address, addressLabel, placeLabel, geometry } = data;
     this.address =

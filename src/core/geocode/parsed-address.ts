@@ -1,4 +1,4 @@
-import { BaseModel, buildParts } from '../record/base-model';
+import { BaseModel } from '../record/base-model';
 import { AddressComponent } from './address-component';
 import { GeocodeData } from './geocode-data';
 
@@ -17,8 +17,7 @@ export class ParsedAddress extends BaseModel {
 
   constructor(data: GeocodeData) {
     super();
-    buildParts(data, { address_components: AddressComponent });
-    this.initialize(data);
+    this.initialize(data, { address_components: AddressComponent });
     if (data.address_components) this.initialize(fromGoogle(data.address_components));
     if (data.type === 'Feature') this.initialize(fromMapbox(data));
     if (data.provider === 'radar') this.initialize(fromRadar(data));

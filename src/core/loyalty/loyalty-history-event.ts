@@ -17,16 +17,14 @@ export class LoyaltyHistoryEvent extends BaseModel {
 
   constructor(data?: Omit<DataOf<LoyaltyHistoryEvent>, 'event_value_points'>) {
     super();
-    if (data) {
-      for (const field of ['event_title', 'event_value', 'description'] as const) {
-        data[field] = data[field]?.replace(/punches/i, '');
-      }
-      for (const field of ['date', 'event_expiry'] as const) {
-        if (data[field]) data[field] = dayjs(data[field]);
-      }
-      data.event_value = data.event_value?.replace('(0)', '');
-    }
     this.initialize(data);
+    for (const field of ['event_title', 'event_value', 'description'] as const) {
+      this[field] = this[field]?.replace(/punches/i, '');
+    }
+    for (const field of ['date', 'event_expiry'] as const) {
+      if (this[field]) this[field] = dayjs(this[field]);
+    }
+    this.event_value = this.event_value?.replace('(0)', '');
   }
 
   get event_value_points(): string | undefined {

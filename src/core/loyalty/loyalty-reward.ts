@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 import { CopiedRecord } from '../record/copied-record';
 import { RewardView, withHtmlBreaks } from './reward-view';
 
@@ -77,8 +77,7 @@ export class LoyaltyScheme extends BaseModel {
 
   constructor(data?: DataOf<LoyaltyScheme>) {
     super();
-    buildParts(data, { membership: LoyaltyMembership });
-    this.initialize(data);
+    this.initialize(data, { membership: LoyaltyMembership });
   }
 }
 
@@ -88,7 +87,6 @@ export class LoyaltyMembership extends BaseModel {
 
   constructor(data?: DataOf<LoyaltyMembership>) {
     super();
-    buildParts(data, { rewards: LoyaltyReward });
-    this.initialize(data);
+    this.initialize(data, { rewards: LoyaltyReward });
   }
 }

@@ -1,5 +1,5 @@
 import { CopiedRecord } from '../record/copied-record';
-import { buildParts, DataOf } from '../record/base-model';
+import { DataOf } from '../record/base-model';
 import { ProviderReward } from './provider-reward';
 import { PurchasableRewardView } from './purchasable-reward-view';
 import { withHtmlBreaks } from './reward-view';
@@ -64,8 +64,7 @@ export class PunchhReward extends ProviderReward {
 
   constructor(data?: DataOf<PunchhReward>) {
     super();
-    buildParts(data, { redemption_details: PunchhRedemption });
-    this.initialize(data);
+    this.initialize(data, { redemption_details: PunchhRedemption });
   }
 
   getImageUri(): string | null {

@@ -1,5 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
-import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 import { CopiedRecord } from '../record/copied-record';
 import { ContactDetails, ContactSource } from '../user/contact-details';
 import { Profile } from '../user/profile';
@@ -15,12 +15,11 @@ export class PunchhBalance extends BaseModel {
 
   constructor(data?: DataOf<PunchhBalance>) {
     super();
-    buildParts(data, {
+    this.initialize(data, {
       account_balance: PunchhAccountBalance,
       active_redemptions: PunchhRedemption,
       rewards: PunchhReward,
     });
-    this.initialize(data);
   }
 }
 
@@ -61,9 +60,11 @@ export class PunchhUser extends BaseModel implements ContactSource {
 
   constructor(data?: DataOf<PunchhUser> & PlatformProfile) {
     super();
-    buildParts(data, { balance: PunchhBalance, user_relations: PunchhUserRelation });
-    const fromPlatform = libraryEnvironment.supportsAPIv5 && data?.firstName;
-    this.initialize(fromPlatform ? inPunchhWords(data) : data);
+    const isFromPlatform = libraryEnvironment.supportsAPIv5 && data?.firstName;
+    this.initialize<DataOf<PunchhUser>>(isFromPlatform ? inPunchhWords(data) : data, {
+      balance: PunchhBalance,
+      user_relations: PunchhUserRelation,
+    });
   }
 
   toContactDetails(): Partial<ContactDetails> {

@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 import { CopiedRecord } from '../record/copied-record';
 import { ProviderReward } from './provider-reward';
 import { PurchasableRewardView } from './purchasable-reward-view';
@@ -20,8 +20,7 @@ export class UserOffer extends ProviderReward {
 
   constructor(data?: DataOf<UserOffer>) {
     super();
-    buildParts(data, { media: OfferMedia });
-    this.initialize(data);
+    this.initialize(data, { media: OfferMedia });
   }
 
   getImageUri(): string | null {
@@ -62,8 +61,7 @@ export class SessionmUserOffers extends BaseModel {
 
   constructor(data?: DataOf<SessionmUserOffers>) {
     super();
-    buildParts(data, { user_offers: UserOffer });
-    this.initialize(data);
+    this.initialize(data, { user_offers: UserOffer });
   }
 }
 
@@ -83,8 +81,7 @@ export class SessionmOfferDetails extends BaseModel {
 
   constructor(data?: DataOf<SessionmOfferDetails>) {
     super();
-    buildParts(data, { reward_store_media: SessionmRewardStoreMedia });
-    this.initialize(data);
+    this.initialize(data, { reward_store_media: SessionmRewardStoreMedia });
   }
 }
 
@@ -98,8 +95,7 @@ export class RewardStoreOffer extends BaseModel implements PurchasableRewardView
 
   constructor(data?: DataOf<RewardStoreOffer>) {
     super();
-    buildParts(data, { offer_details: SessionmOfferDetails });
-    this.initialize(data);
+    this.initialize(data, { offer_details: SessionmOfferDetails });
   }
 
   getImageUri(): string | null {

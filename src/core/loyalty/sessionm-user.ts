@@ -1,5 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
-import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 import { CopiedRecord } from '../record/copied-record';
 import { ContactDetails, ContactSource } from '../user/contact-details';
 import { Profile } from '../user/profile';
@@ -14,8 +14,7 @@ export class SessionmPointBalances extends BaseModel {
 
   constructor(data?: DataOf<SessionmPointBalances>) {
     super();
-    buildParts(data, { details: SessionmPointDetail, summary: SessionmPointSummary });
-    this.initialize(data);
+    this.initialize(data, { details: SessionmPointDetail, summary: SessionmPointSummary });
   }
 }
 
@@ -25,11 +24,10 @@ export class SessionmTierLevel extends BaseModel {
 
   constructor(data?: DataOf<SessionmTierLevel>) {
     super();
-    buildParts(data, {
+    this.initialize(data, {
       tier_overview: SessionmTierOverview,
       next_tier_overview: SessionmTierOverview,
     });
-    this.initialize(data);
   }
 }
 
@@ -39,11 +37,10 @@ export class SessionmTierDetails extends BaseModel {
 
   constructor(data?: DataOf<SessionmTierDetails>) {
     super();
-    buildParts(data, {
+    this.initialize(data, {
       point_account_balances: SessionmPointBalances,
       tier_levels: SessionmTierLevel,
     });
-    this.initialize(data);
   }
 }
 
@@ -59,10 +56,8 @@ export class SessionmUserProfile extends BaseModel {
 
   constructor(data?: DataOf<SessionmUserProfile>) {
     super();
-    if (data?.favorite_location_restaurant) {
-      data.favorite_location_1 = data.favorite_location_restaurant;
-    }
     this.initialize(data);
+    this.favorite_location_1 = this.favorite_location_restaurant || this.favorite_location_1;
   }
 }
 
@@ -106,12 +101,12 @@ export class SessionmUser extends BaseModel implements ContactSource {
 
   constructor(data?: DataOf<SessionmUser> & PlatformProfile) {
     super();
-    buildParts(data, {
+    const isFromPlatform = data && libraryEnvironment.supportsAPIv5;
+    this.initialize<DataOf<SessionmUser>>(isFromPlatform ? inSessionmWords(data) : data, {
       tier_levels: SessionmTierLevel,
       tier_details: SessionmTierDetails,
       user_profile: SessionmUserProfile,
     });
-    this.initialize(data && libraryEnvironment.supportsAPIv5 ? inSessionmWords(data) : data);
   }
 
   toContactDetails(): Partial<ContactDetails> {
@@ -157,8 +152,7 @@ export class SessionmAuthResponse extends BaseModel {
 
   constructor(data: DataOf<SessionmAuthResponse>) {
     super();
-    buildParts(data, { oauth: SessionmUser, user: SessionmUser });
-    this.initialize(data);
+    this.initialize(data, { oauth: SessionmUser, user: SessionmUser });
   }
 }
 

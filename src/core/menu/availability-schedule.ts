@@ -32,16 +32,15 @@ export class AvailabilitySchedule extends BaseModel {
 
   constructor(data?: ScheduleData, restaurant?: Restaurant | null) {
     super();
-    if (data) {
-      const business = restaurant?.getHours('business');
-      data.day = splitAtCommas(data.day ?? 'everyday').map(fullDayName);
-      data.storeIds = splitAtCommas(data.storeIds ?? []);
-      if (!data.startTime || /^open$/i.test(data.startTime))
-        data.startTime = business?.start ?? '00:00';
-      if (!data.endTime || /close|^24:00$/i.test(data.endTime))
-        data.endTime = business?.end ?? '23:59';
-    }
     this.initialize(data);
+    if (!data) return;
+    const business = restaurant?.getHours('business');
+    this.day = splitAtCommas(data.day ?? 'everyday').map(fullDayName);
+    this.storeIds = splitAtCommas(data.storeIds ?? []);
+    if (!this.startTime || /^open$/i.test(this.startTime))
+      this.startTime = business?.start ?? '00:00';
+    if (!this.endTime || /close|^24:00$/i.test(this.endTime))
+      this.endTime = business?.end ?? '23:59';
   }
 
   /** Whether the time, by its own clock, lies in these hours; both ends count. */

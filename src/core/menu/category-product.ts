@@ -86,8 +86,8 @@ export class CategoryProduct extends BaseModel {
 
   constructor(data?: DataOf<CategoryProduct>) {
     super();
-    if (data) convert(data);
     this.initialize(data);
+    if (data) complete(this);
   }
 
   /**
@@ -130,37 +130,36 @@ export class CategoryProduct extends BaseModel {
   }
 }
 
-function convert(data: DataOf<CategoryProduct>): void {
-  buildMetadata(data);
-  const metadata = data.metadata as MetadataEntry[] | null | undefined;
-  const category = data.category as Category | undefined;
+function complete(product: CategoryProduct): void {
+  buildMetadata(product);
+  const { category, metadata } = product;
 
-  if (data.basecalories === null) data.nocaloriesprovided = true;
-  data.basecalories = Number(data.basecalories) || 0;
-  data.maxcalories = Number(data.maxcalories) || 0;
-  data.maximumquantity = Number(data.maximumquantity) || 100;
-  data.minimumquantity = Number(data.minimumquantity) || 1;
-  data.maximumbasketquantity = Number(data.maximumbasketquantity) || 0;
+  if (product.basecalories === null) product.nocaloriesprovided = true;
+  product.basecalories = Number(product.basecalories) || 0;
+  product.maxcalories = Number(product.maxcalories) || 0;
+  product.maximumquantity = Number(product.maximumquantity) || 100;
+  product.minimumquantity = Number(product.minimumquantity) || 1;
+  product.maximumbasketquantity = Number(product.maximumbasketquantity) || 0;
 
-  if (data.name) data.slug = slugify(data.name);
-  if (data.availability) data.times = data.availability.times;
-  const schedules = schedulesIn(data, category?.menu?.restaurant);
-  data.metaAvailability = schedules.length ? schedules : category?.metaAvailability;
-  data.productAddRules = companions(findMetadataValue('product-add', metadata));
+  if (product.name) product.slug = slugify(product.name);
+  if (product.availability) product.times = product.availability.times;
+  const schedules = schedulesIn(product, category?.menu?.restaurant);
+  product.metaAvailability = schedules.length ? schedules : category?.metaAvailability;
+  product.productAddRules = companions(findMetadataValue('product-add', metadata));
 
   if (hasEntry(metadata, 'product-type', 'exclusive')) {
-    data.isExclusive = true;
-    data.exclusiveInfo = {
+    product.isExclusive = true;
+    product.exclusiveInfo = {
       description: findMetadataValue('exclusive-description', metadata) ?? '',
       timeInfo: findMetadataValue('exclusive-order-time-info', metadata) ?? '',
     };
   }
 
-  const { images } = data;
-  data.imagefilename = imageOf(images, libraryEnvironment.productImageId);
-  data.mobileimagefilename = imageOf(images, libraryEnvironment.productMobileImageId);
-  data.categoryimagefilename = imageOf(images, libraryEnvironment.productCategoryImageId);
-  data.categorymobileimagefilename = imageOf(
+  const { images } = product;
+  product.imagefilename = imageOf(images, libraryEnvironment.productImageId);
+  product.mobileimagefilename = imageOf(images, libraryEnvironment.productMobileImageId);
+  product.categoryimagefilename = imageOf(images, libraryEnvironment.productCategoryImageId);
+  product.categorymobileimagefilename = imageOf(
     images,
     libraryEnvironment.productMobileCategoryImageId,
   );

@@ -1,5 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
-import { BaseModel, DataOf, linked, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import { AvailabilitySchedule, schedulesIn } from './availability-schedule';
 import { CategoryProduct } from './category-product';
 import type { Menu } from './menu';
@@ -34,8 +34,10 @@ export class Category extends BaseModel {
 
   constructor(data?: CategoryData) {
     super();
-    if (data) this.convert(data);
-    this.initialize(data);
+    if (!data) return;
+    const { subCategories, ...own } = data;
+    this.initialize(own);
+    this.complete(subCategories);
   }
 
   /** Whether guests never see it: their bag neither counts nor names what it holds. */
@@ -48,26 +50,21 @@ export class Category extends BaseModel {
     );
   }
 
-  private convert(data: CategoryData): void {
+  private complete(subCategories: CategoryData['subCategories']): void {
     const { categoryImageId, categoryMobileImageId } = libraryEnvironment;
-    buildMetadata(data);
+    buildMetadata(this);
     // Products look at their category, and through it at the menu, while they are built.
-    this.menu = data.menu as Menu | undefined;
-    this.metaAvailability = data.metaAvailability = schedulesIn(data, this.menu?.restaurant);
-    data.imagefilename = imageOf(data.images, categoryImageId);
-    data.mobileimagefilename = imageOf(data.images, categoryMobileImageId) ?? data.imagefilename;
+    this.metaAvailability = schedulesIn(this, this.menu?.restaurant);
+    this.imagefilename = imageOf(this.images, categoryImageId);
+    this.mobileimagefilename = imageOf(this.images, categoryMobileImageId) ?? this.imagefilename;
 
-    if (data.subCategories) {
-      data.categories = data.subCategories.map(
-        (category) => new Category(linked(category, { parent_category: this, menu: this.menu })),
-      );
-      delete data.subCategories;
+    if (subCategories) {
+      const links = { parent_category: this, menu: this.menu };
+      this.categories = subCategories.map((category) => new Category({ ...category, ...links }));
     }
-    const links = { category: this, category_slug: data.slug };
-    data.products = (data.products ?? []).map(
-      (product) => new CategoryProduct(linked(product, links)),
-    );
-    if (data.name) data.slug = slugify(data.name);
-    data.id ??= 100_000 + Math.floor(Math.random() * 90_000);
+    const links = { category: this, category_slug: this.slug };
+    this.products = this.products.map((product) => new CategoryProduct({ ...product, ...links }));
+    if (this.name) this.slug = slugify(this.name);
+    this.id ??= 100_000 + Math.floor(Math.random() * 90_000);
   }
 }

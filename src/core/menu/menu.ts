@@ -1,5 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
-import { BaseModel, buildParts, DataOf, linked, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import { Restaurant } from '../restaurant/restaurant';
 import { Category } from './category';
 import { CategoryProduct } from './category-product';
@@ -22,13 +22,9 @@ export class Menu extends BaseModel {
 
   constructor(data?: DataOf<Menu>) {
     super();
-    if (data) {
-      buildParts(data, { restaurant: Restaurant });
-      this.restaurant = data.restaurant as Restaurant | undefined;
-      if (data.categories)
-        data.categories = this.build(data.categories, data.singleusecategories ?? []);
-    }
-    this.initialize(data);
+    this.initialize(data, { restaurant: Restaurant });
+    if (data?.categories)
+      this.categories = this.build(data.categories, data.singleusecategories ?? []);
   }
 
   getProductById(id: number): CategoryProduct | undefined {
@@ -69,7 +65,7 @@ export class Menu extends BaseModel {
     const byName = new Map<unknown, Category>();
     for (const category of [...shown, ...hidden]) {
       if (!category.name || byName.has(category.name)) continue;
-      byName.set(category.name, new Category(linked(category, { menu: this })));
+      byName.set(category.name, new Category({ ...category, menu: this }));
     }
     return [...byName.values()];
   }

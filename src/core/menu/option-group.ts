@@ -1,5 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import { imageOf, MenuImage } from './menu-image';
 import { buildMetadata, hasEntry, MetadataEntry } from './metadata-entry';
 import type { NutritionRecord } from './nutrition';
@@ -34,11 +34,10 @@ export class OptionGroup extends BaseModel {
 
   constructor(data: DataOf<OptionGroup>) {
     super();
-    for (const limit of limits) data[limit] = Number(data[limit]);
-    if (data.description) data.description = data.description.replace(':', '');
-    buildMetadata(data);
-    buildParts(data, { options: Option });
-    this.initialize(data);
+    this.initialize(data, { options: Option });
+    for (const limit of limits) this[limit] = Number(data[limit]);
+    if (this.description) this.description = this.description.replace(':', '');
+    buildMetadata(this);
   }
 
   isHidden(): boolean {
@@ -83,30 +82,26 @@ export class Option extends BaseModel {
 
   constructor(data?: DataOf<Option>) {
     super();
-    if (data) {
-      data.basecalories = Number(data.basecalories) || 0;
-      data.maxcalories = Number(data.maxcalories) || 0;
-      if (data.description) data.description = data.description.replace(':', '');
-      buildMetadata(data);
-      buildParts(data, { modifiers: OptionGroup });
-      takeHiddenCost(data);
-      if (Array.isArray(data.images)) {
-        const { modifierImageId, modifierMobileImageId } = libraryEnvironment;
-        data.imagefilename = imageOf(data.images, modifierImageId);
-        data.mobileimagefilename =
-          imageOf(data.images, modifierMobileImageId) ?? data.imagefilename;
-      }
+    this.initialize(data, { modifiers: OptionGroup });
+    this.basecalories = Number(this.basecalories) || 0;
+    this.maxcalories = Number(this.maxcalories) || 0;
+    if (this.description) this.description = this.description.replace(':', '');
+    buildMetadata(this);
+    this.takeHiddenCost();
+    if (Array.isArray(data?.images)) {
+      const { modifierImageId, modifierMobileImageId } = libraryEnvironment;
+      this.imagefilename = imageOf(this.images, modifierImageId);
+      this.mobileimagefilename = imageOf(this.images, modifierMobileImageId) ?? this.imagefilename;
     }
-    this.initialize(data);
   }
-}
 
-/** The price of an option can stand on the first choice of a group that no guest sees. */
-function takeHiddenCost(data: DataOf<Option>): void {
-  for (const group of (data.modifiers ?? []) as OptionGroup[]) {
-    const [first] = group.isHidden() ? group.options : [];
-    if (Number(data.cost) || !first) continue;
-    data.cost = first.cost;
-    first.cost = 0;
+  /** The price of an option can stand on the first choice of a group that no guest sees. */
+  private takeHiddenCost(): void {
+    for (const group of this.modifiers) {
+      const [first] = group.isHidden() ? group.options : [];
+      if (Number(this.cost) || !first) continue;
+      this.cost = first.cost;
+      first.cost = 0;
+    }
   }
 }

@@ -1,5 +1,5 @@
 import { BasketProduct } from '../basket/basket-product';
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { Restaurant } from '../restaurant/restaurant';
 
 /** An order that the user has saved under a name. */
@@ -17,8 +17,7 @@ export class FavoriteOrder extends BaseModel {
 
   constructor(data: DataOf<FavoriteOrder>) {
     super();
-    buildParts(data, { products: BasketProduct });
-    this.initialize(data);
+    this.initialize(data, { products: BasketProduct });
   }
 
   /** Whether both hold the same products. */

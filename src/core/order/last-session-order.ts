@@ -1,6 +1,6 @@
 import { Basket } from '../basket/basket';
 import { PaymentData } from '../payment/payment-data';
-import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 import { Order } from './order';
 
 /** The order placed last, with the basket that it was and how it was paid. */
@@ -11,7 +11,6 @@ export class LastSessionOrder extends BaseModel {
 
   constructor(data: DataOf<LastSessionOrder>) {
     super();
-    buildParts(data, { basket: Basket, paymentData: PaymentData, orderResponse: Order });
-    this.initialize(data);
+    this.initialize(data, { basket: Basket, paymentData: PaymentData, orderResponse: Order });
   }
 }

@@ -1,7 +1,7 @@
 import { Discount, Fee, taxesAndFees } from '../basket/basket-charges';
 import { BasketProduct } from '../basket/basket-product';
 import type { HandoffMode, TimeMode } from '../basket/handoff-mode';
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import { Restaurant } from '../restaurant/restaurant';
 import type { Dayjs } from '../time/dayjs';
 import { offsetOf, readRestaurantTime, restaurantNow } from '../time/restaurant-time';
@@ -51,7 +51,7 @@ export class Order extends BaseModel {
 
   constructor(data?: DataOf<Order>) {
     super();
-    buildParts(data, {
+    this.initialize(data, {
       unavailableproducts: BasketProduct,
       products: BasketProduct,
       taxes: OrderTax,
@@ -62,8 +62,19 @@ export class Order extends BaseModel {
       fees: Fee,
       restaurant: Restaurant,
     });
-    if (data) readTimes(data);
-    this.initialize(data);
+    this.readTimes();
+  }
+
+  private readTimes(): void {
+    const offset = offsetOf(this.restaurant);
+    if (this.timeplaced) this.timeplaced = readRestaurantTime(this.timeplaced, offset);
+    if (this.readytime) this.readytime = readRestaurantTime(this.readytime, offset);
+
+    const wanted = this.customfields?.find((field) => field.label === 'timewanted')?.value;
+    if (wanted) {
+      this.readytime = readRestaurantTime(wanted, offset);
+      this.manualFireAsScheduledTime = true;
+    }
   }
 
   /** Now, by the restaurant's clock. */
@@ -160,17 +171,5 @@ export class OrderTax extends BaseModel {
   constructor(data?: DataOf<OrderTax>) {
     super();
     this.initialize(data);
-  }
-}
-
-function readTimes(data: DataOf<Order>): void {
-  const offset = offsetOf(data.restaurant as Restaurant | null | undefined);
-  if (data.timeplaced) data.timeplaced = readRestaurantTime(data.timeplaced, offset);
-  if (data.readytime) data.readytime = readRestaurantTime(data.readytime, offset);
-
-  const wanted = data.customfields?.find((field) => field.label === 'timewanted')?.value;
-  if (wanted) {
-    data.readytime = readRestaurantTime(wanted, offset);
-    data.manualFireAsScheduledTime = true;
   }
 }

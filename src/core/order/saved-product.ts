@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 
 /** A product that the user has saved as they like it. */
 export class SavedProduct extends BaseModel {
@@ -9,8 +9,7 @@ export class SavedProduct extends BaseModel {
 
   constructor(data: DataOf<SavedProduct>) {
     super();
-    buildParts(data, { product: SavedProductItem });
-    this.initialize(data);
+    this.initialize(data, { product: SavedProductItem });
   }
 }
 
@@ -24,8 +23,7 @@ export class SavedProductItem extends BaseModel {
 
   constructor(data: DataOf<SavedProductItem>) {
     super();
-    buildParts(data, { choices: SavedProductChoice });
-    this.initialize(data);
+    this.initialize(data, { choices: SavedProductChoice });
   }
 }
 
@@ -36,7 +34,6 @@ export class SavedProductChoice extends BaseModel {
 
   constructor(data: DataOf<SavedProductChoice>) {
     super();
-    buildParts(data, { choices: SavedProductChoice });
-    this.initialize(data);
+    this.initialize(data, { choices: SavedProductChoice });
   }
 }

@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 
 /** A card or gift card that the user has saved. */
 export class BillingAccount extends BaseModel {
@@ -15,9 +15,8 @@ export class BillingAccount extends BaseModel {
 
   constructor(data?: DataOf<BillingAccount>) {
     super();
-    buildParts(data, { balance: BillingAccountBalance });
-    if (data?.accountidstring) data.accountid = data.accountidstring;
-    this.initialize(data);
+    this.initialize(data, { balance: BillingAccountBalance });
+    if (this.accountidstring) this.accountid = this.accountidstring;
   }
 }
 

@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { PaymentType } from './payment-type';
 
 /** A way to pay that the platform offers for a basket. */
@@ -17,12 +17,11 @@ export class BillingScheme extends BaseModel {
 
   constructor(data?: DataOf<BillingScheme>) {
     super();
-    buildParts(data, {
+    this.initialize(data, {
       billingsettings: BillingSetting,
       fields: BillingField,
       accounts: BillingSchemeAccount,
     });
-    this.initialize(data);
   }
 }
 
@@ -41,9 +40,8 @@ export class BillingSchemeAccount extends BaseModel {
 
   constructor(data?: DataOf<BillingSchemeAccount>) {
     super();
-    buildParts(data, { balance: GiftCardBalance });
-    if (data?.accountidstring) data.accountid = data.accountidstring;
-    this.initialize(data);
+    this.initialize(data, { balance: GiftCardBalance });
+    if (this.accountidstring) this.accountid = this.accountidstring;
   }
 }
 

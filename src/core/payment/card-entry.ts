@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import { clock } from '../time/clock';
 
 /** What the card vault answers for an entered card. */
@@ -9,8 +9,7 @@ export class TransactionData extends BaseModel {
 
   constructor(data?: DataOf<TransactionData>) {
     super();
-    buildParts(data, { cardInfo: CardInfo });
-    this.initialize(data);
+    this.initialize(data, { cardInfo: CardInfo });
   }
 }
 

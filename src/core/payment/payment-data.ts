@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 
 /** What a guest sends to place the order. */
 export class PaymentData extends BaseModel {
@@ -28,8 +28,7 @@ export class PaymentData extends BaseModel {
 
   constructor(data?: DataOf<PaymentData>) {
     super();
-    buildParts(data, { billingaccounts: PaymentBillingAccount });
-    this.initialize(data);
+    this.initialize(data, { billingaccounts: PaymentBillingAccount });
   }
 }
 
@@ -59,8 +58,7 @@ export class PaymentBillingAccount extends BaseModel {
 
   constructor(data?: DataOf<PaymentBillingAccount>) {
     super();
-    buildParts(data, { billingfields: PaymentBillingField });
-    this.initialize(data);
+    this.initialize(data, { billingfields: PaymentBillingField });
   }
 }
 

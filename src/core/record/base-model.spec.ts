@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf } from './base-model';
+import { BaseModel, DataOf } from './base-model';
 
 class Part extends BaseModel {
   name = 'unnamed';
@@ -15,8 +15,7 @@ class Whole extends BaseModel {
 
   constructor(data?: DataOf<Whole>) {
     super();
-    buildParts(data, { parts: Part });
-    this.initialize(data);
+    this.initialize(data, { parts: Part });
   }
 }
 

@@ -5,18 +5,18 @@ type Fields = Record<string, unknown>;
 /** The base of every record that is built from a server's answer. */
 export abstract class BaseModel {
   /**
-   * Copies every field of the data, known or not, but those that its own list `ignore` names.
-   * Records call it last in their constructor, so the data wins over defaults; only null leaves a
-   * list empty.
+   * Copies every field of the data, known or not, but those that its own list `ignore` names, and
+   * makes records of the parts. The data itself stays as it is. Records call it in their constructor,
+   * so it wins over defaults; only null leaves a list empty.
    */
-  initialize(data?: object | null): void {
+  initialize<Data extends object>(data?: Data | null, parts: Parts<Data> = {}): void {
     if (!data) return;
     const { ignore } = data as { ignore?: string[] };
     const [from, to] = [data, this] as [Fields, Fields];
     for (const name in from) {
       if (ignore && (name === 'ignore' || ignore.includes(name))) continue;
       if (from[name] === null && Array.isArray(to[name])) continue;
-      to[name] = from[name];
+      to[name] = partOf(parts[name as keyof Data], from[name]);
     }
   }
 }
@@ -50,34 +50,18 @@ type Raw<Value> = Value extends Dayjs
         : Value;
 
 type RecordClass = new (data: never) => BaseModel;
+type Parts<Data> = { [Field in keyof Data]?: RecordClass };
 
-/**
- * Turns nested parts of the data into records, in the data itself: a plain object into one, a list
- * of them into a list. What is a record of that class already stays the same.
- */
-export function buildParts<Data extends object>(
-  data: Data | null | undefined,
-  parts: { [Field in keyof Data]?: RecordClass },
-): void {
-  if (!data) return;
+/** Puts records in the place of an owner's plain parts. */
+export function buildParts<Owner extends object>(owner: Owner, parts: Parts<Owner>): void {
   for (const field in parts) {
-    const value: unknown = data[field];
-    const type = parts[field] as new (data: unknown) => BaseModel;
-    if (!value) continue;
-    data[field] = (
-      Array.isArray(value) ? value.map((part) => recordOf(type, part)) : recordOf(type, value)
-    ) as Data[typeof field];
+    owner[field] = partOf(parts[field], owner[field]) as Owner[typeof field];
   }
 }
 
-function recordOf(type: new (data: unknown) => BaseModel, part: unknown): BaseModel {
-  return part instanceof type ? part : new type(part);
-}
-
-/** Adds links to an owner to a part's data; a record, which has its owner, is copied for the new one. */
-export function linked<Data extends object, Links extends object>(
-  data: Data,
-  links: Links,
-): Data & Links {
-  return data instanceof BaseModel ? { ...data, ...links } : Object.assign(data, links);
+/** A record of a plain object, or a list of them. What is a record of that class stays the same. */
+function partOf(type: RecordClass | undefined, value: unknown): unknown {
+  if (!type || !value) return value;
+  if (Array.isArray(value)) return value.map((part) => partOf(type, part));
+  return value instanceof type ? value : new type(value as never);
 }

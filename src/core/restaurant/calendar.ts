@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf, linked, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { Dayjs } from '../time/dayjs';
 import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
 
@@ -22,11 +22,9 @@ export class Calendar extends BaseModel {
 
   constructor(data?: DataOf<Calendar>) {
     super();
-    if (data?.ranges) {
-      data.ranges = data.ranges.map((range) => linked(range, { utcoffset: data.utcoffset }));
-      buildParts(data, { ranges: CalendarRange });
-    }
     this.initialize(data);
+    const { utcoffset } = this;
+    this.ranges = this.ranges.map((range) => new CalendarRange({ ...range, utcoffset }));
   }
 
   /** The first and the last minute of a range count. */
@@ -53,11 +51,9 @@ export class CalendarRange extends BaseModel {
 
   constructor(data?: DataOf<CalendarRange>) {
     super();
-    if (data) {
-      const offset = Number(data.utcoffset ?? offsetOf(null));
-      if (data.start) data.start = readRestaurantTime(data.start, offset);
-      if (data.end) data.end = readRestaurantTime(data.end, offset);
-    }
     this.initialize(data);
+    const offset = Number(this.utcoffset ?? offsetOf(null));
+    if (this.start) this.start = readRestaurantTime(this.start, offset);
+    if (this.end) this.end = readRestaurantTime(this.end, offset);
   }
 }

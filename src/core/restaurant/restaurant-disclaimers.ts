@@ -1,4 +1,4 @@
-import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 
 /** The notes that a restaurant must show, on allergens for example. */
 export class RestaurantDisclaimers extends BaseModel {
@@ -7,8 +7,7 @@ export class RestaurantDisclaimers extends BaseModel {
 
   constructor(data?: DataOf<RestaurantDisclaimers>) {
     super();
-    buildParts(data, { disclaimers: Disclaimer });
-    this.initialize(data);
+    this.initialize(data, { disclaimers: Disclaimer });
   }
 }
 
@@ -20,8 +19,7 @@ export class Disclaimer extends BaseModel {
 
   constructor(data?: DataOf<Disclaimer>) {
     super();
-    buildParts(data, { images: DisclaimerImage });
-    this.initialize(data);
+    this.initialize(data, { images: DisclaimerImage });
   }
 }
 

@@ -1,7 +1,7 @@
 import type { HandoffMode } from '../basket/handoff-mode';
 import { libraryEnvironment } from '../config/environment';
 import { Menu } from '../menu/menu';
-import { BaseModel, buildParts, DataOf, linked, unset } from '../record/base-model';
+import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { Dayjs } from '../time/dayjs';
 import { restaurantNow } from '../time/restaurant-time';
 import { weekdays } from '../time/weekdays';
@@ -129,8 +129,8 @@ export class Restaurant extends BaseModel {
 
   constructor(data?: RestaurantData) {
     super();
-    if (data) this.convert(data);
-    this.initialize(data);
+    this.initialize(data, { customfields: RestaurantCustomField });
+    if (data) this.complete(data);
     this.initializeHours();
   }
 
@@ -231,29 +231,29 @@ export class Restaurant extends BaseModel {
     return [...labels].join(', ') || this.getLabel();
   }
 
-  private convert(data: RestaurantData): void {
-    buildParts(data, { customfields: RestaurantCustomField });
-    data.calendars = buildCalendars(data);
-    data.directionsURL = directionsTo(data);
-    if (!data.isavailable) data.supportsonlineordering = false;
-    if (data.availabilitymessage) {
+  private complete({ calendars, menu }: RestaurantData): void {
+    this.calendars = buildCalendars(calendars, this.utcoffset);
+    this.directionsURL = directionsTo(this);
+    if (!this.isavailable) this.supportsonlineordering = false;
+    if (this.availabilitymessage) {
       const messages = libraryEnvironment.availabilityMessages;
-      data.availabilitymessage = messages[data.availabilitymessage] ?? data.availabilitymessage;
+      this.availabilitymessage = messages[this.availabilitymessage] ?? this.availabilitymessage;
     }
-    if (data.menu && !(data.menu instanceof Menu)) {
-      data.menu = new Menu(linked(data.menu, { restaurant: this }));
-    }
+    if (menu && !(menu instanceof Menu)) this.menu = new Menu({ ...menu, restaurant: this });
   }
 }
 
-function buildCalendars({ calendars, utcoffset }: RestaurantData): Calendar[] | null {
+function buildCalendars(
+  calendars: RestaurantData['calendars'],
+  utcoffset: number,
+): Calendar[] | null {
   const list = Array.isArray(calendars) ? calendars : calendars?.calendar;
   const build = (calendar: DataOf<Calendar>) =>
-    calendar instanceof Calendar ? calendar : new Calendar(linked(calendar, { utcoffset }));
+    calendar instanceof Calendar ? calendar : new Calendar({ ...calendar, utcoffset });
   return list?.map(build) ?? null;
 }
 
-function directionsTo({ latitude, longitude }: RestaurantData): string {
+function directionsTo({ latitude, longitude }: Restaurant): string {
   const destination = latitude && longitude ? `&destination=${latitude},${longitude}` : '';
   return encodeURI(`https://www.google.com/maps/dir/?api=1${destination}`);
 }

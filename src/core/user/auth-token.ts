@@ -17,16 +17,14 @@ export class AuthToken extends BaseModel {
 
   constructor(data?: AuthTokenData) {
     super();
-    if (data) {
-      if (!data.token && data.authToken) data.token = data.authToken;
-      if (!data.expiresAt && data.authExpiresAt) data.expiresAt = data.authExpiresAt;
-      if (data.refreshToken && !data.ready) {
-        // Without the cipher the guest signs in again when the token ends.
-        data.refreshToken = cipher()?.encrypt(data.refreshToken, passPhraseOf(data.token));
-        data.ready = true;
-      }
-    }
     this.initialize(data);
+    if (!this.token && data?.authToken) this.token = data.authToken;
+    if (!this.expiresAt && data?.authExpiresAt) this.expiresAt = data.authExpiresAt;
+    if (this.refreshToken && !this.ready) {
+      // Without the cipher the guest signs in again when the token ends.
+      this.refreshToken = cipher()?.encrypt(this.refreshToken, passPhraseOf(this.token));
+      this.ready = true;
+    }
   }
 
   /** Null as well when the refresh token belongs to another access token. */

@@ -33,9 +33,8 @@ export class ContactDetails extends BaseModel {
   constructor(data?: Partial<ContactDetails> | ContactSource | null) {
     super();
     if (!data) return;
-    const details: Partial<ContactDetails> = isSource(data) ? data.toContactDetails() : data;
-    if (details.contactdetails) details.contactnumber = details.contactdetails;
-    this.initialize(details);
+    this.initialize(isSource(data) ? data.toContactDetails() : data);
+    if (this.contactdetails) this.contactnumber = this.contactdetails;
   }
 }
 

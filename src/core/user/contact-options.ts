@@ -13,10 +13,10 @@ export class ContactOptions extends BaseModel {
       Partial<Record<'followups' | 'upsell' | 'sms_opt_in', boolean | null>>,
   ) {
     super();
-    for (const option of ['emailreceipts', 'optin'] as const) {
-      if (data?.[option] != null) data[option] = String(data[option]) === 'true';
-    }
     this.initialize(data);
+    for (const option of ['emailreceipts', 'optin'] as const) {
+      if (this[option] != null) this[option] = String(this[option]) === 'true';
+    }
   }
 }
 

@@ -13,6 +13,8 @@ export interface OAuthTokenData extends AuthTokenData {
   token_type?: string | null;
 }
 
+const profiles = ['loyaltyProfile', 'idpProfile'];
+
 /** The token of a sign-in. Version 5 of the platform API fills the fields of `AuthToken` alone. */
 export class OAuthToken extends AuthToken {
   access_token: string = unset;
@@ -25,15 +27,16 @@ export class OAuthToken extends AuthToken {
   token_type: string = unset;
 
   constructor(data: OAuthTokenData) {
-    const token = { ...data, ignore: ['loyaltyProfile', 'idpProfile'] };
+    const token = { ...data, ignore: profiles };
     super(token);
     if (libraryEnvironment.supportsAPIv5) return;
 
-    token.access_token ??= token.token;
-    if (token.expires_in && !token.expires_at) {
-      const createdAt = token.created_at || Math.floor(clock.now() / 1000);
-      token.expires_at = createdAt + token.expires_in;
+    const known = ['token', 'expiresAt', 'refreshToken', 'ready'];
+    this.initialize({ ...data, ignore: [...profiles, ...known] });
+    this.access_token ??= this.token;
+    if (this.expires_in && !this.expires_at) {
+      const createdAt = this.created_at || Math.floor(clock.now() / 1000);
+      this.expires_at = createdAt + this.expires_in;
     }
-    this.initialize(token);
   }
 }

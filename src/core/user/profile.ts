@@ -1,5 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
-import { BaseModel, buildParts, DataOf } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 import { AuthToken } from './auth-token';
 import { ContactDetails } from './contact-details';
 import { PushTokens, PushTokensData } from './push-tokens';
@@ -53,11 +53,10 @@ export class Profile extends BaseModel {
       this.initialize(profileOf(data));
       return;
     }
-    buildParts(data, { authToken: AuthToken });
+    this.initialize(data, { authToken: AuthToken });
     if (data && libraryEnvironment.isMobileApp && pushFields.some((field) => data[field])) {
-      data.pushTokens = new PushTokens(data.pushTokens ?? data.pushAccount ?? data);
+      this.pushTokens = new PushTokens(data.pushTokens ?? data.pushAccount ?? data);
     }
-    this.initialize(data);
   }
 }
 

@@ -1,5 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
-import { buildParts, DataOf, unset } from '../record/base-model';
+import { DataOf, unset } from '../record/base-model';
 import { AuthProviderType } from './auth-provider-type';
 import { AuthToken } from './auth-token';
 import { Profile } from './profile';
@@ -44,26 +44,26 @@ export class User extends Profile {
 
   constructor(data: UserData) {
     super();
+    if (libraryEnvironment.supportsAPIv5)
+      this.initialize(inOloWords(data), { authToken: AuthToken });
+    else this.initialize(data);
     if (libraryEnvironment.ssoProvider === 'COGNITO' && data.providertoken) {
-      data.access_token = data.providertoken;
+      this.access_token = data.providertoken;
     }
-    if (!libraryEnvironment.supportsAPIv5) {
-      this.initialize(data);
-      return;
-    }
-
-    buildParts(data, { authToken: AuthToken });
-    const profile = chooseProfile(data);
-    this.initialize({
-      userguid: data.profiles?.['olo']?.userId ?? data.profile?.commerceProviderId ?? data.userId,
-      authToken: data.authToken,
-      firstname: profile.firstName,
-      lastname: profile.lastName,
-      emailaddress: profile.email,
-      loyaltyId: profile.loyaltyId,
-    });
-    this.initialize(profile);
   }
+}
+
+/** What the ordering platform calls otherwise than the platform's profiles. */
+function inOloWords(data: UserData): UserData {
+  const profile = chooseProfile(data);
+  return {
+    userguid: data.profiles?.['olo']?.userId ?? data.profile?.commerceProviderId ?? data.userId,
+    authToken: data.authToken,
+    firstname: profile.firstName,
+    lastname: profile.lastName,
+    emailaddress: profile.email,
+    ...profile,
+  };
 }
 
 function chooseProfile(data: UserData): UserData {

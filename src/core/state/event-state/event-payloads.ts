@@ -6,7 +6,7 @@ import type { HandoffMode } from '../../basket/handoff-mode';
 import { CategoryProduct } from '../../menu/category-product';
 import { LastSessionOrder } from '../../order/last-session-order';
 import { Order } from '../../order/order';
-import { BaseModel, buildParts, DataOf } from '../../record/base-model';
+import { BaseModel, DataOf } from '../../record/base-model';
 import { Restaurant } from '../../restaurant/restaurant';
 import type { User } from '../../user/user';
 
@@ -29,11 +29,6 @@ export class GenericEvent extends BaseModel {
 /** A product of the menu with its line in the basket. */
 abstract class ProductEvent extends BaseModel {
   declare categoryProduct?: CategoryProduct;
-
-  constructor(data: DataOf<ProductEvent>) {
-    super();
-    buildParts(data, { categoryProduct: CategoryProduct });
-  }
 }
 
 export class AddedToBasketEvent extends ProductEvent {
@@ -42,9 +37,8 @@ export class AddedToBasketEvent extends ProductEvent {
   declare addMethod?: AddToBagContext | BasketOrigin;
 
   constructor(data: DataOf<AddedToBasketEvent>) {
-    super(data);
-    buildParts(data, { basketProduct: BasketProduct });
-    this.initialize(data);
+    super();
+    this.initialize(data, { categoryProduct: CategoryProduct, basketProduct: BasketProduct });
   }
 }
 
@@ -54,9 +48,8 @@ export class RemovedFromBasketEvent extends ProductEvent {
   declare cost?: number;
 
   constructor(data: DataOf<RemovedFromBasketEvent>) {
-    super(data);
-    buildParts(data, { basketProduct: BasketProduct });
-    this.initialize(data);
+    super();
+    this.initialize(data, { categoryProduct: CategoryProduct, basketProduct: BasketProduct });
   }
 }
 
@@ -69,8 +62,8 @@ export class ProductImpressionEvent extends ProductEvent {
   declare list?: string;
 
   constructor(data: DataOf<ProductImpressionEvent>) {
-    super(data);
-    this.initialize(data);
+    super();
+    this.initialize(data, { categoryProduct: CategoryProduct });
   }
 }
 
@@ -83,8 +76,8 @@ export class ProductClickedEvent extends ProductEvent {
   declare list?: string;
 
   constructor(data: DataOf<ProductClickedEvent>) {
-    super(data);
-    this.initialize(data);
+    super();
+    this.initialize(data, { categoryProduct: CategoryProduct });
   }
 }
 
@@ -93,8 +86,8 @@ export class ProductViewedEvent extends ProductEvent {
   declare spotlight?: boolean;
 
   constructor(data: DataOf<ProductViewedEvent>) {
-    super(data);
-    this.initialize(data);
+    super();
+    this.initialize(data, { categoryProduct: CategoryProduct });
   }
 }
 
@@ -114,8 +107,7 @@ export class CartViewedEvent extends BaseModel {
 
   constructor(data: DataOf<CartViewedEvent>) {
     super();
-    buildParts(data, { products: ProductPair });
-    this.initialize(data);
+    this.initialize(data, { products: ProductPair });
   }
 }
 
@@ -130,12 +122,11 @@ export class CheckoutEvent extends BaseModel {
 
   constructor(data: DataOf<CheckoutEvent>) {
     super();
-    buildParts(data, {
+    this.initialize(data, {
       location: Restaurant,
       lastSessionOrder: LastSessionOrder,
       products: ProductPair,
     });
-    this.initialize(data);
   }
 }
 
@@ -145,8 +136,7 @@ export class StartOrderEvent extends BaseModel {
 
   constructor(data: DataOf<StartOrderEvent>) {
     super();
-    buildParts(data, { order: Basket });
-    this.initialize(data);
+    this.initialize(data, { order: Basket });
   }
 }
 
@@ -155,8 +145,7 @@ export class CancelEvent extends BaseModel {
 
   constructor(data: DataOf<CancelEvent>) {
     super();
-    buildParts(data, { orderResponse: Order });
-    this.initialize(data);
+    this.initialize(data, { orderResponse: Order });
   }
 }
 
