@@ -9,6 +9,8 @@ import {
 import { Subject } from 'rxjs';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
 import { OverlayService } from '../app/overlays/overlay.service';
+import { setLoading } from '../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
 import { BagLeaveGuard } from './bag-leave.guard';
 import { bacon, fillBag } from './testing/fill-bag';
 import { PlayedGuest } from './testing/play-guest';
@@ -26,14 +28,16 @@ describe('leaving checkout', () => {
   it.each([
     { url: '/order/my-bag', bag: [bacon], asks: 1, answer: false },
     { url: '/order/my-bag', bag: [bacon], isFilledIn: false, asks: 0, answer: true },
+    { url: '/order/my-bag', bag: [bacon], isBusy: true, asks: 0, answer: false },
     { url: '/order/my-bag', bag: [], asks: 0, answer: true },
     { url: '/order/confirmation', bag: [bacon], asks: 0, answer: true },
   ])(
     'on the way to $url with $bag.length items asks $asks times',
-    async ({ url, bag, isFilledIn, asks, answer }) => {
+    async ({ url, bag, isFilledIn, isBusy = false, asks, answer }) => {
       const guest = new PlayedGuest();
       if (bag.length) await fillBag(...bag);
       guest.answers = [false];
+      TestBed.inject(StoreHandle).dispatch(setLoading(isBusy));
 
       expect(await leaveFor(url, isFilledIn)).toBe(answer);
       expect(guest.windows).toHaveLength(asks);

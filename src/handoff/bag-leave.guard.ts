@@ -12,8 +12,11 @@ export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
   { url },
 ) => {
   if (takesStepBack()) return false;
-  const { basket } = inject(StoreHandle).getValue().appState;
+  const { appState, localAppState } = inject(StoreHandle).getValue();
+  const { basket } = appState;
   if (url !== '/order/my-bag' || !basket || basket.isEmpty() || !page.isFilledIn) return true;
+  // Nobody could answer under the busy screen, and the order may be on its way.
+  if (localAppState.loading) return false;
 
   const overlays = inject(OverlayService);
   // A step forward again takes the step back, and with it the question.
