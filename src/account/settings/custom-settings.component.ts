@@ -11,6 +11,7 @@ import { DeviceService } from '../../app/device/device.service';
 import { describePage } from '../../app/document/describe-page';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { UtilitiesService } from '../../app/platform/utilities.service';
 import { PullToRefreshComponent } from '../../app/pull-to-refresh/pull-to-refresh.component';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -51,6 +52,7 @@ export class CustomSettingsComponent {
   private readonly device = inject(DeviceService);
   protected readonly accountService = inject(AccountService);
   protected readonly environment = inject(ENVIRONMENT);
+  protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
 
   protected readonly user = toSignal(inject(AppStateSelectors).authentication);
   protected readonly isIncomplete = signal(false);

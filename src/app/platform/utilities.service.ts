@@ -33,4 +33,14 @@ export class UtilitiesService {
   canFollowParty(): boolean {
     return this.isMobileAppPlatform();
   }
+
+  /** The guests of a kiosk are at the restaurant, and take the food there. */
+  canChoosePlace(): boolean {
+    return !this.environment.isKiosk;
+  }
+
+  /** A kiosk is in other hands soon: nobody can be reached there later, nor leave anything behind. */
+  isOwnDevice(): boolean {
+    return !this.environment.isKiosk;
+  }
 }

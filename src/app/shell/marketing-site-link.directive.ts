@@ -1,6 +1,6 @@
 import { computed, Directive, inject, input } from '@angular/core';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { OverlayService } from '../overlays/overlay.service';
+import { UtilitiesService } from '../platform/utilities.service';
 import { MarketingSite } from './marketing-site';
 
 const loadWindow = () =>
@@ -13,13 +13,13 @@ const loadWindow = () =>
 })
 export class MarketingSiteLinkDirective {
   private readonly site = inject(MarketingSite);
-  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
+  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   private readonly overlays = inject(OverlayService);
   readonly marketingSiteLink = input.required<string>();
   protected readonly address = computed(() => this.site.linkTo(this.marketingSiteLink()));
 
   protected stayAtKiosk(click: Event): void {
-    if (!this.isKiosk) return;
+    if (this.isOwnDevice) return;
     click.preventDefault();
     const title = (click.currentTarget as HTMLElement).textContent.trim();
     void this.overlays.show(loadWindow(), { address: this.address(), title });

@@ -10,7 +10,6 @@ import {
   Router,
 } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
@@ -39,9 +38,7 @@ export class TabsComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly selectedLocation = toSignal(inject(AppStateSelectors).selectedLocation);
 
-  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
-  protected readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
-  protected readonly isMobileWebPlatform = inject(UtilitiesService).isMobileWebPlatform();
+  protected readonly utilities = inject(UtilitiesService);
   protected readonly navbarHidden = inject(NavigationService).navbarHidden;
   protected readonly connected = inject(NetworkService).connected;
   protected readonly pageStack = inject(PageStack);
@@ -50,7 +47,7 @@ export class TabsComponent {
   protected readonly entries = [
     {
       tab: Tab.Home,
-      label: this.isMobileWebPlatform ? 'Common.Labels.my_mv' : 'Common.Labels.Home',
+      label: this.utilities.isMobileWebPlatform() ? 'Common.Labels.my_mv' : 'Common.Labels.Home',
     },
     { tab: Tab.Order, label: 'Common.Labels.Order' },
     { tab: Tab.Menu, label: 'Common.Labels.menu' },
@@ -82,7 +79,7 @@ export class TabsComponent {
   }
 
   private follow(address: string): void {
-    this.showBottomNav.set(!this.isKiosk && hasTabBar(address));
+    this.showBottomNav.set(this.utilities.canChoosePlace() && hasTabBar(address));
     this.selectedTab.set(tabOf(address, this.manuallySelectedTab));
     this.manuallySelectedTab = undefined;
   }

@@ -10,6 +10,7 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { PaymentScripts } from '../../app/payment/payment-scripts';
 import { NetworkService } from '../../app/shell/network.service';
 import { whileOnTop } from '../../app/shell/page-stack';
+import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -89,11 +90,11 @@ export class CustomBagComponent {
 
   private readonly allowGroupOrdering = toSignal(inject(LocalAppStateSelectors).cmsGroupOrdering);
   private readonly environment = inject(ENVIRONMENT);
+  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   protected readonly hasRewards = this.environment.loyaltyProvider !== 'NONE';
-  /** Friends are invited from a device of one's own. */
   protected readonly canStartGroupOrder = computed(
     () =>
-      !this.environment.isKiosk &&
+      this.isOwnDevice &&
       !this.groupOrdering.groupOrder() &&
       !!this.restaurant()?.supportsgrouporders &&
       this.allowGroupOrdering(),

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -23,13 +24,15 @@ export class OrderFactsComponent {
   protected readonly bagService = inject(BagService);
 
   private readonly environment = inject(ENVIRONMENT);
-  /** Its guests are at the restaurant, and take the food there. */
-  protected readonly isKiosk = this.environment.isKiosk;
+  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
 
   readonly basket = input.required<Basket>();
   /** At checkout only the time: the kitchen may close, or be overrun, while the guest pays. */
   readonly changeable = input<boolean | 'time'>(true);
 
+  protected readonly canChangePlace = computed(
+    () => this.canChoosePlace && this.changeable() === true,
+  );
   protected readonly mode = computed(() => handoffModes[this.basket().deliverymode]);
   protected readonly place = computed(() => {
     const { restaurant, deliveryaddress: to } = this.basket();

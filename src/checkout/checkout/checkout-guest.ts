@@ -9,6 +9,7 @@ import { contactForm, trimmed } from '../../app/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
 import { formatPhone } from '../../app/forms/phone';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { UtilitiesService } from '../../app/platform/utilities.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { writeStored } from '../../core/browser-storage';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -34,8 +35,8 @@ export class CheckoutGuest {
   private readonly environment = inject(ENVIRONMENT);
 
   readonly canSignIn = !this.environment.guestOnly;
-  /** After the order; at a kiosk somebody else may be waiting by then. */
-  readonly canSignUp = this.canSignIn && !this.environment.isKiosk;
+  /** After the order. */
+  readonly canSignUp = this.canSignIn && inject(UtilitiesService).isOwnDevice();
   readonly user = toSignal(inject(AppStateSelectors).authentication);
   readonly contactForm = contactForm();
   /** What users see of it; their form is in a window. */

@@ -25,6 +25,7 @@ import { CustomFooterComponent } from '../../app/footer/custom-footer.component'
 import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { UtilitiesService } from '../../app/platform/utilities.service';
 import { NetworkService } from '../../app/shell/network.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -99,6 +100,7 @@ export class CustomCheckoutComponent {
   private readonly ownCheckout = inject(OwnCheckout);
   private readonly oloOrderingService = inject(OloOrderingService);
   protected readonly environment = inject(ENVIRONMENT);
+  protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   protected readonly guest = inject(CheckoutGuest);
   protected readonly paymentLines = inject(PaymentLines);
   protected readonly submission = inject(OrderSubmission);

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { handoffModes } from '../../core/basket/handoff-mode';
 
 /** How and where the guest gets the food. */
@@ -15,7 +15,7 @@ import { handoffModes } from '../../core/basket/handoff-mode';
       <p class="place">{{ place() }}</p>
       <p class="address">{{ address() }}</p>
     </div>
-    @if (showChangeLink() && !isKiosk) {
+    @if (showChangeLink() && canChoosePlace) {
       <button type="button" class="linkbtn--sm" (click)="changeLocation.emit()">
         {{ 'Common.Labels.change' | translate }}
       </button>
@@ -30,8 +30,7 @@ export class OrderSummaryComponent {
   readonly showChangeLink = input(false);
   readonly changeLocation = output();
 
-  /** Its guests are at the restaurant. */
-  protected readonly isKiosk = inject(ENVIRONMENT).isKiosk;
+  protected readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
   protected readonly handoff = computed(() => handoffModes[this.basket().deliverymode]);
 
   protected readonly place = computed(() => {

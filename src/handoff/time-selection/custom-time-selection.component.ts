@@ -11,6 +11,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal, readFailure } from '../../api/failure';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { UtilitiesService } from '../../app/platform/utilities.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -57,8 +58,7 @@ export class CustomTimeSelectionComponent {
   readonly groupOrderChecked = input(false);
 
   protected readonly estimateLabel = estimateLabel;
-  /** Friends are invited from a device of one's own. */
-  private readonly isKiosk = inject(ENVIRONMENT).isKiosk;
+  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   protected readonly canSelectFutureDay = inject(ENVIRONMENT).canSelectFutureDay;
   protected readonly basket = toSignal(this.selectors.basket);
   private readonly orderVolumeErrorMoment = toSignal(this.selectors.orderVolumeErrorMoment);
@@ -68,7 +68,7 @@ export class CustomTimeSelectionComponent {
   protected readonly allowGroupOrdering = toSignal(this.localSelectors.cmsGroupOrdering);
   private readonly groupOrder = toSignal(this.localSelectors.groupOrder);
   protected readonly canBecomeGroupOrder = computed(
-    () => !this.isKiosk && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
+    () => this.isOwnDevice && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
   );
   protected readonly wantsGroupOrder = linkedSignal(this.groupOrderChecked);
 

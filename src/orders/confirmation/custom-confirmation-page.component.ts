@@ -16,12 +16,12 @@ import { scrollToTop } from '../../app/animation/reduced-motion';
 import { describePage } from '../../app/document/describe-page';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { UtilitiesService } from '../../app/platform/utilities.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { confirmationPageViewed } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -66,7 +66,7 @@ export class CustomConfirmationPageComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly reviewService = inject(ReviewService);
   protected readonly orderService = inject(OrderService);
-  protected readonly isKiosk = inject(ENVIRONMENT).isKiosk;
+  protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
 
   private readonly selectors = inject(AppStateSelectors);
   private readonly user = toSignal(this.selectors.authentication);

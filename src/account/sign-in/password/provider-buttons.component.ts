@@ -13,6 +13,7 @@ import { SocialSignIn } from '../../../api/identity/social-sign-in';
 import { AuthenticationActions } from '../../../api/store-actions/authentication-actions';
 import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
+import { UtilitiesService } from '../../../app/platform/utilities.service';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { SignInProgress } from '../sign-in-progress.service';
@@ -73,16 +74,13 @@ export class ProviderButtonsComponent {
   readonly next = output();
 
   protected readonly busy = this.progress.busy;
-  /** They would know the guest of a kiosk for longer than the kiosk does. */
-  protected readonly offersApple = signal(
-    !!this.environment.siwaWebClientId && !this.environment.isKiosk,
-  );
+  /** They remember who has signed in. */
+  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  protected readonly offersApple = signal(!!this.environment.siwaWebClientId && this.isOwnDevice);
   protected readonly appleIsReady = signal(false);
   /** Google lets no app show its button. */
   protected readonly offersGoogle = signal(
-    !!this.environment.googleOauthClientId &&
-      !this.environment.isKiosk &&
-      !this.environment.isMobileApp,
+    !!this.environment.googleOauthClientId && this.isOwnDevice && !this.environment.isMobileApp,
   );
   private readonly google = viewChild<ElementRef<HTMLElement>>('google');
 

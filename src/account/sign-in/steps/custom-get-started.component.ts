@@ -7,6 +7,7 @@ import { FieldComponent } from '../../../app/forms/field.component';
 import { phoneDigits, PhoneFieldDirective } from '../../../app/forms/phone';
 import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
+import { UtilitiesService } from '../../../app/platform/utilities.service';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { ProviderSignIn, SignInProvider } from '../provider-sign-in.service';
@@ -46,8 +47,8 @@ export class CustomGetStartedComponent {
   protected readonly busy = this.progress.busy;
   protected readonly canContinue = computed(() => this.status() === 'VALID' && !this.busy());
   private readonly environment = inject(ENVIRONMENT);
-  /** They would know the guest of a kiosk for longer than the kiosk does. */
-  protected readonly offersProviders = !this.environment.isKiosk;
+  /** They remember who has signed in. */
+  protected readonly offersProviders = inject(UtilitiesService).isOwnDevice();
   /** Apple asks for its button in apps on its own phones only. */
   protected readonly offersApple = !this.environment.isMobileApp || inject(Platform).is('ios');
   protected readonly purpose = computed(() => {

@@ -6,6 +6,7 @@ import { ENVIRONMENT } from '../../../core/config/environment';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
 import { Ga4EventDirective } from '../../events/ga4-event.directive';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
+import { UtilitiesService } from '../../platform/utilities.service';
 import { firstPageIdle } from '../../start-up/first-page-idle';
 import { TranslatePipe } from '../../texts/translate.pipe';
 import { navigationClick, NavigationLink, orderingAddress, pageAddress } from '../navigation-links';
@@ -49,6 +50,7 @@ export class CustomNavbarComponent {
   );
 
   protected readonly environment = inject(ENVIRONMENT);
+  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   protected readonly links = computed((): NavigationLink[] => {
     const ordering = orderingAddress(this.selectedLocation());
     const menu = {
@@ -56,7 +58,7 @@ export class CustomNavbarComponent {
       opens: '/menu',
       event: navigationClick('header', 'menu', ordering),
     };
-    if (this.environment.isKiosk) {
+    if (!this.isOwnDevice) {
       const event = navigationClick('header', 'start over', pageAddress('home'));
       return [menu, { text: 'Kiosk.start_over', opens: '/home', event }];
     }

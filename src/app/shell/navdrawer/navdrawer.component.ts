@@ -24,6 +24,7 @@ import { hasPasswords } from '../../../core/user/auth-provider-type';
 import { AccountService } from '../../account/account.service';
 import { Ga4EventDirective } from '../../events/ga4-event.directive';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
+import { UtilitiesService } from '../../platform/utilities.service';
 import { LocalAppStateActions } from '../../state/local-app-state-actions';
 import { TranslatePipe } from '../../texts/translate.pipe';
 import { A11yService } from '../a11y.service';
@@ -70,9 +71,9 @@ export class NavdrawerComponent {
       filter((user) => !user || Boolean(user.phone) || hasPasswords(this.environment)),
     ),
   );
-  protected readonly isMobileApp = this.environment.isMobileApp;
-  /** Its start page has no offers; they stand in the bag. */
-  protected readonly isKiosk = this.environment.isKiosk;
+  private readonly utilities = inject(UtilitiesService);
+  protected readonly isInstalled = this.utilities.isMobileAppPlatform();
+  protected readonly canChoosePlace = this.utilities.canChoosePlace();
   protected readonly appVersion = signal('');
 
   protected readonly mainLinks = computed((): NavigationLink[] => {
@@ -82,7 +83,7 @@ export class NavdrawerComponent {
       opens: '/menu',
       event: navigationClick('flyout', 'menu', ordering),
     };
-    if (this.isKiosk) return [menu];
+    if (!this.canChoosePlace) return [menu];
     return [
       {
         text: 'Order.Join_Waitlist',
@@ -146,7 +147,7 @@ export class NavdrawerComponent {
         opener?.focus();
       });
     });
-    if (this.isMobileApp) void this.readAppVersion();
+    if (this.isInstalled) void this.readAppVersion();
   }
 
   protected closeMenu(): void {
