@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/flow-doors';
+import { writeStored } from '../../core/browser-storage';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -107,6 +108,7 @@ export class AccountService {
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
     this.store.dispatch(clearBelongings());
+    writeStored('sessionStorage', 'checkoutForm', '{}');
     // Else the next one at this device would sign in as the last one there.
     if (this.isAzure) await (await this.azureGuard()).logout();
   }
