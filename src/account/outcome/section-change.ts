@@ -39,7 +39,7 @@ export class SectionChange {
     @if (change.outcome(); as outcome) {
       <p [class.failed]="outcome.hasFailed">{{ outcome.text | translate }}</p>
     } @else if (change.busy()) {
-      <p class="busy">One moment…</p>
+      <p class="busy">{{ 'Common.Labels.one_moment' | translate }}</p>
     }
   `,
   styles: `

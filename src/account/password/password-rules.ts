@@ -8,18 +8,17 @@ interface Rule {
   text: string;
 }
 
-const upperCase: Rule = { pattern: /[A-Z]/, text: '1 uppercase letter' };
-const number: Rule = { pattern: /\d/, text: '1 number' };
+const upperCase: Rule = { pattern: /[A-Z]/, text: 'Error.password.missing.upper_case' };
+const number: Rule = { pattern: /\d/, text: 'Error.password.missing.number' };
 const strength: Rule[] = [
-  { pattern: /.{8}/, text: '8 characters' },
+  { pattern: /.{8}/, text: 'Error.password.missing.length' },
   upperCase,
-  { pattern: /[a-z]/, text: '1 lowercase letter' },
+  { pattern: /[a-z]/, text: 'Error.password.missing.lower_case' },
   number,
-  { pattern: /[#?!@$%^&*-]/, text: 'one of # ? ! @ $ % ^ & * -' },
+  { pattern: /[#?!@$%^&*-]/, text: 'Error.password.missing.sign' },
 ];
 
-export const strengthInWords =
-  'Use 8 to 25 characters with an uppercase letter, a lowercase letter, a number and one of # ? ! @ $ % ^ & * -';
+export const strengthInWords = translate('Error.password.strength');
 
 /** For a new account. What else its provider may ask for is said along with the length. */
 export function passwordLength(): ValidatorFn {
@@ -48,6 +47,6 @@ export function passwordStrength(): ValidatorFn {
 function missingIn(password: string, rules: Rule[]): string {
   return rules
     .filter(({ pattern }) => !pattern.test(password))
-    .map(({ text }) => text)
+    .map(({ text }) => translate(text))
     .join(', ');
 }

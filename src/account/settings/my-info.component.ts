@@ -53,8 +53,10 @@ export class MyInfoComponent {
   });
 
   protected howToChange(infoType: string): string {
-    const contactLink = this.site.linkTo('contact');
-    return translate('Account.change_infoType_with_link', { infoType, contactLink });
+    return translate('Account.change_infoType_with_link', {
+      infoType: translate(infoType),
+      contactLink: this.site.linkTo('contact'),
+    });
   }
 
   protected async edit(): Promise<void> {

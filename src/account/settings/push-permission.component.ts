@@ -20,7 +20,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
       />
       <span class="checkbox-wrapper__check"><svg type="12-checkmark"></svg></span>
       <span>
-        <strong>Enable Push Notifications</strong>
+        <strong>{{ 'Account.push.enable' | translate }}</strong>
         {{ 'Waitlist.allow_notification_permission' | translate }}
       </span>
     </label>
@@ -61,9 +61,9 @@ export class PushPermissionComponent {
       return;
     }
     const goes = await this.overlays.ask({
-      title: 'Manage Push Notifications',
-      description: 'To change your Push Notification settings, you need to go to the app settings',
-      okButtonText: 'Go to Settings',
+      title: 'Account.push.title',
+      description: 'Account.push.description',
+      okButtonText: 'Account.push.buttonLabel',
       cancelButtonText: 'Common.Labels.Cancel',
     });
     if (goes) await this.device.openAppSettings('notification');

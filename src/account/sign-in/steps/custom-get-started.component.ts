@@ -53,8 +53,8 @@ export class CustomGetStartedComponent {
   protected readonly offersApple = !this.environment.isMobileApp || inject(Platform).is('ios');
   protected readonly purpose = computed(() => {
     const mode = this.progress.mode();
-    if (!mode) return 'log in or sign up';
-    return mode === 'login' ? 'log in' : 'sign up';
+    if (!mode) return 'Account.purpose.both';
+    return mode === 'login' ? 'Account.purpose.login' : 'Account.purpose.signup';
   });
 
   protected async submitPhoneNumber(): Promise<void> {
