@@ -17,9 +17,11 @@ Object.assign(globalThis, { ResizeObserver });
 const { waitFor } = vi;
 vi.waitFor = (check, options = 10_000) => waitFor(check, options);
 
-// Test files share their modules: what one sets in the configuration must not reach the next.
+// Test files share their modules and the played browser: what one sets in the configuration must not
+// reach the next, nor what the framework has found out about the browser there.
 const configuration = { ...libraryEnvironment };
 
 afterEach(() => {
   Object.assign(libraryEnvironment, configuration);
+  Object.assign(globalThis, { Ionic: undefined });
 });
