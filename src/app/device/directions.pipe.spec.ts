@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Platform } from '@ionic/angular/platform';
 import { NativeDevice } from '../../core/device/native-device';
 import { DirectionsPipe } from './directions.pipe';
 
@@ -24,10 +23,7 @@ it.each([
   { system: 'mobileweb', isNative: false, href: url },
 ])('the way to a restaurant opens on $system', async ({ system, isNative, href }) => {
   TestBed.configureTestingModule({
-    providers: [
-      { provide: NativeDevice, useValue: { isNative } },
-      { provide: Platform, useValue: { is: (name: string) => name === system } },
-    ],
+    providers: [{ provide: NativeDevice, useValue: { isNative, platformName: system } }],
   });
   const page = TestBed.createComponent(TestPage);
   await page.whenStable();

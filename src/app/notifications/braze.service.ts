@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { Platform } from '@ionic/angular/platform';
 import { concatMap, skip } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { NativeDevice } from '../../core/device/native-device';
@@ -15,8 +14,7 @@ const logger = new LoggerService('BrazeService');
 @Injectable({ providedIn: 'root' })
 export class BrazeService {
   private readonly plugin = inject(BRAZE).plugin;
-  private readonly isNative = inject(NativeDevice).isNative;
-  private readonly platform = inject(Platform);
+  private readonly phone = inject(NativeDevice);
   private readonly environment = inject(ENVIRONMENT);
   private readonly notifications = inject(PushNotificationService);
   private readonly users = inject(AppStateSelectors).authentication;
@@ -47,8 +45,8 @@ export class BrazeService {
   /** What has failed is tried again with the next call. */
   private async init(): Promise<void> {
     const { ios, android } = this.environment.braze;
-    const account = this.platform.is('ios') ? ios : android;
-    if (this.isBrazeInitiated || !this.isNative || !account.apiKey) return;
+    const account = this.phone.platformName === 'ios' ? ios : android;
+    if (this.isBrazeInitiated || !this.phone.isNative || !account.apiKey) return;
     await this.plugin.initialize(account);
     this.isBrazeInitiated = true;
   }

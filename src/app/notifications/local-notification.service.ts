@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { Platform } from '@ionic/angular/platform';
 import { AlertActions } from '../../api/store-actions/alert-actions';
 import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -17,14 +16,13 @@ interface CustomNotification {
 /** Tells the guest something: by a notification of the phone, or in the app while it is open. */
 @Injectable({ providedIn: 'root' })
 export class LocalNotificationService {
-  private readonly isNative = inject(NativeDevice).isNative;
-  private readonly platform = inject(Platform);
+  private readonly phone = inject(NativeDevice);
   private readonly device = inject(DeviceService);
   private readonly alertActions = inject(AlertActions);
   private readonly logger = new LoggerService('LocalNotificationService');
 
   async requestLocalNotificationPermissions(): Promise<boolean> {
-    if (!this.isNative) return false;
+    if (!this.phone.isNative) return false;
     const { LocalNotifications } = await import('@capacitor/local-notifications');
     const isGranted = ({ display }: { display: string }) => display === 'granted';
     return (
@@ -68,7 +66,7 @@ export class LocalNotificationService {
       id: 1,
       title: header,
       body: message,
-      sound: this.platform.is('android') ? 'file://sound.mp3' : 'file://beep.caf',
+      sound: this.phone.platformName === 'android' ? 'file://sound.mp3' : 'file://beep.caf',
       smallIcon: 'ic_notification',
       largeIcon: 'ic_notification',
       schedule: { allowWhileIdle: true },

@@ -39,6 +39,7 @@ import { OrderFactsComponent } from '../../bag/order-facts/order-facts.component
 import type { Basket } from '../../core/basket/basket';
 import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { NativeDevice } from '../../core/device/native-device';
 import { walletOf } from '../../core/payment/digital-wallet';
 import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
@@ -100,6 +101,7 @@ export class CustomCheckoutComponent {
   private readonly ownCheckout = inject(OwnCheckout);
   private readonly oloOrderingService = inject(OloOrderingService);
   protected readonly environment = inject(ENVIRONMENT);
+  protected readonly isNative = inject(NativeDevice).isNative;
   protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   protected readonly guest = inject(CheckoutGuest);
   protected readonly paymentLines = inject(PaymentLines);

@@ -9,12 +9,12 @@ import {
   viewChild,
 } from '@angular/core';
 import type { PluginListenerHandle } from '@capacitor/core';
-import { Platform } from '@ionic/angular/platform';
 import { firstValueFrom, from, timeout } from 'rxjs';
 import { TemplateService } from '../../api/scripts/template.service';
 import { ToastService } from '../../app/toasts/toast.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { translate } from '../../core/texts/translate';
@@ -68,7 +68,7 @@ export class PhoneWalletComponent {
   private readonly environment = inject(ENVIRONMENT);
   private readonly templateService = inject(TemplateService);
   private readonly toasts = inject(ToastService);
-  protected readonly isApple = inject(Platform).is('ios');
+  protected readonly isApple = inject(NativeDevice).platformName === 'ios';
   private readonly buttonContainer = viewChild<ElementRef<HTMLElement>>('googlePayButtonContainer');
   private isOpen = false;
 

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { Platform } from '@ionic/angular/platform';
 import { ApiClient } from '../../api/api-client';
 import { DeviceService } from '../../app/device/device.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
+import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { mobileAppSettings } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -23,7 +23,7 @@ export class ReviewService extends ApiClient {
   private readonly store = inject(StoreHandle);
   private readonly device = inject(DeviceService);
   private readonly overlays = inject(OverlayService);
-  private readonly isAndroid = inject(Platform).is('android');
+  private readonly isAndroid = inject(NativeDevice).platformName === 'android';
 
   async initReviewProcess(): Promise<void> {
     if (!this.isDue) return;

@@ -65,6 +65,7 @@ import { GoogleSignInService } from './google-sign-in.service';
 })
 export class ProviderButtonsComponent {
   private readonly environment = inject(ENVIRONMENT);
+  private readonly utilities = inject(UtilitiesService);
   private readonly appleSignIn = inject(AppleSignInService);
   private readonly googleSignIn = inject(GoogleSignInService);
   private readonly authentication = inject(AuthenticationActions);
@@ -75,12 +76,14 @@ export class ProviderButtonsComponent {
 
   protected readonly busy = this.progress.busy;
   /** They remember who has signed in. */
-  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  private readonly isOwnDevice = this.utilities.isOwnDevice();
   protected readonly offersApple = signal(!!this.environment.siwaWebClientId && this.isOwnDevice);
   protected readonly appleIsReady = signal(false);
   /** Google lets no app show its button. */
   protected readonly offersGoogle = signal(
-    !!this.environment.googleOauthClientId && this.isOwnDevice && !this.environment.isMobileApp,
+    !!this.environment.googleOauthClientId &&
+      this.isOwnDevice &&
+      !this.utilities.isMobileAppPlatform(),
   );
   private readonly google = viewChild<ElementRef<HTMLElement>>('google');
 

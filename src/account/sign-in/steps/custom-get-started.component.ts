@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { Platform } from '@ionic/angular/platform';
 import { readFailure } from '../../../api/failure';
 import { FieldComponent } from '../../../app/forms/field.component';
 import { phoneDigits, PhoneFieldDirective } from '../../../app/forms/phone';
@@ -9,7 +8,7 @@ import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
 import { OverlayService } from '../../../app/overlays/overlay.service';
 import { UtilitiesService } from '../../../app/platform/utilities.service';
 import { TranslatePipe } from '../../../app/texts/translate.pipe';
-import { ENVIRONMENT } from '../../../core/config/environment';
+import { NativeDevice } from '../../../core/device/native-device';
 import { ProviderSignIn, SignInProvider } from '../provider-sign-in.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';
@@ -46,11 +45,10 @@ export class CustomGetStartedComponent {
   private readonly status = toSignal(this.getStartedForm.statusChanges);
   protected readonly busy = this.progress.busy;
   protected readonly canContinue = computed(() => this.status() === 'VALID' && !this.busy());
-  private readonly environment = inject(ENVIRONMENT);
   /** They remember who has signed in. */
   protected readonly offersProviders = inject(UtilitiesService).isOwnDevice();
   /** Apple asks for its button in apps on its own phones only. */
-  protected readonly offersApple = !this.environment.isMobileApp || inject(Platform).is('ios');
+  protected readonly offersApple = inject(NativeDevice).platformName !== 'android';
   protected readonly purpose = computed(() => {
     const mode = this.progress.mode();
     if (!mode) return 'Account.purpose.both';
