@@ -11,7 +11,10 @@ type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends
   ? Joined
   : never;
 
-/** A base class that has everything these give, which they do while it is injected. */
+/**
+ * A base class that has everything these give, which they do while it is injected. An editor leads from
+ * each method to the one behind it.
+ */
 export function doorTo<Offers extends (() => object)[]>(
   ...offers: Offers
 ): Type<All<ReturnType<Offers[number]>>> {
