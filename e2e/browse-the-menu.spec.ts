@@ -30,6 +30,10 @@ test('a guest browses the menu and puts simple things into the bag', async ({ pa
 
   await page.goBack();
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: 'Order now Bacon' }).click();
+  await expect(spotlight).toContainText('Four thick slices.');
+  await page.goBack();
+  await expect(spotlight).toBeHidden();
   await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
   await expect(bag).toHaveText('3');
 });

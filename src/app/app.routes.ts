@@ -6,7 +6,8 @@ import { tabsRoutes } from './shell/tabs.routes';
 export const appRoutes: Routes = [
   {
     path: '',
-    canActivateChild: [overlayBackGuard],
+    canActivate: [overlayBackGuard],
+    // A step from one category of a menu to another stays on the same page.
     runGuardsAndResolvers: 'always',
     children: tabsRoutes,
   },
