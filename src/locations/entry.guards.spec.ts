@@ -12,7 +12,7 @@ import { translate } from '../core/texts/translate';
 import { User } from '../core/user/user';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 import { LocationEntryGuard, OrderEntryGuard, ProductLinkGuard } from './entry.guards';
-import { FinderService, OrderAttempt } from './order-start/finder.service';
+import { FinderService, OrderAttempt } from './finder.service';
 import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
 
 @Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })

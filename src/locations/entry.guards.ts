@@ -78,7 +78,7 @@ export class Entry {
   private readonly sharedLocationService = inject(SharedLocationService);
   private readonly toastService = inject(ToastService);
   private readonly finderService = lazy(() =>
-    import('./order-start/finder.service').then(({ FinderService }) => FinderService),
+    import('./finder.service').then(({ FinderService }) => FinderService),
   );
 
   /**

@@ -36,7 +36,7 @@ export class CustomProductService {
   private readonly runs = new SharedRuns();
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(() =>
-    import('../locations/order-start/finder.service').then((file) => file.FinderService),
+    import('../locations/finder.service').then((file) => file.FinderService),
   );
 
   /** `list` and `position` say where the guest has found it. A second tap changes nothing. */

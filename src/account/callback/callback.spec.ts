@@ -7,7 +7,7 @@ import { openScreen } from '../../app/testing/open-screen';
 import type { Environment } from '../../core/config/environment.type';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { FinderService, OrderAttempt } from '../../locations/order-start/finder.service';
+import { FinderService, OrderAttempt } from '../../locations/finder.service';
 import { CustomDefaultCallbackComponent } from './custom-default-callback.component';
 
 describe('whoever comes back from another sign-in page', () => {

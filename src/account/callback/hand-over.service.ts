@@ -10,7 +10,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-requests';
-import { FinderService } from '../../locations/order-start/finder.service';
+import { FinderService } from '../../locations/finder.service';
 import { WayBack } from '../sign-in/way-back.service';
 
 const logins: Partial<Record<string, new (data: { code: string }) => object>> = {

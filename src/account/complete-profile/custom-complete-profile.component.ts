@@ -16,7 +16,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { Profile } from '../../core/user/profile';
-import { CustomLightweightLocationFinderComponent } from '../../locations/lightweight-finder/custom-lightweight-location-finder.component';
+import { CustomLightweightLocationFinderComponent } from '../../locations/custom-lightweight-location-finder.component';
 import { BirthdayComponent } from './birthday.component';
 
 /** The steps, by the names of their titles. */

@@ -19,9 +19,9 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
-import { RestaurantFactsComponent } from '../../locations/card/restaurant-facts.component';
-import { findDistance } from '../../locations/order-start/distance';
-import { DevicePosition } from '../../locations/position/device-position.service';
+import { DevicePosition } from '../../locations/device-position.service';
+import { findDistance } from '../../locations/distance';
+import { RestaurantFactsComponent } from '../../locations/restaurant-facts.component';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 const loadFinder = () =>

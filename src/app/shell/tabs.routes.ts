@@ -17,7 +17,7 @@ const loadNotFound = () =>
 const loadRecent = () => import('../../orders/orders.routes').then((file) => file.recentRoutes);
 const loadHome = () =>
   isKiosk
-    ? import('../../locations/kiosk/kiosk.routes').then((file) => file.kioskRoutes)
+    ? import('../../locations/kiosk.routes').then((file) => file.kioskRoutes)
     : import('../../home/home.routes').then((file) => file.homeRoutes);
 
 /** The pages inside the tab shell. */

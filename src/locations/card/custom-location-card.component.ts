@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { RestaurantFactsComponent } from '../restaurant-facts.component';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 import { FavoriteLocationComponent } from './favorite-location.component';
 import { LocationCardComponent } from './location-card.component';
-import { RestaurantFactsComponent } from './restaurant-facts.component';
 
 /** A restaurant in the lists of the finder. */
 @Component({

@@ -7,7 +7,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 import { FavoriteLocationComponent } from '../card/favorite-location.component';
 import { LocationCardComponent } from '../card/location-card.component';
-import { RestaurantFactsComponent } from '../card/restaurant-facts.component';
+import { RestaurantFactsComponent } from '../restaurant-facts.component';
 import { CustomBasicLocationHoursAccordionComponent } from '../hours/custom-basic-location-hours-accordion.component';
 import { CustomBasicLocationHoursTabsComponent } from '../hours/custom-basic-location-hours-tabs.component';
 

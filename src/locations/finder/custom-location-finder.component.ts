@@ -33,8 +33,8 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { DeliveryPanelComponent, DeliveryProblem } from '../delivery/delivery-panel.component';
 import { areaOf, FinderArea } from '../finder-area';
+import type { FinderService, OrderStart } from '../finder.service';
 import { FinderMapComponent } from '../map/finder-map.component';
-import type { FinderService, OrderStart } from '../order-start/finder.service';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { SharedLocationService } from '../shared-location.service';
 import { KnownRestaurantsComponent } from './known-restaurants.component';
@@ -89,7 +89,7 @@ export class CustomLocationFinderComponent {
   private readonly requestCache = inject(RequestCache);
   private readonly toastService = inject(ToastService);
   private readonly finderService = lazy(() =>
-    import('../order-start/finder.service').then(({ FinderService }) => FinderService),
+    import('../finder.service').then(({ FinderService }) => FinderService),
   );
   private readonly favoriteActions = lazy(loadFavoriteActions);
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);

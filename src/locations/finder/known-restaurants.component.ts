@@ -15,7 +15,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { distanceBetweenLocations } from '../order-start/distance';
+import { distanceBetweenLocations } from '../distance';
 import { FinderMessageComponent } from './finder-message.component';
 import { RestaurantListComponent } from './restaurant-list.component';
 

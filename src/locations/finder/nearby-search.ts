@@ -6,8 +6,8 @@ import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import { LocationSearchActions } from '../../api/store-actions/location-search-actions';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { clock } from '../../core/time/clock';
-import { distanceBetweenLocations } from '../order-start/distance';
-import { DevicePosition, PositionError } from '../position/device-position.service';
+import { DevicePosition, PositionError } from '../device-position.service';
+import { distanceBetweenLocations } from '../distance';
 
 /**
  * "asking": the guest may still say where to look; "unlocated": the device did not tell where it is,

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
-import { DevicePosition } from '../position/device-position.service';
+import { DevicePosition } from '../device-position.service';
 
 /** Asks for the restaurants around a guest while the page for them is still being built. */
 @Injectable({ providedIn: 'root' })

@@ -3,7 +3,7 @@ import { KioskVisit } from '../../app/kiosk/kiosk-visit';
 import { NavigationService } from '../../app/shell/navigation.service';
 import { whileOnTop } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { FinderService } from '../order-start/finder.service';
+import { FinderService } from '../finder.service';
 
 const hour = 3_600_000;
 

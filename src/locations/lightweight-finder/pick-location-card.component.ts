@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { RestaurantFactsComponent } from '../card/restaurant-facts.component';
+import { RestaurantFactsComponent } from '../restaurant-facts.component';
 
 /** A restaurant that a guest can make their own. */
 @Component({

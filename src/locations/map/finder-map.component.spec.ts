@@ -6,7 +6,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { LocationStateActions } from '../../core/state/location-state/location-state.actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
 import { aRestaurant } from '../../core/testing/records';
-import { DevicePosition } from '../position/device-position.service';
+import { DevicePosition } from '../device-position.service';
 import { FinderMapComponent } from './finder-map.component';
 import { RadarProviderService } from './radar-provider.service';
 

@@ -20,7 +20,7 @@ import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import type { GeocodeResult } from '../../core/geocode/geocode-result';
 import { LoggerService } from '../../core/logger/logger.service';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { DevicePosition, PositionError } from '../position/device-position.service';
+import { DevicePosition, PositionError } from '../device-position.service';
 import { CustomLocationService } from './custom-location.service';
 
 const logger = new LoggerService('LocationSearch');

@@ -30,7 +30,7 @@ export class ProductOrder {
   private readonly participant = inject(Participant);
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(() =>
-    import('../../locations/order-start/finder.service').then((file) => file.FinderService),
+    import('../../locations/finder.service').then((file) => file.FinderService),
   );
 
   /** Where that fails, the guest learns why and is still at the product. */

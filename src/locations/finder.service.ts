@@ -1,33 +1,27 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { isRefusal } from '../../api/failure';
-import { LocationActions } from '../../api/store-actions/location-actions';
-import { BusyScreen } from '../../app/busy/busy-screen';
-import { OverlayService, Question } from '../../app/overlays/overlay.service';
-import type { BasketProduct } from '../../core/basket/basket-product';
-import { ENVIRONMENT } from '../../core/config/environment';
-import { GeocodeResponse } from '../../core/geocode/geocode-response';
-import { UserDeliveryAddress } from '../../core/order/delivery-address';
-import type { Restaurant } from '../../core/restaurant/restaurant';
-import type { AppState } from '../../core/state/app-state/app-state';
-import {
-  setCategoryRedirect,
-  setProductRedirect,
-} from '../../core/state/app-state/app-state.actions';
-import { StoreHandle } from '../../core/state/root-state';
-import { translate } from '../../core/texts/translate';
-import type { Dayjs } from '../../core/time/dayjs';
-import { restaurantNow } from '../../core/time/restaurant-time';
-import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
-import { opensToday } from '../../handoff/opening-hours';
-import { OrderTimeService } from '../../handoff/order-time.service';
-import { isServedAt } from '../../handoff/order-times';
-import {
-  ModeSelectionSettings,
-  SharedComponentService,
-} from '../../handoff/shared-component.service';
-import { BeginOrder } from '../../app/order/begin-order';
-import { Deliveries } from './deliveries';
+import { isRefusal } from '../api/failure';
+import { LocationActions } from '../api/store-actions/location-actions';
+import { BusyScreen } from '../app/busy/busy-screen';
+import { OverlayService, Question } from '../app/overlays/overlay.service';
+import type { BasketProduct } from '../core/basket/basket-product';
+import { ENVIRONMENT } from '../core/config/environment';
+import { GeocodeResponse } from '../core/geocode/geocode-response';
+import { UserDeliveryAddress } from '../core/order/delivery-address';
+import type { Restaurant } from '../core/restaurant/restaurant';
+import type { AppState } from '../core/state/app-state/app-state';
+import { setCategoryRedirect, setProductRedirect } from '../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
+import type { Dayjs } from '../core/time/dayjs';
+import { restaurantNow } from '../core/time/restaurant-time';
+import { AvailabilityService, validateTimeIsFuture } from '../handoff/availability.service';
+import { opensToday } from '../handoff/opening-hours';
+import { OrderTimeService } from '../handoff/order-time.service';
+import { isServedAt } from '../handoff/order-times';
+import { ModeSelectionSettings, SharedComponentService } from '../handoff/shared-component.service';
+import { BeginOrder } from '../app/order/begin-order';
+import { Deliveries } from './delivery/deliveries';
 
 /** An order that a guest wants to begin. */
 export interface OrderAttempt {

@@ -7,7 +7,7 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { addGuestAddress } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { distanceBetweenLocations, findNearByLocations } from './distance';
+import { distanceBetweenLocations, findNearByLocations } from '../distance';
 
 /** Finds out who could bring food to an address. */
 @Injectable({ providedIn: 'root' })

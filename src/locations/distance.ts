@@ -1,5 +1,5 @@
-import type { MapPoint } from '../../api/locations/cuvel-location.service';
-import type { Restaurant } from '../../core/restaurant/restaurant';
+import type { MapPoint } from '../api/locations/cuvel-location.service';
+import type { Restaurant } from '../core/restaurant/restaurant';
 
 const earthRadius = 6371;
 const milesInKilometre = 0.621371;

@@ -1,14 +1,14 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { MapPoint } from '../../api/locations/cuvel-location.service';
-import { NativeDevice } from '../../core/device/native-device';
-import { lazy } from '../../core/lazy';
+import type { MapPoint } from '../api/locations/cuvel-location.service';
+import { NativeDevice } from '../core/device/native-device';
+import { lazy } from '../core/lazy';
 
 /** Asks the device where it is. */
 @Injectable({ providedIn: 'root' })
 export class DevicePosition {
   private readonly isNative = inject(NativeDevice).isNative;
   private readonly deviceService = lazy(() =>
-    import('../../app/device/device.service').then((file) => file.DeviceService),
+    import('../app/device/device.service').then((file) => file.DeviceService),
   );
 
   /** Browsers ask when a page wants to know; a phone is asked only when the guest wants it. */

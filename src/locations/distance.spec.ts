@@ -1,4 +1,4 @@
-import { aRestaurant } from '../../core/testing/records';
+import { aRestaurant } from '../core/testing/records';
 import { distanceBetweenLocations, findDistance, findNearByLocations } from './distance';
 
 describe('distances', () => {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router, Routes } from '@angular/router';
-import { KioskVisit } from '../../app/kiosk/kiosk-visit';
-import { KioskStartComponent } from './kiosk-start.component';
+import { KioskVisit } from '../app/kiosk/kiosk-visit';
+import { KioskStartComponent } from './kiosk/kiosk-start.component';
 
 /** Whoever returns to the start ends the visit. */
 const nextGuestGuard: CanActivateFn = () => {

@@ -8,19 +8,19 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import type { Restaurant } from '../../core/restaurant/restaurant';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { translate } from '../../core/texts/translate';
-import { clickOn } from '../card/location-card.component';
-import { NearbyResultsComponent } from '../finder/nearby-results.component';
-import { NearbySearch } from '../finder/nearby-search';
-import { FinderMapComponent } from '../map/finder-map.component';
-import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
-import { PickLocationCardComponent } from './pick-location-card.component';
+import { SvgIconComponent } from '../app/icon/svg-icon.component';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import { TranslatePipe } from '../app/texts/translate.pipe';
+import type { Restaurant } from '../core/restaurant/restaurant';
+import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { translate } from '../core/texts/translate';
+import { clickOn } from './card/location-card.component';
+import { NearbyResultsComponent } from './finder/nearby-results.component';
+import { NearbySearch } from './finder/nearby-search';
+import { PickLocationCardComponent } from './lightweight-finder/pick-location-card.component';
+import { FinderMapComponent } from './map/finder-map.component';
+import { CustomLocationSearchComponent } from './search/custom-location-search.component';
 
 /** Lets a guest pick a restaurant as their own, in a window or a step of another page. */
 @Component({
