@@ -40,6 +40,28 @@ test('follows a link to a dish, whatever the guest is asked just then', async ({
   await expect(page).toHaveURL('/order/group-order/no');
 });
 
+test('steps back from a category to the menu, then to the page before', async ({
+  page,
+  topPage,
+  phone,
+}) => {
+  await page.goto('/');
+  await topPage.getByRole('link', { name: 'Continue as guest' }).click();
+  await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/location/market-street/menu' });
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: /^Category/ }).click();
+  const categories = topPage.getByRole('navigation', { name: 'Categories' });
+  await expect(categories).toBeVisible();
+
+  await phone.pressBack();
+  await expect(categories).toBeHidden();
+  await expect(page).toHaveURL(/\/menu\/sides$/);
+  await phone.pressBack();
+  await expect(page).toHaveURL(/\/menu$/);
+  await phone.pressBack();
+  await expect(page).toHaveURL(/\/home$/);
+});
+
 test('goes on with a party that has joined a wait list in a browser', async ({
   page,
   topPage,

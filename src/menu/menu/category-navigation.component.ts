@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
+import type { BackButtonEvent } from '@ionic/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
@@ -14,7 +15,10 @@ import { findMetadataValue } from '../../core/menu/metadata-entry';
   templateUrl: './category-navigation.component.html',
   styleUrl: './category-navigation.component.scss',
   imports: [RouterLink, SvgIconComponent, TranslatePipe],
-  host: { '(keydown.escape)': 'closeDropdown()' },
+  host: {
+    '(keydown.escape)': 'closeDropdown()',
+    '(document:ionBackButton)': 'stepBack($event)',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CategoryNavigationComponent {
@@ -24,6 +28,7 @@ export class CategoryNavigationComponent {
   readonly menuPath = input.required<string>();
   readonly imagePath = input('');
 
+  private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly hasIcons = this.environment.supportsDynamicIcons;
   /** Else it leads back here, or to the first category. */
@@ -62,5 +67,16 @@ export class CategoryNavigationComponent {
   protected closeDropdown(): void {
     this.isDropdownExpanded.set(false);
     this.hovered.set(undefined);
+  }
+
+  /** Android's back button would leave the page, and with it all categories. */
+  protected stepBack(event: Event): void {
+    const [path] = this.router.url.split('?');
+    const isOnTop = path === `${this.menuPath()}/${this.selectedCategory().slug}`;
+    const { register } = (event as BackButtonEvent).detail;
+    if (this.isDropdownExpanded()) register(2, () => this.closeDropdown());
+    else if (isOnTop && this.hasMenuPage) {
+      register(2, () => void this.router.navigateByUrl(this.menuPath()));
+    }
   }
 }

@@ -162,7 +162,7 @@ export class NavdrawerComponent {
 
   /** Android's back button leaves the page below alone. */
   protected stepBack(event: Event): void {
-    if (this.menuOpen()) (event as BackButtonEvent).detail.register(1, () => this.closeMenu());
+    if (this.menuOpen()) (event as BackButtonEvent).detail.register(3, () => this.closeMenu());
   }
 
   /** The router follows no link to where the guest is already, so it first leads to the page as such. */
