@@ -1,4 +1,5 @@
 import { DeferBlockState, TestBed } from '@angular/core/testing';
+import { Platform } from '@ionic/angular/platform';
 import { libraryEnvironment } from '../../core/config/environment';
 import { setLocation } from '../../core/state/app-state/app-state.actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
@@ -19,7 +20,8 @@ describe('the footer', () => {
   beforeEach(() =>
     TestBed.configureTestingModule({
       imports: [CustomFooterComponent],
-      providers: [provideAppStore()],
+      // Ionic asks only once where it runs, and remembers what another test has played.
+      providers: [provideAppStore(), { provide: Platform, useValue: { is: () => false } }],
     }).compileComponents(),
   );
 
