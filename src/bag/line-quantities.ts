@@ -164,9 +164,9 @@ export class LineQuantities {
   private tellLimit(): Promise<boolean> {
     const { basketLimit } = this.environment;
     return this.overlays.ask({
-      title: 'Whoops!',
-      description: `Note: Only a maximum of ${basketLimit} items allowed in your cart per order`,
-      okButtonText: 'Got It',
+      title: 'Error.title',
+      description: translate('Error.items_allowed_in_cart_per_order', { basketLimit }),
+      okButtonText: 'Common.Labels.Got_It',
     });
   }
 }

@@ -10,6 +10,7 @@ import { AppliedOffer, SignalsService } from '../core/signals/signals.service';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { TrackingEventType } from '../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
 import { BagChanges } from './bag-changes';
 import { Offer } from './offer';
 
@@ -75,18 +76,17 @@ export class OffersService extends ApiClient {
   }
 
   private async tellRefusal(offer: Offer, failure: unknown): Promise<void> {
-    const withoutText = 'Add the required items to cart to apply this offer';
-    const message = readFailure(failure, withoutText).message;
+    const { message } = readFailure(failure, translate('Order.offer_refused.no_reason'));
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.DiscountError,
       details: { error_message: message, ...namesOf(offer) },
     });
     const toTheMenu = await this.overlays.ask({
-      title: "Oops, that didn't work",
+      title: 'Order.Checkout.failed_title',
       description: escapeHtml(message),
       iconType: '32-warning-red',
-      okButtonText: 'Take me to the menu',
-      cancelButtonText: 'Okay, Never Mind',
+      okButtonText: 'Order.offer_refused.buttonLabel',
+      cancelButtonText: 'Order.offer_refused.closeButton',
     });
     if (toTheMenu) await this.router.navigateByUrl('/menu');
   }

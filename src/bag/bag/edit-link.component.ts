@@ -17,9 +17,11 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
   selector: 'app-edit-link',
   template: `
     @if (page(); as page) {
-      <a [routerLink]="page" [attr.aria-label]="'Edit ' + line().name">{{
-        'Common.Labels.Edit' | translate
-      }}</a>
+      <a
+        [routerLink]="page"
+        [attr.aria-label]="'Order.edit_item' | translate: { name: line().name }"
+        >{{ 'Common.Labels.Edit' | translate }}</a
+      >
     }
   `,
   styles: `

@@ -96,9 +96,9 @@ export class GroupOrderInviteHandlerComponent {
       const groupOrder = await this.groupOrdersService.fetchGroupOrder(this.id);
       if (groupOrder.status.trim().toLowerCase() === 'confirmed') {
         return {
-          title: 'Ordering is closed',
-          description: 'Sorry, this group order has already been placed',
-          okButtonText: 'OKAY',
+          title: 'Grouporder.closed.title',
+          description: 'Grouporder.closed.description',
+          okButtonText: 'Grouporder.closed.buttonLabel',
         };
       }
       const basket = await this.oloOrderingService.getBasket(new Basket(groupOrder.basket), true);

@@ -10,10 +10,12 @@ import {
 import { registerPlugin } from '@capacitor/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
+import { translate } from '../../core/texts/translate';
 
 interface SharePlugin {
   share(message: { title: string; text: string }): Promise<unknown>;
@@ -30,7 +32,7 @@ const logger = new LoggerService('GroupOrderShare');
   selector: 'app-group-order-share',
   templateUrl: './group-order-share.component.html',
   styleUrl: './group-order-window.scss',
-  imports: [GenericModalComponent, SvgIconComponent],
+  imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GroupOrderShareComponent {
@@ -59,7 +61,7 @@ export class GroupOrderShareComponent {
       await navigator.clipboard.writeText(this.groupOrderUrl());
     } catch (failure) {
       logger.error('the link was not copied: ', failure);
-      this.toasts.presentFailure('The link could not be copied. Please select it by hand.');
+      this.toasts.presentFailure(translate('Grouporder.link.not_copied'));
       return;
     }
     this.recentlyCopied.set(true);
@@ -68,11 +70,11 @@ export class GroupOrderShareComponent {
   }
 
   protected async shareInvite(): Promise<void> {
-    const { hostfullname } = this.groupOrder();
+    const { hostfullname: name } = this.groupOrder();
     try {
       await Share.share({
-        title: 'Mornvale Group Order',
-        text: `Hey, it's ${hostfullname}! Join my Mornvale group order. You know you want to. ${this.groupOrderUrl()}`,
+        title: translate('Grouporder.link.title'),
+        text: translate('Grouporder.link.message', { name, link: this.groupOrderUrl() }),
       });
       this.close()(true);
     } catch (failure) {

@@ -180,11 +180,10 @@ export class GroupOrdering {
   async leave(): Promise<void> {
     const groupOrder = this.groupOrder();
     const isSure = await this.overlays.ask({
-      title: 'Leave Group Order',
-      description:
-        "Hey, you're about to leave this group order and clear your bag. You cool with that?",
-      okButtonText: 'YES, LEAVE GROUP ORDER',
-      cancelButtonText: 'CANCEL',
+      title: 'Grouporder.leave.title',
+      description: 'Grouporder.leave.description',
+      okButtonText: 'Grouporder.leave.buttonLabel',
+      cancelButtonText: 'Grouporder.leave.closeButton',
     });
     if (!isSure || !groupOrder) return;
     try {

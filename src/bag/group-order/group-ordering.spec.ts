@@ -165,7 +165,7 @@ describe('a group order', () => {
 
   it.each([
     ['go-open', undefined, '/menu'],
-    ['go-done', 'Ordering is closed', '/'],
+    ['go-done', 'Grouporder.closed.title', '/'],
     ['go-unknown', 'Error.title', '/'],
   ])('invites to %s without touching the one that the guest is in', async (id, title, page) => {
     await fillBag(bacon);

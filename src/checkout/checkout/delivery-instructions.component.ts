@@ -50,7 +50,9 @@ export function dispatchForm() {
           isprofane: profane,
         }"
       />
-      <p id="specialInstructions-left" class="p3">{{ left() }} characters remaining</p>
+      <p id="specialInstructions-left" class="p3">
+        {{ 'Common.Labels.Product.characters_left' | translate: { count: left() ?? most } }}
+      </p>
     </div>
   `,
   styles: `

@@ -1,14 +1,16 @@
 import type { Basket } from '../../core/basket/basket';
 import { escapeHtml } from '../../core/texts/escape-html';
+import { translate } from '../../core/texts/translate';
 
 /** What a kiosk prints of an order. */
 export function receiptOf({ products, subtotal, salestax, tip, total }: Basket): string {
+  const sum = (key: string, amount: number) => `<h4>${translate(key, { amount })} </h4>`;
   return [
-    ' <h2> This is the receipt </h2><br>',
+    ` <h2> ${translate('Kiosk.receipt.title')} </h2><br>`,
     ...products.map(({ name, totalcost }) => `<span>${escapeHtml(name)}: ${totalcost}</span><br>`),
-    `<h4>SubTotal: ${subtotal} </h4><br>`,
-    `<h4>Tax: ${salestax} </h4><br>`,
-    tip ? `<h4>Tip: ${tip} </h4><br>` : '',
-    `<h4>Total: ${total} </h4>`,
+    `${sum('Kiosk.receipt.subtotal', subtotal)}<br>`,
+    `${sum('Kiosk.receipt.tax', salestax)}<br>`,
+    tip ? `${sum('Kiosk.receipt.tip', tip)}<br>` : '',
+    sum('Kiosk.receipt.total', total),
   ].join('');
 }

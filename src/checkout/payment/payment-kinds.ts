@@ -22,5 +22,5 @@ export const paymentKinds: Record<PaymentType, PaymentKind> = {
   },
   payinstore: { name: 'Common.Labels.pay_in_store', icon: '24-tip', billingmethod: 'cash' },
   external: { name: 'Apple Pay', icon: 'apple', billingmethod: 'digitalwallet' },
-  prepaid: { name: 'Prepaid', icon: '32-payment', billingmethod: 'prepaid' },
+  prepaid: { name: 'Common.Labels.Payment.prepaid', icon: '32-payment', billingmethod: 'prepaid' },
 };

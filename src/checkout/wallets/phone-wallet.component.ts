@@ -11,6 +11,7 @@ import {
 import type { PluginListenerHandle } from '@capacitor/core';
 import { firstValueFrom, from, timeout } from 'rxjs';
 import { TemplateService } from '../../api/scripts/template.service';
+import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ToastService } from '../../app/toasts/toast.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -45,7 +46,7 @@ interface GooglePay {
       <button
         type="button"
         class="apple-pay"
-        aria-label="Buy with Apple Pay"
+        [attr.aria-label]="'Order.Checkout.buy_with_apple_pay' | translate"
         (click)="pay()"
       ></button>
     } @else {
@@ -62,6 +63,7 @@ interface GooglePay {
       -apple-pay-button-type: buy;
     }
   `,
+  imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PhoneWalletComponent {

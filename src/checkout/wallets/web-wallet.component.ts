@@ -61,7 +61,7 @@ export class WebWalletComponent {
         options: {
           country: 'US',
           currency: 'usd',
-          total: { label: 'Total', amount: total },
+          total: { label: translate('Common.Labels.Total'), amount: total },
           displayItems,
           requestPayerName: true,
           requestPayerEmail: false,

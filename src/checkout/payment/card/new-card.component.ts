@@ -24,6 +24,7 @@ import { LoggerService } from '../../../core/logger/logger.service';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
 import { GenericEvent } from '../../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
+import { translate } from '../../../core/texts/translate';
 import type { PaymentLine } from '../offered-lines';
 import { checkAgain, PaymentForm, TakenPayment, Unready } from '../payment-form';
 import { PaymentLines } from '../payment-lines';
@@ -205,8 +206,10 @@ export class NewCardComponent implements OnInit, PaymentForm {
       for (const place of Object.values(places)) place.replaceChildren();
       await within(15, this.makers[maker].draw(places));
       // Screen readers name a frame by its title.
-      places.number.querySelector('iframe')?.setAttribute('title', 'Credit card input field');
-      places.cvv.querySelector('iframe')?.setAttribute('title', 'CVV input field');
+      const name = ({ nativeElement: place }: ElementRef<HTMLElement>, key: string) =>
+        place.querySelector('iframe')?.setAttribute('title', translate(key));
+      name(this.number(), 'Common.Labels.Payment.card_field');
+      name(this.cvv(), 'Common.Labels.Payment.cvv_field');
       this.progress.set('ready');
     } catch (failure) {
       this.logger.error(`no card fields of ${maker}: `, failure);

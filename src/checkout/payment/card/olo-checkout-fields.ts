@@ -8,6 +8,7 @@ import { Order } from '../../../core/order/order';
 import type { OloCheckoutPaymentToken } from '../../../core/payment/card-entry';
 import type { PaymentData } from '../../../core/payment/payment-data';
 import { StoreHandle } from '../../../core/state/root-state';
+import { translate } from '../../../core/texts/translate';
 import type { TakenPayment } from '../payment-form';
 import type { CardFields, CardPlaces } from './card-fields';
 
@@ -47,8 +48,8 @@ export class OloCheckoutFields implements CardFields {
     await frame.initialize({
       brandAccessId: this.environment.oloCheckoutBrandAccessId,
       styles: { cardNumber: style, cvv: style },
-      cardNumber: { placeholder: 'Card Number' },
-      cvv: { placeholder: 'CVV' },
+      cardNumber: { placeholder: translate('Common.Labels.card_number') },
+      cvv: { placeholder: translate('Common.Labels.Payment.cvv') },
     });
     await ready;
     this.frame = frame;

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { PaymentScripts } from '../../../app/payment/payment-scripts';
+import { translate } from '../../../core/texts/translate';
 import type { TakenPayment } from '../payment-form';
 import { CardFaults, CardFields, within } from './card-fields';
 import { faultsIn } from './card-faults';
@@ -36,7 +37,11 @@ export class OloPayFields implements CardFields {
     const elements = new OloPay.CardElements(this.environment.olopayEnv);
     await elements.create({
       cardElementOptions: { style: { base: { fontSize: '16px', color: '#534e4c' } } },
-      placeholders: { number: 'Card Number', expiry: 'Exp. Date', cvv: 'CVV' },
+      placeholders: {
+        number: translate('Common.Labels.card_number'),
+        expiry: translate('Common.Labels.exp_date'),
+        cvv: translate('Common.Labels.Payment.cvv'),
+      },
     });
     this.elements = elements;
   }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { PaymentScripts } from '../../../app/payment/payment-scripts';
+import { translate } from '../../../core/texts/translate';
 import type { TakenPayment } from '../payment-form';
 import { CardFaults, CardFields, CardPlaces, within } from './card-fields';
 
@@ -39,7 +40,11 @@ export class VaultFields implements CardFields {
       cvv: { placeholderElementId: cvv.id, inputType: 'tel' },
     });
     await new Promise<void>((resolve) => Inline.on('ready', resolve));
-    for (const [field, text] of Object.entries({ cardNumber: 'Card Number', cvv: 'CVV' })) {
+    const placeholders = {
+      cardNumber: translate('Common.Labels.card_number'),
+      cvv: translate('Common.Labels.Payment.cvv'),
+    };
+    for (const [field, text] of Object.entries(placeholders)) {
       Inline.setStyle(
         field,
         'color: rgb(83, 78, 76); font: 1rem sans-serif; outline: 0; padding: 0;',
