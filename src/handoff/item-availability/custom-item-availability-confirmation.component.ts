@@ -25,7 +25,7 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
       </div>
     </ng-template>
   `,
-  styleUrl: './listed-dishes.scss',
+  styleUrl: '../listed-dishes.scss',
   imports: [GenericModalComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

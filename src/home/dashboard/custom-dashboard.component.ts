@@ -28,7 +28,7 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import { translate } from '../../core/texts/translate';
-import { MobileLocationHeaderComponent } from '../../handoff/location-header/mobile-location-header.component';
+import { MobileLocationHeaderComponent } from '../../app/shell/location-header/mobile-location-header.component';
 import { DashboardRecentOrdersComponent } from '../../orders/dashboard/dashboard-recent-orders.component';
 import { DashboardCountdownTimerComponent } from '../countdown/dashboard-countdown-timer.component';
 import { DashboardCarouselComponent } from '../hero/dashboard-carousel.component';

@@ -32,7 +32,7 @@ import { ProductViewedEvent } from '../../core/state/event-state/event-payloads'
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { isInLine } from '../../core/waitlist/waitlist-party';
-import { UnavailableDishComponent } from '../../handoff/item-availability/unavailable-dish.component';
+import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
 import { costWith, QuickAdd } from '../quick-add';
 
 const logger = new LoggerService('SpotlightModal');

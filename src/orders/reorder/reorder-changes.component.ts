@@ -48,7 +48,7 @@ import type { ReorderChanges } from '../order-lines';
       </div>
     </ng-template>
   `,
-  styleUrl: '../../handoff/item-availability/listed-dishes.scss',
+  styleUrl: '../../handoff/listed-dishes.scss',
   imports: [GenericModalComponent, TranslatePipe, UsdPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

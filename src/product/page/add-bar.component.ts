@@ -11,7 +11,7 @@ import type { NutritionAmounts } from '../../core/menu/nutrition';
 import type { Unavailability } from '../../core/menu/unavailability';
 import { formatUSD } from '../../core/money/money';
 import { translate } from '../../core/texts/translate';
-import { UnavailableDishComponent } from '../../handoff/item-availability/unavailable-dish.component';
+import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
 
 /** Stands below the product page: what is in it, how many, what that costs, and into the bag with it. */
 @Component({

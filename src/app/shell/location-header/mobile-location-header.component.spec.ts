@@ -1,19 +1,19 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { signInAs } from '../../api/testing/play-api';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { openScreen } from '../../app/testing/open-screen';
-import type { GroupOrder } from '../../core/group-order/group-order';
-import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
+import { signInAs } from '../../../api/testing/play-api';
+import { breakfast, walkFlows } from '../../../api/store-actions/testing/walk-flows';
+import { openScreen } from '../../testing/open-screen';
+import type { GroupOrder } from '../../../core/group-order/group-order';
+import { setBasket, setLocation } from '../../../core/state/app-state/app-state.actions';
 import {
   setGroupOrder,
   setWaitlistDetails,
-} from '../../core/state/local-app-state/local-app-state.actions';
-import { StoreHandle } from '../../core/state/root-state';
-import { aBasket } from '../../core/testing/records';
-import { dayjs } from '../../core/time/dayjs';
-import { User } from '../../core/user/user';
+} from '../../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../../core/state/root-state';
+import { aBasket } from '../../../core/testing/records';
+import { dayjs } from '../../../core/time/dayjs';
+import { User } from '../../../core/user/user';
 import { MobileLocationHeaderComponent } from './mobile-location-header.component';
 
 describe('the line above the pages of phones', () => {

@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { OrderDetails } from '../../app/shell/order-details';
-import { OrderLineComponent } from '../../app/shell/order-line.component';
-import { isProductPage } from '../../app/shell/tab';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
-import { escapeHtml } from '../../core/texts/escape-html';
-import { ordinal } from '../../core/texts/ordinal';
-import { translate } from '../../core/texts/translate';
-import { isInLine, WaitlistParty } from '../../core/waitlist/waitlist-party';
+import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
+import { LocalAppStateSelectors } from '../../../core/state/local-app-state/local-app-state.selectors';
+import { escapeHtml } from '../../../core/texts/escape-html';
+import { ordinal } from '../../../core/texts/ordinal';
+import { translate } from '../../../core/texts/translate';
+import { isInLine, WaitlistParty } from '../../../core/waitlist/waitlist-party';
+import { SvgIconComponent } from '../../icon/svg-icon.component';
+import { OrderDetails } from '../order-details';
+import { OrderLineComponent } from '../order-line.component';
+import { isProductPage } from '../tab';
 
 /** A line above the pages of phones: the order under way, or the guest's place on a wait list. */
 @Component({
