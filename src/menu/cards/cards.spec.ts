@@ -7,7 +7,7 @@ import { findCategoryById } from '../../core/menu/menu-search';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket } from '../../core/testing/records';
-import { CustomCategoryCardComponent } from './custom-category-card.component';
+import { CustomCategoryCardComponent } from '../custom-category-card.component';
 import { ProductGridComponent } from './product-grid.component';
 
 describe('the cards of a menu', () => {

@@ -8,7 +8,7 @@ import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
-import { CustomCategoryCardComponent } from '../cards/custom-category-card.component';
+import { CustomCategoryCardComponent } from '../custom-category-card.component';
 import { CustomProductService } from '../custom-product.service';
 import { SeasonalContent } from './seasonal-content';
 

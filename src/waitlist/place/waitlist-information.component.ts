@@ -27,7 +27,7 @@ import { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
-import { CustomCategoryCardComponent } from '../../menu/cards/custom-category-card.component';
+import { CustomCategoryCardComponent } from '../../menu/custom-category-card.component';
 import { PartyActions } from '../party-actions';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
