@@ -6,7 +6,7 @@ export const loadSignIn = () =>
 export const loadAzureGuard = () =>
   import('../account/azure-guard.service').then((file) => file.AzureGuardService);
 export const loadWaitlistWatch = () =>
-  import('../waitlist/news/waitlist-status-changes').then((file) => file.WaitlistStatusChanges);
+  import('../waitlist/waitlist-status-changes').then((file) => file.WaitlistStatusChanges);
 export const loadWaitlist = () =>
   import('../waitlist/waitlist.service').then((file) => file.WaitlistService);
 export const loadGroupOrdering = () =>

@@ -21,7 +21,7 @@ import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-a
 import { ordinal } from '../../core/texts/ordinal';
 import { translate } from '../../core/texts/translate';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
-import { WaitlistStatusChanges } from '../news/waitlist-status-changes';
+import { WaitlistStatusChanges } from '../waitlist-status-changes';
 import { EggPong } from './egg-pong';
 import { PongGameState } from './pong-game-state';
 

@@ -13,33 +13,33 @@ import {
   switchMap,
   timer,
 } from 'rxjs';
-import { LocalNotificationService } from '../../app/notifications/local-notification.service';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { isHomePage } from '../../app/shell/tab';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { LoggerService } from '../../core/logger/logger.service';
-import { StoreHandle } from '../../core/state/root-state';
-import { translate } from '../../core/texts/translate';
+import { LocalNotificationService } from '../app/notifications/local-notification.service';
+import { OverlayService } from '../app/overlays/overlay.service';
+import { isHomePage } from '../app/shell/tab';
+import { LocalAppStateActions } from '../app/state/local-app-state-actions';
+import { LoggerService } from '../core/logger/logger.service';
+import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
 import {
   formerParty,
   isListed,
   ListedParty,
   WaitlistParty,
   WaitlistStatus,
-} from '../../core/waitlist/waitlist-party';
-import { RadarTripService } from '../arrival/radar-trip.service';
-import { PongGameState } from '../game/pong-game-state';
-import { PartyActions } from '../party-actions';
-import { WaitlistEvents } from '../waitlist-events';
-import { WaitlistService } from '../waitlist.service';
-import { learn, newsOf, PartyNews } from './party-news';
+} from '../core/waitlist/waitlist-party';
+import { RadarTripService } from './arrival/radar-trip.service';
+import { PongGameState } from './game/pong-game-state';
+import { learn, newsOf, PartyNews } from './news/party-news';
+import { PartyActions } from './party-actions';
+import { WaitlistEvents } from './waitlist-events';
+import { WaitlistService } from './waitlist.service';
 
 const pollingInterval = 10_000;
 const arrivalNotification = 'checkInUser';
 const logger = new LoggerService('WaitlistStatusChanges');
 
 const loadNews = () =>
-  import('./party-news-modal.component').then(
+  import('./news/party-news-modal.component').then(
     ({ PartyNewsModalComponent }) => PartyNewsModalComponent,
   );
 
