@@ -19,7 +19,7 @@ import type { User } from '../../core/user/user';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 const loadContactWindow = () =>
-  import('../../checkout/contact/custom-contact-info-modal.component').then(
+  import('../../app/forms/contact/custom-contact-info-modal.component').then(
     (file) => file.CustomContactInfoModalComponent,
   );
 

@@ -19,7 +19,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { dispatchForm } from './delivery-instructions.component';
 
 const loadContactInfo = () =>
-  import('../contact/custom-contact-info-modal.component').then(
+  import('../../app/forms/contact/custom-contact-info-modal.component').then(
     (file) => file.CustomContactInfoModalComponent,
   );
 

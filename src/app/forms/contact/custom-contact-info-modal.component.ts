@@ -7,17 +7,17 @@ import {
   OnInit,
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { BirthdayFieldDirective, birthdayValidator } from '../../app/forms/birthday';
-import { FieldComponent } from '../../app/forms/field.component';
-import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
-import { ContactFieldsComponent } from '../../app/forms/contact/contact-fields.component';
-import { Contact, contactForm, trimmed } from '../../app/forms/contact/contact-form';
+import { BirthdayFieldDirective, birthdayValidator } from '../birthday';
+import { FieldComponent } from '../field.component';
+import { scrollToFirstInvalidControl } from '../first-invalid-control';
+import { SvgIconComponent } from '../../icon/svg-icon.component';
+import { GenericModalComponent } from '../../overlays/generic-modal.component';
+import { MarketingSiteLinkDirective } from '../../shell/marketing-site-link.directive';
+import { LocalAppStateActions } from '../../state/local-app-state-actions';
+import { TranslatePipe } from '../../texts/translate.pipe';
+import { TrackingEventType } from '../../../core/state/local-app-state/tracking-event-type';
+import { ContactFieldsComponent } from './contact-fields.component';
+import { Contact, contactForm, trimmed } from './contact-form';
 
 /** What the guest has saved; a birthday only where a new one was given, as "MM/DD". */
 export interface EditedContact extends Contact {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { playApi } from '../../api/testing/play-api';
-import { openScreen } from '../../app/testing/open-screen';
-import { StoreHandle } from '../../core/state/root-state';
+import { playApi } from '../../../api/testing/play-api';
+import { StoreHandle } from '../../../core/state/root-state';
+import { openScreen } from '../../testing/open-screen';
 import { CustomContactInfoModalComponent } from './custom-contact-info-modal.component';
 
 describe('the contact window', () => {
