@@ -3,7 +3,7 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { BillingScheme } from '../../core/payment/billing-scheme';
 import type { DataOf } from '../../core/record/base-model';
 import { aRestaurant } from '../../core/testing/records';
-import { savedCard } from './card/saved-card';
+import { savedCard } from '../saved-card';
 import { chosenAtFirst, offeredLines } from './offered-lines';
 
 const card = new BillingScheme({ id: 1, name: 'Credit Card', type: 'creditcard' });

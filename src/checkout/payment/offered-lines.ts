@@ -4,7 +4,7 @@ import type { BillingScheme, BillingSchemeAccount } from '../../core/payment/bil
 import { DigitalWallet, walletOf } from '../../core/payment/digital-wallet';
 import { PaymentType } from '../../core/payment/payment-type';
 import { translate } from '../../core/texts/translate';
-import { savedCard } from './card/saved-card';
+import { savedCard } from '../saved-card';
 import { paymentKinds } from './payment-kinds';
 import { choose, Payer } from './payment-rules';
 

@@ -10,7 +10,7 @@ import { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-d
 import { PaymentType } from '../../core/payment/payment-type';
 import type { DataOf } from '../../core/record/base-model';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { savedCard } from './card/saved-card';
+import { savedCard } from '../saved-card';
 import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
 import { ApplePayService } from './own-checkout/apple-pay.service';
 import { PrepaidProvider } from './own-checkout/prepaid-provider';

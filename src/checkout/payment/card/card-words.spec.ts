@@ -1,7 +1,7 @@
 import { FormControl } from '@angular/forms';
 import { clock } from '../../../core/time/clock';
+import { formatExpiry, isGoodExpiry, readExpiry } from '../../expiry';
 import { faultsIn } from './card-faults';
-import { formatExpiry, isGoodExpiry, readExpiry } from './expiry';
 
 describe('a refusal', () => {
   it.each([

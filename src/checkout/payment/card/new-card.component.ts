@@ -30,7 +30,7 @@ import { checkAgain, PaymentForm, TakenPayment, Unready } from '../payment-form'
 import { PaymentLines } from '../payment-lines';
 import { faultsIn } from './card-faults';
 import { CardFaults, CardFields, within } from './card-fields';
-import { ExpiryFieldDirective, isGoodExpiry, readExpiry } from './expiry';
+import { ExpiryFieldDirective, isGoodExpiry, readExpiry } from '../../expiry';
 import { OloCheckoutFields } from './olo-checkout-fields';
 import { OloPayFields } from './olo-pay-fields';
 import { VaultFields } from './vault-fields';

@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { UsdPipe } from '../../../app/texts/usd.pipe';
 import { PaymentType } from '../../../core/payment/payment-type';
 import { translate } from '../../../core/texts/translate';
-import { hasExpired } from '../card/expiry';
+import { hasExpired } from '../../expiry';
 import type { PaymentLine } from '../offered-lines';
 import type { Share } from '../payment-rules';
 

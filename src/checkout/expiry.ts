@@ -1,7 +1,7 @@
 import { Directive } from '@angular/core';
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
-import { FormattedField } from '../../../app/forms/formatted-field';
-import { clock } from '../../../core/time/clock';
+import { FormattedField } from '../app/forms/formatted-field';
+import { clock } from '../core/time/clock';
 
 /** "05 / 29", however it was typed or filled in: "529", "05/2029". */
 export function formatExpiry(text: string): string {

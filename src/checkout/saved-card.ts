@@ -1,7 +1,7 @@
-import type { BillingAccount } from '../../../core/payment/billing-account';
-import { PaymentType } from '../../../core/payment/payment-type';
-import { translate } from '../../../core/texts/translate';
-import { paymentKinds } from '../payment-kinds';
+import type { BillingAccount } from '../core/payment/billing-account';
+import { PaymentType } from '../core/payment/payment-type';
+import { translate } from '../core/texts/translate';
+import { paymentKinds } from './payment/payment-kinds';
 
 type Saved = Pick<BillingAccount, 'accounttype' | 'cardtype' | 'cardsuffix'>;
 
