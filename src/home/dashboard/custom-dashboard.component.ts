@@ -29,7 +29,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import { translate } from '../../core/texts/translate';
 import { MobileLocationHeaderComponent } from '../../app/shell/location-header/mobile-location-header.component';
-import { DashboardRecentOrdersComponent } from '../../orders/dashboard/dashboard-recent-orders.component';
+import { DashboardRecentOrdersComponent } from '../recent-orders/dashboard-recent-orders.component';
 import { DashboardCountdownTimerComponent } from '../countdown/dashboard-countdown-timer.component';
 import { DashboardCarouselComponent } from '../hero/dashboard-carousel.component';
 import { GuestNews } from '../hero/guest-news';

@@ -15,9 +15,9 @@ import { PageStack } from '../../app/shell/page-stack';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LoggerService } from '../../core/logger/logger.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { isOver } from '../order-status';
-import { OrderService } from '../order.service';
-import { RecentService } from '../recent.service';
+import { isOver } from '../../orders/order-status';
+import { OrderService } from '../../orders/order.service';
+import { RecentService } from '../../orders/recent.service';
 import { RecentOrderComponent } from './recent-order.component';
 
 const logger = new LoggerService('DashboardRecentOrders');

@@ -4,9 +4,9 @@ import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { linePicture } from '../../bag/basket-card/line-picture';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
-import { dishesOf } from '../order-lines';
-import { statusLabel } from '../order-status';
-import { OrderService } from '../order.service';
+import { dishesOf } from '../../orders/order-lines';
+import { statusLabel } from '../../orders/order-status';
+import { OrderService } from '../../orders/order.service';
 
 /** One earlier order as a small card: what it was, and the way to have it again. */
 @Component({
