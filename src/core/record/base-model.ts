@@ -16,8 +16,9 @@ export abstract class BaseModel {
     for (const name in from) {
       if (ignore && (name === 'ignore' || ignore.includes(name))) continue;
       if (from[name] === null && Array.isArray(to[name])) continue;
-      to[name] = partOf(parts[name as keyof Data], from[name]);
+      to[name] = from[name];
     }
+    buildParts(to as Data, parts);
   }
 }
 
@@ -55,13 +56,13 @@ type Parts<Data> = { [Field in keyof Data]?: RecordClass };
 /** Puts records in the place of an owner's plain parts. */
 export function buildParts<Owner extends object>(owner: Owner, parts: Parts<Owner>): void {
   for (const field in parts) {
-    owner[field] = partOf(parts[field], owner[field]) as Owner[typeof field];
+    const type = parts[field];
+    if (type && owner[field]) owner[field] = partOf(type, owner[field]) as Owner[typeof field];
   }
 }
 
 /** A record of a plain object, or a list of them. What is a record of that class stays the same. */
-function partOf(type: RecordClass | undefined, value: unknown): unknown {
-  if (!type || !value) return value;
+function partOf(type: RecordClass, value: unknown): unknown {
   if (Array.isArray(value)) return value.map((part) => partOf(type, part));
   return value instanceof type ? value : new type(value as never);
 }
