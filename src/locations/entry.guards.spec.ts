@@ -25,11 +25,17 @@ describe('the way into the finder', () => {
   /** What the guest was asked, and where an order began. */
   let events: string[];
   let answer: ConfirmationChoice | undefined;
+  /** Whether a question that is still loading would open now. */
+  let isWanted: (() => boolean) | undefined;
 
   beforeEach(() => {
     events = [];
     answer = undefined;
-    const ask = async ({ okButtonText, selectedLocation }: ConfirmLocationOptions) => {
+    const ask = async (
+      { okButtonText, selectedLocation }: ConfirmLocationOptions,
+      wanted?: () => boolean,
+    ) => {
+      isWanted = wanted;
       events.push(`${translate(okButtonText)} at ${selectedLocation.name}?`);
       return answer;
     };
@@ -133,6 +139,17 @@ describe('the way into the finder', () => {
       await visit('/location');
       TestBed.inject(StoreHandle).dispatch(setLocation(new Restaurant({ id: 7002 })));
       await eventually('Browse Menu at Market Street?');
+    });
+
+    it.each(['/', '/home'])('asks nobody who goes on meanwhile, from %s', async (start) => {
+      await visit(...(start === '/' ? [] : [start]), '/location');
+      await eventually('Browse Menu at Market Street?');
+      expect(isWanted?.()).toBe(true);
+
+      const goingOn = visit('/order/menu');
+      expect(isWanted?.()).toBe(false);
+      await goingOn;
+      expect(isWanted?.()).toBe(false);
     });
 
     it.each([

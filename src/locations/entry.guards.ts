@@ -94,21 +94,31 @@ export class Entry {
       void this.askOverFirstPage(favorite, texts, { ...ways, change: undefined });
       return true;
     }
+    const isWanted = this.untilGoneOn();
     const restaurant = await Promise.race([favorite, after(patience)]);
-    if (restaurant && !this.state.selectedLocation) void this.ask(restaurant, texts, ways);
+    if (restaurant && !this.state.selectedLocation)
+      void this.ask(restaurant, texts, ways, isWanted);
     return !restaurant;
   }
 
-  /** A menu selects its own restaurant meanwhile. Who has gone on to another page is not asked. */
+  /** A menu selects its own restaurant meanwhile. */
   private async askOverFirstPage(
     favorite: Promise<Restaurant | undefined>,
     texts: TextsFor,
     ways: Ways,
   ): Promise<void> {
-    const { id } = this.router.currentNavigation()!;
+    const isWanted = this.untilGoneOn();
     const restaurant = await favorite;
-    const hasGoneOn = (this.router.lastSuccessfulNavigation()?.id ?? 0) > id;
-    if (restaurant && !hasGoneOn) await this.ask(restaurant, texts, ways);
+    if (restaurant) await this.ask(restaurant, texts, ways, isWanted);
+  }
+
+  /** Who has gone on to another page, or is on the way there, is not asked. */
+  private untilGoneOn(): () => boolean {
+    const { id } = this.router.currentNavigation()!;
+    return () => {
+      const latest = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
+      return !latest || latest.id <= id;
+    };
   }
 
   /** Who steps back wants to see the page that was there, and has answered its question. */
@@ -133,11 +143,16 @@ export class Entry {
     }
   }
 
-  private async ask(selectedLocation: Restaurant, texts: TextsFor, ways: Ways): Promise<void> {
-    const choice = await this.sharedLocationService.showConfirmLocationModal({
-      ...(typeof texts === 'function' ? texts(selectedLocation) : texts),
-      selectedLocation,
-    });
+  private async ask(
+    selectedLocation: Restaurant,
+    texts: TextsFor,
+    ways: Ways,
+    isWanted: () => boolean,
+  ): Promise<void> {
+    const choice = await this.sharedLocationService.showConfirmLocationModal(
+      { ...(typeof texts === 'function' ? texts(selectedLocation) : texts), selectedLocation },
+      isWanted,
+    );
     if (choice) ways[choice]?.(selectedLocation);
   }
 

@@ -45,12 +45,13 @@ export class SharedLocationService {
    */
   showConfirmLocationModal(
     options: ConfirmLocationOptions,
+    isWanted?: () => boolean,
   ): Promise<ConfirmationChoice | undefined> {
     const select = () => this.select(options.selectedLocation);
     return this.overlays.show(
       loadConfirmation(),
       { ...options, select },
-      { backdropDismiss: false },
+      { backdropDismiss: false, isWanted },
     );
   }
 

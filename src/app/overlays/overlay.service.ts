@@ -40,6 +40,8 @@ interface WindowOpening {
   dismissible?: boolean;
   /** False: a tap beside the window does not close it, a step back does. */
   backdropDismiss?: boolean;
+  /** Asked once the code of the window is there: the guest may have gone on meanwhile. */
+  isWanted?: () => boolean;
 }
 
 export interface Question {
@@ -153,6 +155,7 @@ export class OverlayService {
       cssClass,
       dismissible = true,
       backdropDismiss = dismissible,
+      isWanted = () => true,
       untilGone = false,
     }: WindowOpening & { untilGone?: boolean } = {},
     inputsWith: (close: (answer?: Answer) => void) => object,
@@ -160,15 +163,16 @@ export class OverlayService {
     // A guard may ask before its page opens: the router would take our entry of the history back.
     if (!this.router.currentNavigation()) this.holdFirstPage();
     const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
-    const presented = Promise.all([this.presenter(), window]).then(([presenter, component]) =>
-      presenter.present({
+    const presented = Promise.all([this.presenter(), window]).then(([presenter, component]) => {
+      if (!isWanted()) return undefined;
+      return presenter.present({
         component,
         componentProps: inputsWith(close),
         cssClass,
         backdropDismiss,
         canDismiss: (_data, role) => Promise.resolve(dismissible || role === 'close'),
-      }),
-    );
+      });
+    });
     const entry = { dismissible, close };
     this.open.push(entry);
     try {
