@@ -117,7 +117,9 @@ export class BasketActions {
         this.alerts.openAlertModalWith({ description: { message }, button: 'Continue' });
         this.failures.handleActionError(failure);
       }
-      return ended || statusCode === 404 || statusCode === 410 ? this.clearBasket() : undefined;
+      // While a payment is unanswered, only a basket that has ended tells of an order.
+      const isUnknown = [404, 410].includes(statusCode) && !this.currentBasket.isPaymentUnanswered;
+      return ended || isUnknown ? this.clearBasket() : undefined;
     }
   }
 

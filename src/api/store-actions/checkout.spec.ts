@@ -214,6 +214,23 @@ describe('checking out', () => {
     expect(!!flows.state.lastSessionOrder).toBe(isShown);
   });
 
+  it.each([{ isTaken: true }, { isTaken: false }])(
+    'keeps a bag that something on the way does not find (payment taken: $isTaken)',
+    async ({ isTaken }) => {
+      if (isTaken) await payUnheard();
+      else await fillBag();
+      TestBed.inject(CurrentBasket).notePayment();
+      const { basket } = flows.state;
+      for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 404);
+
+      await flows.actions.refreshBasket();
+      await withoutPauses(() => expect(flows.actions.findOrder()).rejects.toBeInstanceOf(Error));
+      expect(flows.state.basket?.id).toBe(basket!.id);
+
+      expect(!!(await flows.actions.findOrder())).toBe(isTaken);
+    },
+  );
+
   it('pays nothing for a bag whose payment has never arrived', async () => {
     await fillBag();
     TestBed.inject(CurrentBasket).notePayment();

@@ -7,7 +7,7 @@ import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { whole } from '../api-client';
-import { isRefusal } from '../failure';
+import { isRefusal, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { BasketActions } from './basket-actions';
@@ -38,8 +38,8 @@ export class PaymentDelivery {
   /** The order that an earlier payment has made, if it has. */
   async findOrder(basket: Basket, payment: PaymentData): Promise<Order | undefined> {
     const isOrdered = await untilAnswered(() => this.isOrdered(basket)).catch((silence: Error) => {
-      // Who may not ask can still pay.
-      if (isRefusal(silence.cause)) return false;
+      // Who may not ask can still pay. Other refusals can come from something on the way.
+      if ([401, 403].includes(readFailure(silence.cause).statusCode)) return false;
       throw silence;
     });
     if (!isOrdered) return undefined;
