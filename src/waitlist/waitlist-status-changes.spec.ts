@@ -16,6 +16,7 @@ import { RadarTripService } from './arrival/radar-trip.service';
 import { PongGameState } from './game/pong-game-state';
 import { PartyActions } from './party-actions';
 import { WaitlistStatusChanges } from './waitlist-status-changes';
+import { WaitlistService } from './waitlist.service';
 
 vi.mock('@capacitor/local-notifications', () => ({
   LocalNotifications: { addListener: async () => undefined },
@@ -128,6 +129,25 @@ describe('the watch over a party', () => {
     await nextPoll();
     expect(show).not.toHaveBeenCalled();
   });
+
+  it.each([
+    { then: 'in line', status: 200, isGone: false },
+    { then: 'not found either', status: 404, isGone: true },
+    { then: 'not told of', status: 500, isGone: true },
+  ])(
+    'lets a party that was not found leave ($isGone) when it is $then',
+    async ({ status, isGone }) => {
+      server.answer(`DELETE ${call}`, {}, 404);
+      if (status !== 200) server.answer(`GET ${call}`, {}, status);
+      const leaving = TestBed.inject(WaitlistService).cancelWaitlist({ ...party, id: 'pa-1' });
+      const isLet = leaving.then(
+        () => true,
+        () => false,
+      );
+      await vi.advanceTimersByTimeAsync(100);
+      expect(await isLet).toBe(isGone);
+    },
+  );
 
   it('has seated a party that was called and that the platform has forgotten', async () => {
     hold({ ...party, status: 'NOTIFIED', tableReadyModalShown: true });

@@ -81,7 +81,7 @@ export class WaitlistService extends ApiClient {
     try {
       return placed(await this.direct<PartyAnswer>('get', this.party`/${id}`, { params }));
     } catch (failure) {
-      if (!(failure instanceof HttpErrorResponse) || failure.status !== 404) throw failure;
+      if (!isUnknown(failure)) throw failure;
       const { TableReady, Seated, Canceled } = WaitlistStatus;
       const known = { id, party_size: party.party_size };
       if (party.status === TableReady || isOver(party)) return { ...known, status: Seated };
@@ -95,10 +95,15 @@ export class WaitlistService extends ApiClient {
       await this.direct('delete', this.party`/${party.id}`);
     } catch (failure) {
       // The host may have been faster, or the answer got lost.
-      const answer = await this.getWaitlist(party).catch(() => party);
-      if (!isOver(answer)) throw failure;
+      const answer = await this.getWaitlist(party).catch(() => (isUnknown(failure) ? null : party));
+      if (answer && !isOver(answer)) throw failure;
     }
   }
+}
+
+/** Whether the platform says that it has no such party. */
+function isUnknown(failure: unknown): boolean {
+  return failure instanceof HttpErrorResponse && failure.status === 404;
 }
 
 function placed(answer: PartyAnswer): WaitlistPartyAnswer {
