@@ -37,7 +37,7 @@ test('follows a link to a dish, whatever the guest is asked just then', async ({
   await phone.send('BranchDeepLinks', 'init', {
     referringParams: { '+clicked_branch_link': true, $deeplink_path: 'grouporder', order_id: 'no' },
   });
-  await expect(page).toHaveURL('/order/group-order/no');
+  await expect(page.getByText('We could not find this group order.')).toBeVisible();
 });
 
 test('steps back from a category to the menu, then to the page before', async ({
