@@ -44,14 +44,14 @@ export class KioskVisit {
 
   /** Asks first when there is something to lose. */
   async startOver(): Promise<void> {
-    const { authentication, basket } = this.store.getValue().appState;
+    const { authentication, basket, unansweredPayment } = this.store.getValue().appState;
     const isFilled = !!basket && !basket.isEmpty();
     const isOver = this.router.url === thanks || !(authentication || isFilled);
     const isSure =
       isOver ||
       (await this.overlays.ask({
         title: 'Kiosk.start_over',
-        description: 'Kiosk.nothing_is_kept',
+        description: unansweredPayment ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
         okButtonText: 'Kiosk.start_over',
         cancelButtonText: 'Kiosk.keep_ordering',
       }));
