@@ -24,7 +24,7 @@ import { AvailabilityService } from '../../handoff/availability.service';
 import { BagChanges } from '../bag-changes';
 import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../costs/order-costs.component';
-import { dishesIn } from '../dishes';
+import { dishesIn } from '../../core/basket/dishes';
 import { GroupOrderBannerComponent } from '../group-order/group-order-banner.component';
 import { GroupOrdering } from '../group-order/group-ordering.service';
 import { RefreshButtonComponent } from '../group-order/refresh-button.component';

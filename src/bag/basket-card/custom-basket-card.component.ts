@@ -4,8 +4,8 @@ import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/cus
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
+import { linePicture } from '../../core/basket/line-picture';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
-import { linePicture } from './line-picture';
 
 /**
  * One line of a bag or an order: to change in the bag, to read everywhere else. What stands inside

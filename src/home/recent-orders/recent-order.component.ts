@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { linePicture } from '../../bag/basket-card/line-picture';
 import { handoffModes } from '../../core/basket/handoff-mode';
+import { linePicture } from '../../core/basket/line-picture';
 import type { Order } from '../../core/order/order';
 import { dishesOf } from '../../orders/order-lines';
 import { statusLabel } from '../../orders/order-status';

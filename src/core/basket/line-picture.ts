@@ -1,6 +1,6 @@
-import type { BasketProduct } from '../../core/basket/basket-product';
-import { libraryEnvironment } from '../../core/config/environment';
-import { imageOf, productPicture } from '../../core/menu/menu-image';
+import { libraryEnvironment } from '../config/environment';
+import { imageOf, productPicture } from '../menu/menu-image';
+import type { BasketProduct } from './basket-product';
 
 /** The picture of a line, be it from a bag, which knows its menu, or from an order. */
 export function linePicture(line?: BasketProduct, imagePath?: string | null): string {

@@ -1,4 +1,4 @@
-import type { BasketProduct } from '../core/basket/basket-product';
+import type { BasketProduct } from './basket-product';
 
 /** What the guest eats and drinks of a bag. */
 export function dishesIn(basket: { products: BasketProduct[] } | undefined): BasketProduct[] {
