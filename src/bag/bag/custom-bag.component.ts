@@ -22,7 +22,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { CartViewedEvent, linesOf } from '../../core/state/event-state/event-payloads';
 import { AvailabilityService } from '../../handoff/availability.service';
 import { BagChanges } from '../bag-changes';
-import { CustomBasketCardComponent } from '../basket-card/custom-basket-card.component';
+import { CustomBasketCardComponent } from '../../app/basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../costs/order-costs.component';
 import { dishesIn } from '../../core/basket/dishes';
 import { GroupOrderBannerComponent } from '../group-order/group-order-banner.component';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { CustomBasketCardComponent } from '../../app/basket-card/custom-basket-card.component';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
 import type { FavoriteOrder } from '../../core/order/favorite-order';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
 import { dishesOf } from '../order-lines';

@@ -6,8 +6,8 @@ import {
   input,
   linkedSignal,
 } from '@angular/core';
+import { CustomBasketCardComponent } from '../../app/basket-card/custom-basket-card.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { CustomBasketCardComponent } from '../../bag/basket-card/custom-basket-card.component';
 import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';

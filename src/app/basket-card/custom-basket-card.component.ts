@@ -1,11 +1,11 @@
 import { TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { linePicture } from '../../core/basket/line-picture';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
+import { CustomQuantitySelectorComponent } from '../quantity-selector/custom-quantity-selector.component';
+import { TranslatePipe } from '../texts/translate.pipe';
+import { UsdPipe } from '../texts/usd.pipe';
 
 /**
  * One line of a bag or an order: to change in the bag, to read everywhere else. What stands inside
