@@ -12,7 +12,7 @@ import { OffersService } from '../../bag/offers.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 
 const loadOffer = () =>
-  import('../../bag/offers/offers-modal.component').then((file) => file.OffersModalComponent);
+  import('./offers-modal.component').then((file) => file.OffersModalComponent);
 
 /** The user's own offers, each with the way to use it here or in a restaurant. */
 @Component({

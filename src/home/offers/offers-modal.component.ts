@@ -16,9 +16,9 @@ import { Router } from '@angular/router';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { Offer } from '../../bag/offer';
+import { OffersService } from '../../bag/offers.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import type { Offer } from '../offer';
-import { OffersService } from '../offers.service';
 import { plainMarkup } from './plain-markup';
 
 /** One offer in full: used at the counter with its barcode, or on the bag as a code. */
