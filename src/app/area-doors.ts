@@ -10,7 +10,7 @@ export const loadWaitlistWatch = () =>
 export const loadWaitlist = () =>
   import('../waitlist/waitlist.service').then((file) => file.WaitlistService);
 export const loadGroupOrdering = () =>
-  import('../bag/group-order/group-ordering.service').then((file) => file.GroupOrdering);
+  import('../bag/group-ordering.service').then((file) => file.GroupOrdering);
 export const loadOrderSubmission = () =>
   import('../checkout/order-submission.service').then((file) => file.OrderSubmission);
 export const loadTips = () => import('../bag/tip.service').then((file) => file.TipService);

@@ -5,8 +5,8 @@ import { Basket } from '../core/basket/basket';
 import { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
 import { bacon, fillBag } from '../handoff/testing/fill-bag';
-import { GroupOrdering } from './group-order/group-ordering.service';
 import { GroupOrdersService } from './group-order/group-orders.service';
+import { GroupOrdering } from './group-ordering.service';
 import { TipService } from './tip.service';
 
 describe('the tip', () => {

@@ -12,7 +12,7 @@ import { setTipIndex } from '../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../core/state/root-state';
 import { BagChanges } from './bag-changes';
-import { GroupOrdering } from './group-order/group-ordering.service';
+import { GroupOrdering } from './group-ordering.service';
 
 const logger = new LoggerService('TipService');
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
-import { GroupOrdering } from '../bag/group-order/group-ordering.service';
+import { GroupOrdering } from '../bag/group-ordering.service';
 import type { GroupOrder } from '../core/group-order/group-order';
 import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';

@@ -3,7 +3,7 @@ import { BasketActions } from '../api/store-actions/basket-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { BusyScreen } from '../app/busy/busy-screen';
 import { GlobalService } from '../app/order/global.service';
-import { Participant } from '../bag/group-order/participant.service';
+import { Participant } from '../bag/participant.service';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
 import { BasketChoice, BasketProduct } from '../core/basket/basket-product';
 import { quantityLimits } from '../core/basket/quantity-limits';

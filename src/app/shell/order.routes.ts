@@ -21,7 +21,7 @@ const finder: Route['data'] = {
 
 const loadBag = () => import('../../bag/bag.routes').then((file) => file.bagRoutes);
 const loadGroupOrder = () =>
-  import('../../bag/group-order/group-order.routes').then((file) => file.groupOrderRoutes);
+  import('../../bag/group-order.routes').then((file) => file.groupOrderRoutes);
 const loadCheckout = () =>
   import('../../checkout/checkout.routes').then((file) => file.checkoutRoutes);
 const loadFinder = () => import('../../locations/finder.routes').then((file) => file.finderRoutes);

@@ -23,20 +23,20 @@ import { CartViewedEvent, linesOf } from '../../core/state/event-state/event-pay
 import { AvailabilityService } from '../../handoff/availability.service';
 import { BagChanges } from '../bag-changes';
 import { CustomBasketCardComponent } from '../../app/basket-card/custom-basket-card.component';
-import { OrderCostsComponent } from '../costs/order-costs.component';
+import { OrderCostsComponent } from '../order-costs.component';
 import { dishesIn } from '../../core/basket/dishes';
 import { GroupOrderBannerComponent } from '../group-order/group-order-banner.component';
-import { GroupOrdering } from '../group-order/group-ordering.service';
+import { GroupOrdering } from '../group-ordering.service';
 import { RefreshButtonComponent } from '../group-order/refresh-button.component';
-import { LineQuantities } from '../line-quantities';
+import { LineQuantities } from './line-quantities';
 import { OfferCardsComponent } from '../offers/offer-cards.component';
 import { RewardCardsComponent } from '../offers/reward-cards.component';
 import { CustomPromosRewardsComponent } from '../promo/custom-promos-rewards.component';
 import { SuggestionsComponent } from '../suggestions/suggestions.component';
 import { CustomTipComponent } from '../tip/custom-tip.component';
 import { TipService } from '../tip.service';
-import { WayToCheckout } from '../way-to-checkout';
-import { OrderFactsComponent } from '../order-facts/order-facts.component';
+import { WayToCheckout } from './way-to-checkout';
+import { OrderFactsComponent } from '../order-facts.component';
 import { EditLinkComponent } from './edit-link.component';
 import { UtensilsComponent } from './utensils.component';
 

@@ -7,7 +7,7 @@ import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { BagService } from '../bag.service';
-import { OrderFactsComponent } from '../order-facts/order-facts.component';
+import { OrderFactsComponent } from '../order-facts.component';
 import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';
 
 describe('a guest who waits in the car', () => {

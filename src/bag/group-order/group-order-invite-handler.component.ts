@@ -13,8 +13,8 @@ import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-a
 import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
+import { GroupOrdering } from '../group-ordering.service';
 import { GroupOrderInfoComponent } from './group-order-info.component';
-import { GroupOrdering } from './group-ordering.service';
 import { GroupOrdersService } from './group-orders.service';
 
 const logger = new LoggerService('GroupOrderInvite');

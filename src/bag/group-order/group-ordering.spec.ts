@@ -17,8 +17,8 @@ import {
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
 import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
+import { GroupOrdering } from '../group-ordering.service';
 import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
-import { GroupOrdering } from './group-ordering.service';
 import { GroupOrdersService } from './group-orders.service';
 
 const oldMill = 7008;

@@ -30,7 +30,7 @@ import {
   ProductClickedEvent,
 } from '../../core/state/event-state/event-payloads';
 import { BagChanges } from '../bag-changes';
-import { Participant } from '../group-order/participant.service';
+import { Participant } from '../participant.service';
 import { UpsellService } from './upsell.service';
 
 const list = ProductClickedEvent.RECOMMENDED;

@@ -49,7 +49,7 @@ export class CustomTimeSelectionComponent {
   private readonly selectors = inject(AppStateSelectors);
   private readonly localSelectors = inject(LocalAppStateSelectors);
   private readonly groupOrdering = lazy(() =>
-    import('../../bag/group-order/group-ordering.service').then((file) => file.GroupOrdering),
+    import('../../bag/group-ordering.service').then((file) => file.GroupOrdering),
   );
 
   /** Why the guest has to choose again. */

@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { CustomBasketCardComponent } from '../../app/basket-card/custom-basket-card.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
+import { OrderCostsComponent } from '../../bag/order-costs.component';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Order } from '../../core/order/order';

@@ -21,7 +21,7 @@ import { whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { CustomBasketCardComponent } from '../../app/basket-card/custom-basket-card.component';
-import { OrderCostsComponent } from '../../bag/costs/order-costs.component';
+import { OrderCostsComponent } from '../../bag/order-costs.component';
 import { LoggerService } from '../../core/logger/logger.service';
 import { confirmationPageViewed } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';

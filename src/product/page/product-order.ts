@@ -4,7 +4,7 @@ import { loadTimeSelection } from '../../app/area-doors';
 import { BusyScreen } from '../../app/busy/busy-screen';
 import { GlobalService } from '../../app/order/global.service';
 import { OverlayService } from '../../app/overlays/overlay.service';
-import { Participant } from '../../bag/group-order/participant.service';
+import { Participant } from '../../bag/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';

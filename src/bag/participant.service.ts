@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { BusyScreen } from '../../app/busy/busy-screen';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { StoreHandle } from '../../core/state/root-state';
+import { BusyScreen } from '../app/busy/busy-screen';
+import { OverlayService } from '../app/overlays/overlay.service';
+import { StoreHandle } from '../core/state/root-state';
 
 const loadNameSheet = () =>
-  import('./group-order-name-sheet.component').then((file) => file.GroupOrderNameSheetComponent);
+  import('./group-order/group-order-name-sheet.component').then(
+    (file) => file.GroupOrderNameSheetComponent,
+  );
 
 /** Whose food it is that goes into a shared bag. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,4 @@
 import { Routes } from '@angular/router';
-import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
+import { GroupOrderInviteHandlerComponent } from './group-order/group-order-invite-handler.component';
 
 export const groupOrderRoutes: Routes = [{ path: '', component: GroupOrderInviteHandlerComponent }];
