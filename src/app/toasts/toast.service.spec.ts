@@ -21,4 +21,17 @@ describe('toasts', () => {
     await TestBed.inject(Router).navigateByUrl('/');
     expect(shown()).toEqual([]);
   });
+
+  it('go once the guest is where they lead', async () => {
+    const routes = ['menu', 'bag'].map((path) => ({ path, children: [] }));
+    TestBed.configureTestingModule({ providers: [provideRouter(routes)] });
+    const service = TestBed.inject(ToastService);
+    const router = TestBed.inject(Router);
+
+    service.presentToast('added', false, 4000, { link: { text: 'View bag', opens: '/bag' } });
+    await router.navigateByUrl('/menu');
+    expect(service.toasts()).toHaveLength(1);
+    await router.navigateByUrl('/bag');
+    expect(service.toasts()).toEqual([]);
+  });
 });

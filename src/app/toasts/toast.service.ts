@@ -20,12 +20,19 @@ export class ToastService {
   activeToast: Toast | null = null;
 
   constructor() {
-    inject(Router)
-      .events.pipe(
+    const router = inject(Router);
+    router.events
+      .pipe(
         filter((event) => event instanceof NavigationStart),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.dismissToast());
+      .subscribe(({ url }) => {
+        this.dismissToast();
+        // Whoever goes where a toast leads, or comes from there, has seen what it tells.
+        this.toasts.update((toasts) =>
+          toasts.filter(({ link }) => link?.opens !== url && link?.opens !== router.url),
+        );
+      });
   }
 
   /** A persistent toast stays until the next page or the next toast. */
