@@ -11,6 +11,7 @@ import { firstPageIdle } from '../../start-up/first-page-idle';
 import { TranslatePipe } from '../../texts/translate.pipe';
 import { navigationClick, NavigationLink, orderingAddress, pageAddress } from '../navigation-links';
 import { NavigationService } from '../navigation.service';
+import { OrderDetails } from '../order-details';
 import { OrderLineComponent } from '../order-line.component';
 
 const loadDrawer = () =>
@@ -34,9 +35,15 @@ const loadDrawer = () =>
 export class CustomNavbarComponent {
   private readonly navigation = inject(NavigationService);
   private readonly selectors = inject(AppStateSelectors);
+  private readonly orderDetails = inject(OrderDetails);
 
   protected readonly authentication = toSignal(this.selectors.authentication);
   protected readonly selectedLocation = toSignal(this.selectors.selectedLocation);
+  /** It speaks of the next order: beside the one that has been placed, it would seem to change that. */
+  protected readonly showsOrderLine = computed(() => {
+    const hasOrdered = this.orderDetails.currentRoute().startsWith('/order/confirmation');
+    return !hasOrdered && !!(this.authentication() ?? this.selectedLocation());
+  });
   protected readonly basket = toSignal(this.selectors.basket);
   protected readonly menuOpen = this.navigation.drawerOpen;
   /** There from the first tap on. */
