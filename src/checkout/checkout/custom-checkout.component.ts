@@ -200,8 +200,9 @@ export class CustomCheckoutComponent {
   protected async submit(): Promise<void> {
     // Quick guests press before their name and cards are there.
     await this.busyScreen.covered(() => this.entered);
-    if (!this.knowsGuest()) return;
+    // All that is missing shows at once, and the guest begins at the top.
     const missing = this.paymentLines.check();
+    if (!this.knowsGuest()) return;
     if (missing) {
       leadTo(missing);
       return;
