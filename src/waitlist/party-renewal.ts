@@ -3,7 +3,13 @@ import { UtilitiesService } from '../app/platform/utilities.service';
 import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
-import { formerParty, isListed, isOver, ListedParty } from '../core/waitlist/waitlist-party';
+import {
+  formerParty,
+  isListed,
+  isOver,
+  ListedParty,
+  WaitlistStatus,
+} from '../core/waitlist/waitlist-party';
 import { learn } from './news/party-news';
 import { WaitlistService } from './waitlist.service';
 
@@ -28,7 +34,7 @@ export class PartyRenewal {
     const news = isOld ? party : await this.ask(party);
     if (!news || this.party !== party) return false;
     this.localAppStateActions.setWaitlistDetails(isOver(news) ? formerParty(news) : news);
-    return !isOld && isOver(news);
+    return !isOld && isOver(news) && news.status !== WaitlistStatus.Seated;
   }
 
   private async ask(party: ListedParty): Promise<ListedParty | undefined> {

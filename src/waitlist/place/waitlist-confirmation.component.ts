@@ -6,11 +6,13 @@ import { renderSVG } from 'uqr';
 import { describePage } from '../../app/document/describe-page';
 import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
 import { UtilitiesService } from '../../app/platform/utilities.service';
+import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { translate } from '../../core/texts/translate';
+import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { PartyRenewal } from '../party-renewal';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
@@ -24,6 +26,7 @@ import { whileInLine } from './while-in-line';
   imports: [
     CustomFooterComponent,
     IonContent,
+    SvgIconComponent,
     TranslatePipe,
     WaitlistDetailsComponent,
     WaitlistEggwalkCycleComponent,
@@ -36,6 +39,9 @@ export class WaitlistConfirmationComponent {
   private readonly branchUrl = inject(ENVIRONMENT).branch.branchUrl;
   private readonly party = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
 
+  protected readonly isTableReady = computed(
+    () => this.party()?.status === WaitlistStatus.TableReady,
+  );
   protected readonly isPhone = inject(UtilitiesService).isMobilePlatform();
   /** Opens the party in the installed app, or the store where the app is not installed. */
   protected readonly appDeepLink = computed(() => {
