@@ -78,16 +78,16 @@ describe('a dish that the guest cannot have', () => {
   it.each<{ product: DataOf<CategoryProduct>; because?: string; note?: string }>([
     { product: {} },
     { product: { unavailablehandoffmodes: ['curbside'] } },
-    { product: { metadata: breakfast }, because: 'time', note: 'Weekdays, Open to 11:00 AM' },
+    { product: { metadata: breakfast }, because: 'time', note: 'Weekdays, Open to 11:00\u00a0AM' },
     {
       product: { availability: { times: [window('Monday 17:00', 'Monday 21:00')] } },
       because: 'time',
-      note: 'Monday, 5:00 PM to Close',
+      note: 'Monday, 5:00\u00a0PM to Close',
     },
     {
       product: { availability: { times: [window('Thursday 11:00', 'Friday 14:00')] } },
       because: 'time',
-      note: 'Thursday 11:00 AM to Friday 2:00 PM',
+      note: 'Thursday 11:00\u00a0AM to Friday 2:00\u00a0PM',
     },
     {
       product: { unavailablehandoffmodes: ['pickup'] },

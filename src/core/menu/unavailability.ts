@@ -126,6 +126,6 @@ function inOneWord(days: string[], { carryoutHoursLabel }: Restaurant): string[]
 /** "Open", or "11:00 AM" */
 function clockTime(time: string | null): string {
   return time && /\d/.test(time)
-    ? dayjs.utc(0).add(minuteOfDay(time), 'minute').format('h:mm A')
+    ? dayjs.utc(0).add(minuteOfDay(time), 'minute').format('h:mm\u00a0A')
     : `${time}`;
 }

@@ -14,7 +14,7 @@ import { restaurantDisclaimer } from '../restaurant-disclaimer';
   template: `
     @if (disclaimer(); as disclaimer) {
       <p class="p2">
-        {{ disclaimer }}&nbsp;
+        {{ disclaimer }}
         <a
           marketingSiteLink="nutrition-and-allergens"
           target="_blank"
@@ -29,6 +29,10 @@ import { restaurantDisclaimer } from '../restaurant-disclaimer';
     p {
       padding: var(--space-md) var(--space-standard);
       text-align: center;
+    }
+
+    a {
+      display: inline-block;
     }
   `,
   imports: [Ga4EventDirective, MarketingSiteLinkDirective, TranslatePipe],
