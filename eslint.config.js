@@ -102,6 +102,24 @@ export default defineConfig(
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },
   {
+    files: ['src/**/*.html'],
+    ignores: ['src/index.html', 'src/dev/**', 'src/**/*.spec.ts/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: [
+            'Text[value=/[a-z]{2}/i]',
+            'BoundText[value.ast.strings.0=/[a-z]{2}/i]',
+            'BoundText[value.ast.strings.1=/[a-z]{2}/i]',
+            'TextAttribute[name=/^(aria-label|alt|placeholder)$/][value=/[a-z]/i]',
+          ].join(),
+          message: 'What guests read or hear stands in src/assets/i18n/en.json.',
+        },
+      ],
+    },
+  },
+  {
     files: ['**/*.{js,mjs}', 'server/**', 'e2e/**', 'art/**', 'bench/**'],
     languageOptions: { globals: globals.node },
   },

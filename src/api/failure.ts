@@ -25,7 +25,7 @@ interface FailureSummary {
 
 export function readFailure(
   failure: unknown,
-  withoutText = 'That did not work. Please try again.',
+  withoutText = translate('Error.did_not_work'),
 ): FailureSummary {
   const number = String(
     answersIn(failure)

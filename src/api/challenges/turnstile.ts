@@ -1,5 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { LoggerService } from '../../core/logger/logger.service';
+import { translate } from '../../core/texts/translate';
 import { TemplateService } from '../scripts/template.service';
 
 interface TurnstileScript {
@@ -66,6 +67,6 @@ const content = `
       border: 0;
     }
   </style>
-  <p class="turnstile_intro">One more step before you proceed...</p>
+  <p class="turnstile_intro">${translate('Error.one_more_step')}</p>
   <div class="turnstile-wrapper" id="turnstile_widget"></div>
 `;

@@ -3,6 +3,7 @@ import { AlertContent } from '../../core/content/alert-content';
 import { openAlertModal } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
+import { translate } from '../../core/texts/translate';
 import { readFailure } from '../failure';
 
 type AlertRequest = Partial<Omit<AlertContent, 'description' | 'initialize'>> & {
@@ -15,10 +16,15 @@ type AlertRequest = Partial<Omit<AlertContent, 'description' | 'initialize'>> & 
 export class AlertActions {
   private readonly store = inject(StoreHandle);
 
-  openAlertModalWith({ title, description, button = 'OK', ...rest }: AlertRequest): void {
+  openAlertModalWith({
+    title,
+    description,
+    button = translate('Alert_Action.ok'),
+    ...rest
+  }: AlertRequest): void {
     const content = new AlertContent({
       ...rest,
-      title: title || 'Alert',
+      title: title || translate('Common.Labels.Alert'),
       description: getFormattedDescription(description),
       button,
     });

@@ -9,6 +9,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { isRefusal, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
@@ -114,7 +115,10 @@ export class BasketActions {
       const { statusCode, message } = readFailure(failure);
       const ended = hasEnded(failure);
       if (ended) {
-        this.alerts.openAlertModalWith({ description: { message }, button: 'Continue' });
+        this.alerts.openAlertModalWith({
+          description: { message },
+          button: translate('Common.Labels.Continue'),
+        });
         this.failures.handleActionError(failure);
       }
       // While a payment is unanswered, only a basket that has ended tells of an order.
@@ -135,8 +139,7 @@ export class BasketActions {
     } catch (failure) {
       if (hasEnded(failure)) this.clearBasket();
       else await this.getBasket(true);
-      const withoutText = 'Unable to validate your basket - please try again later';
-      const { message } = readFailure(failure, withoutText);
+      const { message } = readFailure(failure, translate('Error.basket_not_validated'));
       const refusal = { ...Object(serverAnswer(serverAnswer(failure))), message };
       this.failures.handleActionError(refusal);
       throw refusal;

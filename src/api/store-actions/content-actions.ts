@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { readStored, writeStored } from '../../core/browser-storage';
 import { CmsContent } from '../../core/content/cms-content';
 import { LoggerService } from '../../core/logger/logger.service';
+import { translate } from '../../core/texts/translate';
 import { ContentAnswer, CuvelCMSService } from '../content/cuvel-cms.service';
 import { AlertActions } from './alert-actions';
 import { isScheduledNow } from './content-schedule';
@@ -19,14 +20,14 @@ export class ContentActions {
   async getWelcomeModal(): Promise<void> {
     const content = await this.cuvelCMSService.getCMSModal(CmsContent.MODAL);
     if (!content?.isActive || !isScheduledNow(content)) return;
-    const title = content.title1 || ' Rewards member? Don’t forget to sign in.';
-    const description = content.body || 'Not a  Rewards member? Sign up now to earn FREE stuff!';
+    const title = content.title1 || translate('Alert_Action.welcome.title');
+    const description = content.body || translate('Alert_Action.welcome.description');
     const message = `${title}\n${description}`;
     if (readStored('localStorage', closedMessage) === message) return;
     this.alerts.openAlertModalWith({
       title,
       description,
-      button: content.cta1Label || content.cta1Alt || 'Ok',
+      button: content.cta1Label || content.cta1Alt || translate('Common.Labels.Ok'),
       name: 'global-alert-from-api',
       once: true,
       callback: () => writeStored('localStorage', closedMessage, message),

@@ -13,6 +13,7 @@ import {
   userFavoriteLocations,
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
 import { readFailure } from '../failure';
@@ -101,11 +102,11 @@ export class FavoriteActions {
   addFavoriteOrder(order: Order, name: string): Promise<FavoriteOrders> {
     return this.runs.share(['order', order.id, name], () =>
       this.saveOrder(order, name).catch((failure) => {
-        const { message } = readFailure(failure, 'Unable to add favorite order.');
+        const { message } = readFailure(failure, translate('Error.favorite_not_added'));
         this.alerts.openAlertModalWith({
-          title: 'Error',
+          title: translate('Error.basic.title'),
           description: { message },
-          button: 'Okay',
+          button: translate('Error.basic.buttonLabel'),
         });
         throw failure;
       }),

@@ -1,3 +1,4 @@
+import { translate } from '../texts/translate';
 import { findMetadataList, Metadata } from './metadata-entry';
 
 /** A dish or an option, as far as it tells what is in it. */
@@ -27,5 +28,6 @@ export function detailsOf({ description, metadata }: DescribedItem) {
 /** "Contains Egg, Milk and Soy." */
 function containing(names: string[] = []): string {
   const parts = [names.slice(0, -1).join(', '), ...names.slice(-1)].filter(Boolean);
-  return parts.length ? `Contains ${parts.join(' and ')}.` : '';
+  const and = ` ${translate('Common.Labels.and')} `;
+  return parts.length ? translate('Menu.contains', { names: parts.join(and) }) : '';
 }

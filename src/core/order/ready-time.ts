@@ -9,7 +9,7 @@ import type { Order } from './order';
 
 /** How long the kitchen takes, give or take: "Est. time 9-14 min" */
 export function estimateLabel(basket: Basket): string {
-  return readyRange(basket) ?? `Est. time ${estimate(basket)} min`;
+  return readyRange(basket) ?? translate('Order.estimated_time', { minutes: estimate(basket) });
 }
 
 function estimate(basket: Basket): string {
@@ -24,7 +24,7 @@ export function readyRange(wanted: Basket | Order): string | undefined {
   const isPlaced = 'timeplaced' in wanted;
   const { lower, upper } = isPlaced || !wanted.isEmpty() ? orderWindow : emptyBasketLeadTime;
   const minutes = isPlaced ? promisedTime(wanted) : kitchenTime(wanted);
-  return `${minutes + lower} - ${minutes + upper} minutes`;
+  return translate('Order.minutes_between', { least: minutes + lower, most: minutes + upper });
 }
 
 function promisedTime({ timeplaced, readytime }: Order): number {
@@ -63,7 +63,8 @@ export function fullOrderTimeLabel(basket: Basket): string {
 export function dayAndTimeLabel(basket: Basket): string {
   if (basket.inASAPMode()) {
     const asap = translate('Common.Labels.asap');
-    const minutes = readyRange(basket) ?? `est. ${estimate(basket)} minutes`;
+    const minutes =
+      readyRange(basket) ?? translate('Order.estimated_minutes', { minutes: estimate(basket) });
     return openingLabel(basket) ?? `${asap} (${minutes})`;
   }
   const time = basket.timewanted ?? basket.getEarliestReadyTime();

@@ -1,4 +1,5 @@
 import type { Restaurant } from '../restaurant/restaurant';
+import { translate } from '../texts/translate';
 
 /** How long a party of two waits for a table. */
 interface WaitTime {
@@ -8,25 +9,24 @@ interface WaitTime {
   maxWait?: number;
 }
 
-const unknown = 'Unknown wait';
-
 export function getWaitTimeEstimate(restaurant: Restaurant): WaitTime {
   const times = timesFor(restaurant, 2);
-  if (!times) return { text: unknown };
-  const { minWait, maxWait } = times;
-  return { text: `${minWait}-${maxWait} min wait`, maxWait };
+  if (!times) return { text: translate('Waitlist.wait.unknown') };
+  const { minWait: least, maxWait } = times;
+  return { text: translate('Waitlist.wait.estimate', { least, most: maxWait }), maxWait };
 }
 
 /** "10 - 20 min" */
 export function getFormattedWaitTime(restaurant: Restaurant, partySize: number): string {
   const times = timesFor(restaurant, partySize);
-  return times ? `${times.minWait} - ${times.maxWait} min` : unknown;
+  if (!times) return translate('Waitlist.wait.unknown');
+  return translate('Waitlist.wait.between', { least: times.minWait, most: times.maxWait });
 }
 
 /** What a party was told when it joined: "45 min" or "1+ hour". */
-export function quotedWaitTime(maxWait: number | null | undefined): string | undefined {
-  if (!maxWait) return undefined;
-  return maxWait > 60 ? '1+ hour' : `${maxWait} min`;
+export function quotedWaitTime(most: number | null | undefined): string | undefined {
+  if (!most) return undefined;
+  return translate(most > 60 ? 'Waitlist.wait.long' : 'Waitlist.wait.up_to', { most });
 }
 
 function timesFor({ cuvel }: Restaurant, partySize: number) {
