@@ -5,6 +5,7 @@ test('a guest makes the bag right, and goes on to checkout', async ({
   page,
   topPage,
   signInAs,
+  platform,
 }) => {
   await signInAs(dana);
   await page.goto('/location/market-street/menu');
@@ -31,15 +32,21 @@ test('a guest makes the bag right, and goes on to checkout', async ({
   await bag.getByRole('button', { name: 'Apply Free Juice' }).click();
   await expect(bag.getByText('JUICE-DANA')).toBeVisible();
   await bag.getByRole('radio', { name: 'No tip' }).check({ force: true });
+  await expect(total).toContainText('$15.08');
 
   // What the device remembers is there at once, also without a connection.
   await page.context().setOffline(true);
   await expect(total).toBeDisabled();
   await page.context().setOffline(false);
 
-  // Typed behind the present tip, and never applied.
+  // Typed behind the present tip while the last tap is answered, and never applied.
+  platform.faults.add({ method: 'PUT', path: '/api/olo/baskets/*/tip', delayMs: 2000, times: 1 });
+  const answer = page.waitForResponse('**/tip');
+  await bag.getByRole('radio', { name: '15%' }).check({ force: true });
   await bag.getByRole('radio', { name: 'Other Amount' }).check({ force: true });
   await bag.getByRole('textbox', { name: 'Other Amount' }).press('End');
+  await answer;
+  await expect(total).toBeEnabled();
   await page.keyboard.type('300');
 
   await total.click();

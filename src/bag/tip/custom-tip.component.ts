@@ -43,11 +43,14 @@ export class CustomTipComponent {
   /** What the bag has; a tap shows at once, and goes back when the platform refuses it. */
   protected readonly selected = linkedSignal(() => {
     const [index, tip] = [this.tipIndex(), this.basket()?.tip ?? 0];
-    return index ?? (tip ? other : this.presets().findIndex(({ value }) => !value));
+    const held = index ?? (tip ? other : this.presets().findIndex(({ value }) => !value));
+    return this.entersOther ? other : held;
   });
   protected readonly otherTip = computed(
     () => this.tipService.typed() ?? (this.basket()?.tip ?? 0).toFixed(2),
   );
+  /** An earlier tap may be answered while the guest types. */
+  private entersOther = false;
   /** Not every device lets the selection stand. */
   private isUntouched = false;
   protected readonly canApply = computed(() => Number(this.otherTip()) > 0 && !this.busy());
@@ -65,6 +68,7 @@ export class CustomTipComponent {
   }
 
   protected async choose(index: number): Promise<void> {
+    this.entersOther = index === other;
     this.selected.set(index);
     this.outcome.set(undefined);
     if (index === other) return;
