@@ -31,6 +31,13 @@ const arrows = Object.entries(hidden).map(([folder, others]) => ({
   message: `${folder}/ does not know it: see docs/architecture.md.`,
 }));
 
+/** The folders of an area belong to its own screens; what lies at its top is open to all. */
+const faces = areas.map((area) => ({
+  target: `./src/!(${area})/**`,
+  from: `./src/${area}/!(testing)/**`,
+  message: `This folder is closed: move what others may use to the top of ${area}/, or into app/.`,
+}));
+
 export default defineConfig(
   globalIgnores([
     'dist/',
@@ -68,7 +75,7 @@ export default defineConfig(
       '@angular-eslint/directive-selector': 'off',
       '@angular-eslint/no-output-on-prefix': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
-      'import-x/no-restricted-paths': ['error', { zones: arrows }],
+      'import-x/no-restricted-paths': ['error', { zones: [...arrows, ...faces] }],
       '@typescript-eslint/no-restricted-imports': [
         'error',
         {
@@ -95,7 +102,7 @@ export default defineConfig(
     // The route tables load the areas lazily, and so do the doors to single windows of theirs. The
     // root loads the analytics.
     files: ['src/app/**/*.routes.ts', 'src/app/area-doors.ts', 'src/app/root.component.ts'],
-    rules: { 'import-x/no-restricted-paths': 'off' },
+    rules: { 'import-x/no-restricted-paths': ['error', { zones: faces }] },
   },
   {
     files: ['src/**/*.html'],

@@ -1,3 +1,4 @@
+// The month in which a card runs out, as guests type it and as the platform takes it.
 import { Directive } from '@angular/core';
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
 import { FormattedField } from '../app/forms/formatted-field';

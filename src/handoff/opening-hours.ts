@@ -1,3 +1,4 @@
+// When a restaurant serves an order, which differs with the way it is handed over.
 import type { Basket } from '../core/basket/basket';
 import type { Calendar, CalendarType } from '../core/restaurant/calendar';
 import type { Restaurant } from '../core/restaurant/restaurant';

@@ -1,3 +1,4 @@
+// The times at which a guest can have the food.
 import type { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
 import { dateLabel } from '../core/order/ready-time';

@@ -1,3 +1,4 @@
+// How far it is to a restaurant, and which ones are near.
 import type { MapPoint } from '../api/locations/cuvel-location.service';
 import type { Restaurant } from '../core/restaurant/restaurant';
 

@@ -1,3 +1,4 @@
+// Where a guest comes in: at the finder, at a question, or where an order goes on.
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';

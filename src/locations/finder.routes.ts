@@ -1,3 +1,4 @@
+// The finder, at each address under which it opens.
 import { inject } from '@angular/core';
 import { CanActivateFn, Route, Routes } from '@angular/router';
 import { OrderEntryGuard, ProductLinkGuard } from './entry.guards';

@@ -1,3 +1,4 @@
+// What was ordered, and what of it can be had again.
 import type { Basket } from '../core/basket/basket';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { isServiceWare } from '../core/basket/dishes';

@@ -1,3 +1,4 @@
+// How far an order has come.
 import type { Environment } from '../core/config/environment.type';
 import type { Order } from '../core/order/order';
 

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal, readFailure } from '../../api/failure';
+import { loadGroupOrdering } from '../../app/area-doors';
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { UtilitiesService } from '../../app/platform/utilities.service';
@@ -48,9 +49,7 @@ export class CustomTimeSelectionComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly localSelectors = inject(LocalAppStateSelectors);
-  private readonly groupOrdering = lazy(() =>
-    import('../../bag/group-ordering.service').then((file) => file.GroupOrdering),
-  );
+  private readonly groupOrdering = lazy(loadGroupOrdering);
 
   /** Why the guest has to choose again. */
   readonly errMessage = input<string | null>(null);
