@@ -58,10 +58,12 @@ export class GroupOrderNameSheetComponent {
     this.busy.set(true);
     const update = await this.basketActions.getBasket(true);
     this.busy.set(false);
-    if (!update?.payload) {
+    if (!update) {
       this.toasts.presentFailure(translate('Error.not_connected'));
       return;
     }
+    // The host has placed the order, which the guest is reading already.
+    if (!update.payload) return this.close()();
     const name = field.value.trim();
     const names = update.payload.products.map(({ recipient }) => simplified(recipient));
     if (names.includes(simplified(name))) {
