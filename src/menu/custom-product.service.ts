@@ -116,7 +116,7 @@ export class CustomProductService {
         return true;
       });
     } catch (failure) {
-      void this.overlays.alertFailure(failure);
+      void this.overlays.alertFailure(failure, 'Error.title');
       return true;
     }
   }

@@ -116,7 +116,7 @@ export class SuggestionsComponent {
       if (options.length) await this.openPage(product);
       else if (await this.participant.isNamed()) await this.changes.during(this.addOne(product));
     } catch (failure) {
-      await this.overlays.alertFailure(failure);
+      await this.overlays.alertFailure(failure, 'Error.title');
     } finally {
       this.adding.set(undefined);
     }

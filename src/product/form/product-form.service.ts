@@ -80,7 +80,7 @@ export class ProductFormService {
       const missing = lines.filter((line) => line !== undefined);
       if (missing.length) await this.basketActions.addToBasket(missing);
     } catch (failure) {
-      void this.overlays.alertFailure(failure);
+      void this.overlays.alertFailure(failure, 'Error.title');
     }
   }
 
