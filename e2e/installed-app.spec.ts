@@ -158,8 +158,7 @@ test('renews a dish when the guest pulls it down', async ({ page, topPage, phone
   await expect(add).toContainText('$17.50');
   platform.menus.change(1206, { cost: 19 });
 
-  await pullDown(page);
-  await expect(add).toContainText('$19.00');
+  await pullDown(page, () => expect(add).toContainText('$19.00', { timeout: 3000 }));
 });
 
 test('renews the restaurants when the guest pulls them down', async ({
@@ -174,16 +173,18 @@ test('renews the restaurants when the guest pulls them down', async ({
   await expect(start).toBeVisible();
   platform.restaurants.find(7001).supportsonlineordering = false;
 
-  await pullDown(page);
+  const closed = topPage.getByRole('button', { name: /^Ordering Unavailable: Market/ });
+  await pullDown(page, () => expect(closed).toBeVisible({ timeout: 3000 }));
   await expect(start).toBeHidden();
-  await expect(
-    topPage.getByRole('button', { name: /^Ordering Unavailable: Market/ }),
-  ).toBeVisible();
 });
 
-async function pullDown({ mouse }: Page): Promise<void> {
-  await mouse.move(200, 300);
-  await mouse.down();
-  await mouse.move(200, 600, { steps: 15 });
-  await mouse.up();
+/** Who pulls before the page is ready for it pulls once more. */
+async function pullDown({ mouse }: Page, showsNews: () => Promise<void>): Promise<void> {
+  await expect(async () => {
+    await mouse.move(200, 300);
+    await mouse.down();
+    await mouse.move(200, 600, { steps: 15 });
+    await mouse.up();
+    await showsNews();
+  }).toPass();
 }
