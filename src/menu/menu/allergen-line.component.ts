@@ -6,7 +6,7 @@ import { MarketingSite } from '../../app/shell/marketing-site';
 import { navigationClick } from '../../app/shell/navigation-links';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { restaurantDisclaimer } from '../restaurant-disclaimer';
+import { restaurantDisclaimer } from '../../app/texts/restaurant-disclaimer';
 
 /** What the restaurant has to say about allergens, and where there is more. */
 @Component({

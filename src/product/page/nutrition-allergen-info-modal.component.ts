@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
+import { restaurantDisclaimer } from '../../app/texts/restaurant-disclaimer';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { NutritionAmounts, NutritionRecord } from '../../core/menu/nutrition';
-import { restaurantDisclaimer } from '../../menu/restaurant-disclaimer';
 
 const amounts: { field: keyof NutritionAmounts; unit?: string; label: string }[] = [
   { field: 'calories', label: 'calories' },

@@ -1,5 +1,5 @@
 import { computed, inject, resource, Signal } from '@angular/core';
-import { OloOrderingService } from '../api/ordering/olo-ordering.service';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 
 /**
  * What a restaurant has to say about its food. Where that can't be read, the screen does without it.
