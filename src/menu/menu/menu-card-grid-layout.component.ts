@@ -22,7 +22,7 @@ import {
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { HandoffLink } from '../handoff-link';
+import { HandoffLink } from './handoff-link';
 import { MenuAddress, readMenuAddress } from './menu-address';
 import { MenuReports } from './menu-reports';
 import { organizeCategories } from './organize-categories';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { HandoffLink } from './handoff-link';
 
 describe('a link that asks for curbside', () => {

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { BasketSettingsActions } from '../api/store-actions/basket-settings-actions';
-import { ENVIRONMENT } from '../core/config/environment';
-import { LoggerService } from '../core/logger/logger.service';
-import { StoreHandle } from '../core/state/root-state';
+import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { LoggerService } from '../../core/logger/logger.service';
+import { StoreHandle } from '../../core/state/root-state';
 
 const logger = new LoggerService('HandoffLink');
 
