@@ -83,6 +83,25 @@ describe('the confirmation', () => {
     expect(page.text()).toContain(oloid);
   });
 
+  it('lets who has come by car say so', async () => {
+    await placeOrder({}, async (actions) => {
+      await actions.makeCurbside();
+      const { id, customfields } = flows.state.basket!;
+      for (const field of customfields ?? []) {
+        await actions.setCustomField({ ...field, value: 'Blue Heron' }, id);
+      }
+    });
+    const page = await open();
+    flows.refuse('POST /olo/orders/*/arrival', 500);
+    await page.press("I'm Here");
+    await vi.waitFor(() => expect(failures).toHaveLength(1));
+
+    await page.press("I'm Here");
+
+    await vi.waitFor(() => expect(page.text()).toContain("The restaurant knows that you're here."));
+    expect(page.find("I'm Here")).toBeUndefined();
+  });
+
   it('is forgotten when the user signs out', async () => {
     await signInDana();
     await placeOrder();

@@ -4,6 +4,7 @@ import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
+import { ArrivalComponent } from './arrival.component';
 import { DirectionsLinkComponent } from './directions-link.component';
 
 /** Where the food is handed over, and whom to call. */
@@ -11,7 +12,7 @@ import { DirectionsLinkComponent } from './directions-link.component';
   selector: 'app-order-place',
   templateUrl: './order-place.component.html',
   styleUrl: './order-place.component.scss',
-  imports: [DirectionsLinkComponent, SvgIconComponent, TranslatePipe],
+  imports: [ArrivalComponent, DirectionsLinkComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderPlaceComponent {
