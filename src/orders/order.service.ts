@@ -91,31 +91,29 @@ export class OrderService {
   }
 
   private mayTakeBack(): Promise<boolean> {
-    const texts = 'Alert_Action.modify_order';
     return this.overlays.ask({
-      title: `${texts}.title`,
+      title: 'Alert_Action.modify_order.title',
       description: [
-        translate(`${texts}.description`),
+        translate('Alert_Action.modify_order.description'),
         this.hasFullBag ? translate('Alert_Action.order_in_progress.description') : [],
       ]
         .flat()
         .join('<br><br>'),
-      okButtonText: `${texts}.buttonLabel`,
-      cancelButtonText: `${texts}.closeButton`,
+      okButtonText: 'Alert_Action.modify_order.buttonLabel',
+      cancelButtonText: 'Alert_Action.modify_order.closeButton',
     });
   }
 
   /** Asks first. The guest is on the first page then. */
   async cancelOrder(order: Order): Promise<void> {
-    const texts = 'Alert_Action.cancel_order';
     const isSure = await this.overlays.ask({
-      title: `${texts}.title`,
-      description: `${texts}.description`,
-      okButtonText: `${texts}.buttonLabel`,
-      cancelButtonText: `${texts}.closeButton`,
+      title: 'Alert_Action.cancel_order.title',
+      description: 'Alert_Action.cancel_order.description',
+      okButtonText: 'Alert_Action.cancel_order.buttonLabel',
+      cancelButtonText: 'Alert_Action.cancel_order.closeButton',
     });
     if (isSure && (await this.covered(() => this.placedOrders.cancelRecentOrder(order)))) {
-      this.toasts.presentToast(translate(`${texts}.orderCancelled`));
+      this.toasts.presentToast(translate('Alert_Action.cancel_order.orderCancelled'));
       await this.router.navigateByUrl('/');
     }
   }
@@ -151,10 +149,9 @@ export class OrderService {
   }
 
   private mayDiscardBag(): Promise<boolean> {
-    const texts = 'Alert_Action.order_in_progress';
     return this.overlays.ask({
-      title: `${texts}.title`,
-      description: `${texts}.description`,
+      title: 'Alert_Action.order_in_progress.title',
+      description: 'Alert_Action.order_in_progress.description',
       okButtonText: 'Common.Labels.yes_do_it',
       cancelButtonText: 'Common.Labels.Nevermind',
     });

@@ -178,13 +178,12 @@ export class BeginOrder {
     { name }: Restaurant,
     reason?: string,
   ): Promise<boolean> {
-    const texts = 'Order.new_bag';
-    const question = translate(`${texts}.description`, { old: old?.name ?? '', name });
+    const question = translate('Order.new_bag.description', { old: old?.name ?? '', name });
     return this.ask({
-      title: `${texts}.title`,
+      title: 'Order.new_bag.title',
       description: [reason ?? [], question].flat().map(escapeHtml).join('<br>'),
-      okButtonText: `${texts}.start`,
-      cancelButtonText: `${texts}.keep`,
+      okButtonText: 'Order.new_bag.start',
+      cancelButtonText: 'Order.new_bag.keep',
     });
   }
 
