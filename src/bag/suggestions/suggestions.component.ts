@@ -5,6 +5,7 @@ import {
   effect,
   inject,
   input,
+  linkedSignal,
   resource,
   signal,
 } from '@angular/core';
@@ -66,19 +67,23 @@ export class SuggestionsComponent {
   protected readonly adding = signal<CategoryProduct | undefined>(undefined);
 
   /** Other food in the bag brings other suggestions. Without any, the bag is whole as well. */
-  private readonly upsell = resource({
+  protected readonly upsell = resource({
     params: () => {
       const { id, products } = this.basket();
       return [id, ...products.map(({ productId }) => productId).sort()].join();
     },
     loader: () => this.upsellService.fetchUpsellItems(this.basket()),
   });
+  /** The last ones stay until the next are there: what lies below keeps its place. */
+  private readonly ids = linkedSignal<number[] | undefined, number[]>({
+    source: () => (this.upsell.hasValue() ? this.upsell.value() : undefined),
+    computation: (ids, last) => ids ?? last?.value ?? [],
+  });
   private readonly menu = computed(() => this.basket().restaurant?.menu);
   protected readonly products = computed(() => {
     const menu = this.menu();
-    const ids = this.upsell.hasValue() ? this.upsell.value() : [];
     const inBag = this.basket().products.map(({ productId }) => productId);
-    return ids
+    return this.ids()
       .filter((id) => !inBag.includes(id))
       .map((id) => menu?.getProductById(id))
       .filter((product) => !!product);
