@@ -8,6 +8,7 @@ export class UtilitiesService {
   private readonly platform = inject(Platform);
   private readonly environment = inject(ENVIRONMENT);
 
+  /** A phone or a tablet, however wide it is: the installed app or a browser. */
   isMobilePlatform(): boolean {
     return (
       this.environment.isMobileApp || this.platform.is('mobile') || this.platform.is('mobileweb')

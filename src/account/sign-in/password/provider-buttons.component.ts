@@ -75,14 +75,14 @@ export class ProviderButtonsComponent {
   readonly next = output();
 
   protected readonly busy = this.progress.busy;
-  /** They remember who has signed in. */
-  private readonly isOwnDevice = this.utilities.isOwnDevice();
-  protected readonly offersApple = signal(!!this.environment.siwaWebClientId && this.isOwnDevice);
+  /** Both remember who has signed in. */
+  private readonly mayRemember = this.utilities.isOwnDevice();
+  protected readonly offersApple = signal(!!this.environment.siwaWebClientId && this.mayRemember);
   protected readonly appleIsReady = signal(false);
   /** Google lets no app show its button. */
   protected readonly offersGoogle = signal(
     !!this.environment.googleOauthClientId &&
-      this.isOwnDevice &&
+      this.mayRemember &&
       !this.utilities.isMobileAppPlatform(),
   );
   private readonly google = viewChild<ElementRef<HTMLElement>>('google');
