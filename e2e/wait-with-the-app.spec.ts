@@ -33,6 +33,8 @@ test('the app follows a party from the sofa to the table', async ({
 
   await topPage.getByRole('link', { name: 'Pong' }).click();
   await page.getByRole('button', { name: 'Click or Tap to Start' }).click();
+  // In the middle, the paddle can save the egg by luck for minutes.
+  await topPage.locator('canvas').hover({ position: { x: 1, y: 400 } });
   platform.waitlist.change(externalId, { status: 'NOTIFIED' });
   // A guest who plays is told at the end, here when the egg has fallen.
   await expect(page.getByRole('heading', { name: 'Seated!' })).toBeVisible({ timeout: 40_000 });
