@@ -4,6 +4,8 @@ import { CuvelLocationService } from '../../api/locations/cuvel-location.service
 import { type PicturedForm, signInPicture } from '../../core/content/cms-image';
 import { seasonNow } from '../../core/content/home-content';
 import { seasonAt } from '../../core/content/seasonal-menu';
+import { productPicture } from '../../core/menu/menu-image';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { UtilitiesService } from '../platform/utilities.service';
 
@@ -18,20 +20,20 @@ export class FirstPageAhead {
   private readonly utilities = inject(UtilitiesService);
   private readonly store = inject(StoreHandle);
 
-  private readonly readers: [address: RegExp, read: (name: string) => Promise<unknown>][] = [
+  private readonly readers: [address: RegExp, read: (...names: string[]) => Promise<unknown>][] = [
     [/^\/(?:home(?:\/guest)?\/?)?$/, () => this.readHome()],
     [
       /^\/location\/([^/]+)\/menu\/?$/,
-      (slug) => Promise.all([this.readMenu(slug), this.readSeason()]),
+      (slug = '') => Promise.all([this.readMenu(slug), this.readSeason()]),
     ],
-    [/^\/location\/([^/]+)\/menu\/./, (slug) => this.readMenu(slug)],
+    [/^\/location\/([^/]+)\/menu\/([^/]+)(?:\/([^/]+))?/, (...names) => this.readDish(...names)],
     [/^\/account\/(get-started|login|signup)$/, (form) => this.readSignIn(form as PicturedForm)],
   ];
 
   async read(address: string): Promise<void> {
     for (const [pattern, read] of this.readers) {
       const match = pattern.exec(address);
-      if (match) await read(match[1] ?? '');
+      if (match) await read(...match.slice(1));
     }
   }
 
@@ -45,8 +47,17 @@ export class FirstPageAhead {
   }
 
   /** The restaurant's menu comes with it. */
-  private readMenu(slug: string): Promise<unknown> {
+  private readMenu(slug: string): Promise<Restaurant | undefined> {
     return this.cuvelLocationService.location(slug);
+  }
+
+  /** With the picture of the dish, or of the first in its category. */
+  private async readDish(slug = '', category?: string, dish?: string): Promise<void> {
+    const { menu } = (await this.readMenu(slug)) ?? {};
+    const { products = [] } = menu?.categories.find((one) => one.slug === category) ?? {};
+    const shown = dish ? products.find((one) => one.slug === dish) : products[0];
+    const picture = shown?.categorymobileimagefilename;
+    if (picture) fetchNow(productPicture(picture, menu?.imagepath));
   }
 
   /** Few restaurants have a season of their own. */
@@ -57,12 +68,15 @@ export class FirstPageAhead {
 
   private async readSignIn(form: PicturedForm): Promise<void> {
     const images = await this.cmsService.getCMSImages();
-    const src = signInPicture(images, form, this.utilities.isMobilePlatform());
-    Object.assign(new Image(), { fetchPriority: 'high', src });
+    fetchNow(signInPicture(images, form, this.utilities.isMobilePlatform()));
   }
 
   private fetchPicture(wide: string | undefined, narrow: string | undefined): void {
     const src = this.utilities.isDesktopWidth() ? wide : narrow;
-    if (src) Object.assign(new Image(), { fetchPriority: 'high', src });
+    if (src) fetchNow(src);
   }
+}
+
+function fetchNow(src: string): void {
+  Object.assign(new Image(), { fetchPriority: 'high', src });
 }
