@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/flow-doors';
-import { writeStored } from '../../core/browser-storage';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -13,6 +12,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { loadAzureGuard, loadGroupOrdering, loadSignIn } from '../area-doors';
 import { BusyScreen } from '../busy/busy-screen';
+import { keepCheckoutContact } from '../forms/contact/checkout-contact';
 import { OverlayService } from '../overlays/overlay.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { ToastService } from '../toasts/toast.service';
@@ -108,7 +108,7 @@ export class AccountService {
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
     this.store.dispatch(clearBelongings());
-    writeStored('sessionStorage', 'checkoutForm', '{}');
+    keepCheckoutContact({});
     // Else the next one at this device would sign in as the last one there.
     if (this.isAzure) await (await this.azureGuard()).logout();
   }

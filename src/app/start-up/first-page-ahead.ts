@@ -38,6 +38,8 @@ export class FirstPageAhead {
   }
 
   private async readHome(): Promise<void> {
+    // A kiosk begins with a page of its own.
+    if (!this.utilities.isOwnDevice()) return;
     const { selectedLocation } = this.store.getValue().appState;
     const seasons = await this.cmsService.getCMSDashboardHeroAndCountdownTimers();
     const season = seasonNow(selectedLocation, seasons);

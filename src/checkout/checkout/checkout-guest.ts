@@ -5,13 +5,13 @@ import { map, merge } from 'rxjs';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { ContactActions } from '../../api/store-actions/contact-actions';
 import { AccountService } from '../../app/account/account.service';
+import { keepCheckoutContact } from '../../app/forms/contact/checkout-contact';
 import { contactForm, trimmed } from '../../app/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
 import { formatPhone } from '../../app/forms/phone';
 import { OverlayService } from '../../app/overlays/overlay.service';
 import { UtilitiesService } from '../../app/platform/utilities.service';
 import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { writeStored } from '../../core/browser-storage';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -114,8 +114,8 @@ export class CheckoutGuest {
   /** The confirmation page greets the guest by it, and offers an account. */
   private remember(): void {
     const guestoptin = this.optIn.value;
-    const form = { ...trimmed(this.contactForm.getRawValue()), save: false, guestoptin };
-    writeStored('sessionStorage', 'checkoutForm', JSON.stringify(form));
+    const contact = { ...trimmed(this.contactForm.getRawValue()), save: false, guestoptin };
+    keepCheckoutContact(contact);
   }
 
   /** As a payment names them. */

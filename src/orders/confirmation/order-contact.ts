@@ -1,20 +1,14 @@
-import { readStored } from '../../core/browser-storage';
+import {
+  type CheckoutContact,
+  keptCheckoutContact,
+} from '../../app/forms/contact/checkout-contact';
 import type { LastSessionOrder } from '../../core/order/last-session-order';
 
-/** Who has ordered, as they have told at checkout. */
-export interface OrderContact {
-  firstName?: string;
-  lastName?: string;
-  email?: string;
-  phone?: string;
-  /** The guest would like an account. */
-  guestoptin?: boolean;
-}
-
-export function contactOf(order: LastSessionOrder | undefined): OrderContact {
+/** Who has placed an order. */
+export function contactOf(order: LastSessionOrder | undefined): CheckoutContact {
   const payment = order?.paymentData;
   // After a reload in the middle of the payment, only the form of this tab remembers it.
-  if (!payment?.firstname) return checkoutForm();
+  if (!payment?.firstname) return keptCheckoutContact();
   return {
     firstName: payment.firstname,
     lastName: payment.lastname ?? undefined,
@@ -22,12 +16,4 @@ export function contactOf(order: LastSessionOrder | undefined): OrderContact {
     phone: payment.contactnumber ?? undefined,
     guestoptin: payment.guestoptin,
   };
-}
-
-function checkoutForm(): OrderContact {
-  try {
-    return (JSON.parse(readStored('sessionStorage', 'checkoutForm') ?? '{}') ?? {}) as OrderContact;
-  } catch {
-    return {};
-  }
 }
