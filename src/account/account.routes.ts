@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, RedirectCommand, Route, Router, Routes } from '@angular/router';
 import { loadAzureGuard } from '../app/area-doors';
-import { pageTitle } from '../app/document/page-title';
-import { AuthenticationGuard } from '../app/guards/sign-in.guards';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { translate } from '../core/texts/translate';
+import { pageTitle } from '../shared/document/page-title';
+import { AuthenticationGuard } from '../shared/guards/sign-in.guards';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { SignInPageComponent } from './sign-in/sign-in-page.component';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { WayBack } from './sign-in/way-back.service';

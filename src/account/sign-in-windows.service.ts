@@ -1,18 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import type { KnownDetails } from '../app/account/account.service';
-import { formatPhone, phoneDigits } from '../app/forms/phone';
-import { OverlayService } from '../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../core/config/environment';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import type { KnownDetails } from '../shared/account/account.service';
+import { formatPhone, phoneDigits } from '../shared/forms/phone';
+import { OverlayService } from '../shared/overlays/overlay.service';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
 import { SignInEvents } from './sign-in/sign-in-events.service';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
-import { SignInService } from './sign-in/sign-in.service';
 import { SignInWindowComponent } from './sign-in/sign-in-window.component';
+import { SignInService } from './sign-in/sign-in.service';
 
 /** Signs guests in over the page where they are. */
 @Injectable({ providedIn: 'root' })

@@ -1,17 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
-import { AccountService } from '../app/account/account.service';
-import { OverlayService } from '../app/overlays/overlay.service';
-import { openScreen, Screen } from '../app/testing/open-screen';
 import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { AccountService } from '../shared/account/account.service';
+import { OverlayService } from '../shared/overlays/overlay.service';
+import { openScreen, Screen } from '../shared/testing/open-screen';
 import { accountRoutes } from './account.routes';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
 import { ProviderPage } from './sign-in/provider-page.service';
-import { WayBack } from './sign-in/way-back.service';
 import { SignInWindowComponent } from './sign-in/sign-in-window.component';
+import { WayBack } from './sign-in/way-back.service';
 
 describe('signing in over a page', () => {
   const flows = walkFlows();

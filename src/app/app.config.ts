@@ -16,12 +16,12 @@ import { lazy } from '../core/lazy';
 import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { translate } from '../core/texts/translate';
-import { prefersReducedMotion } from './animation/reduced-motion';
+import { prefersReducedMotion } from '../shared/animation/reduced-motion';
+import { ToastService } from '../shared/toasts/toast.service';
 import { appRoutes } from './app.routes';
 import { loadOrderSubmission } from './area-doors';
 import { provideIonic } from './provide-ionic';
 import { StartupLoader } from './start-up/startup-loader';
-import { ToastService } from './toasts/toast.service';
 
 export const appConfig: ApplicationConfig = {
   providers: [

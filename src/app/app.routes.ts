@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { overlayBackGuard } from './overlays/overlay-back.guard';
+import { overlayBackGuard } from '../shared/overlays/overlay-back.guard';
 import { tabsRoutes } from './shell/tabs.routes';
 
 /** Every page opens inside the tab shell, which therefore comes with the first bundle. */

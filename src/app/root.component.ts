@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
-import { ENVIRONMENT } from '../core/config/environment';
 import { RaisedEvents } from '../core/analytics/raised-events';
+import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { LocalAppStateSelectors } from '../core/state/local-app-state/local-app-state.selectors';
 import { loadTips } from './area-doors';
@@ -52,7 +52,9 @@ export class RootComponent {
     // Else they begin with the first visit to the bag.
     if (tipAuto) atRest.then(lazy(loadTips)).catch(() => undefined);
     if (isKiosk) {
-      const kioskVisit = lazy(() => import('./kiosk/kiosk-visit').then((file) => file.KioskVisit));
+      const kioskVisit = lazy(() =>
+        import('../shared/kiosk/kiosk-visit').then((file) => file.KioskVisit),
+      );
       void kioskVisit().then((visit) => visit.watch());
     } else {
       const welcome = lazy(() => import('./start-up/welcome').then((file) => file.Welcome));

@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
-import { BasketGuard } from '../app/guards/basket.guards';
-import { TabProxyGuard } from '../app/shell/tab-proxy.guard';
+import { BasketGuard } from '../shared/guards/basket.guards';
+import { TabProxyGuard } from '../shared/shell/tab-proxy.guard';
 import { CustomBagComponent } from './bag/custom-bag.component';
 
 /** The bag. */

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { BasketSettingsActions } from '../api/store-actions/basket-settings-actions';
-import { OverlayService } from '../app/overlays/overlay.service';
 import { curbsideFieldsOf } from '../core/basket/curbside-fields';
 import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
 import { SharedComponentService } from '../handoff/shared-component.service';
+import { OverlayService } from '../shared/overlays/overlay.service';
 
 const logger = new LoggerService('BagService');
 

@@ -3,14 +3,14 @@ import { Router } from '@angular/router';
 import { ApiClient } from '../api/api-client';
 import { readFailure } from '../api/failure';
 import { DiscountActions } from '../api/store-actions/discount-actions';
-import { OverlayService } from '../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
-import { escapeHtml } from '../core/texts/escape-html';
 import { AppliedOffer, SignalsService } from '../core/signals/signals.service';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { TrackingEventType } from '../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../core/state/root-state';
+import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
+import { OverlayService } from '../shared/overlays/overlay.service';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { BagChanges } from './bag-changes';
 import { Offer } from './offer';
 

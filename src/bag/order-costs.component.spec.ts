@@ -1,7 +1,7 @@
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
-import { openScreen } from '../app/testing/open-screen';
 import { Basket } from '../core/basket/basket';
 import { LoyaltyReward } from '../core/loyalty/loyalty-reward';
+import { openScreen } from '../shared/testing/open-screen';
 import { OrderCostsComponent } from './order-costs.component';
 
 const coupon = { couponcode: 'BRUNCH5' };

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { SvgIconComponent } from '../app/icon/svg-icon.component';
-import { TranslatePipe } from '../app/texts/translate.pipe';
-import { UsdPipe } from '../app/texts/usd.pipe';
-import { CustomTooltipComponent } from '../app/tooltip/custom-tooltip.component';
 import { Basket } from '../core/basket/basket';
 import { toUSD } from '../core/money/money';
 import type { Order } from '../core/order/order';
 import { translate } from '../core/texts/translate';
+import { SvgIconComponent } from '../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../shared/texts/translate.pipe';
+import { UsdPipe } from '../shared/texts/usd.pipe';
+import { CustomTooltipComponent } from '../shared/tooltip/custom-tooltip.component';
 import { TipService } from './tip.service';
 
 /** What the food, fees, tax and tip of a bag or an order come to, less what the guest saves. */

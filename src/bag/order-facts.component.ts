@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SvgIconComponent } from '../app/icon/svg-icon.component';
-import { UtilitiesService } from '../app/platform/utilities.service';
-import { TranslatePipe } from '../app/texts/translate.pipe';
 import type { Basket } from '../core/basket/basket';
-import { ENVIRONMENT } from '../core/config/environment';
 import { handoffModes } from '../core/basket/handoff-mode';
+import { ENVIRONMENT } from '../core/config/environment';
 import { dayAndTimeLabel } from '../core/order/ready-time';
 import { SharedComponentService } from '../handoff/shared-component.service';
+import { SvgIconComponent } from '../shared/icon/svg-icon.component';
+import { UtilitiesService } from '../shared/platform/utilities.service';
+import { TranslatePipe } from '../shared/texts/translate.pipe';
 import { BagService } from './bag.service';
 
 /** Where, how and when, each with the way to change it as long as the order is open. */

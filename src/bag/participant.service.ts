@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { BusyScreen } from '../app/busy/busy-screen';
-import { OverlayService } from '../app/overlays/overlay.service';
 import { StoreHandle } from '../core/state/root-state';
+import { BusyScreen } from '../shared/busy/busy-screen';
+import { OverlayService } from '../shared/overlays/overlay.service';
 
 const loadNameSheet = () =>
   import('./group-order/group-order-name-sheet.component').then(

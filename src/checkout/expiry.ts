@@ -1,8 +1,8 @@
 // The month in which a card runs out, as guests type it and as the platform takes it.
 import { Directive } from '@angular/core';
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
-import { FormattedField } from '../app/forms/formatted-field';
 import { clock } from '../core/time/clock';
+import { FormattedField } from '../shared/forms/formatted-field';
 
 /** "05 / 29", however it was typed or filled in: "529", "05/2029". */
 export function formatExpiry(text: string): string {

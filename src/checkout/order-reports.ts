@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { CampaignEvents } from '../api/store-actions/campaign-events';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import type { Basket } from '../core/basket/basket';
-import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { CheckoutEvent, GenericEvent, linesOf } from '../core/state/event-state/event-payloads';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { TrackingEventType } from '../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../core/state/root-state';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 
 /** Tells the analytics what was ordered, and by which means it was paid. */
 @Injectable({ providedIn: 'root' })

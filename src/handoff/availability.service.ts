@@ -4,15 +4,15 @@ import { exhaustMap, interval } from 'rxjs';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { loadGroupOrdering } from '../app/area-doors';
-import { OverlayService } from '../app/overlays/overlay.service';
-import { escapeHtml } from '../core/texts/escape-html';
 import type { Basket } from '../core/basket/basket';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
+import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
+import { OverlayService } from '../shared/overlays/overlay.service';
 
 const logger = new LoggerService('AvailabilityService');
 

@@ -8,9 +8,9 @@ import {
 } from '@angular/router';
 import { Subject } from 'rxjs';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
-import { OverlayService } from '../app/overlays/overlay.service';
 import { setLoading } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { OverlayService } from '../shared/overlays/overlay.service';
 import { BagLeaveGuard } from './bag-leave.guard';
 import { bacon, fillBag } from './testing/fill-bag';
 import { PlayedGuest } from './testing/play-guest';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanDeactivateFn, NavigationCancel, Router } from '@angular/router';
-import { takesStepBack } from '../app/overlays/overlay-back.guard';
-import { OverlayService } from '../app/overlays/overlay.service';
 import { StoreHandle } from '../core/state/root-state';
+import { takesStepBack } from '../shared/overlays/overlay-back.guard';
+import { OverlayService } from '../shared/overlays/overlay.service';
 
 /** Whoever goes back from checkout to the bag loses what is entered there: better ask first. */
 export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (

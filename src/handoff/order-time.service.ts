@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { readFailure } from '../api/failure';
 import { BasketSettingsActions } from '../api/store-actions/basket-settings-actions';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { StoreHandle } from '../core/state/root-state';
 import { dayjs, Dayjs } from '../core/time/dayjs';
 import { offsetOf } from '../core/time/restaurant-time';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { SharedComponentService } from './shared-component.service';
 
 /** When the guest wants the food. */

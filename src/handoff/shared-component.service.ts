@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayService } from '../app/overlays/overlay.service';
 import type { Unavailability } from '../core/menu/unavailability';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
+import { OverlayService } from '../shared/overlays/overlay.service';
 
 const loadModeSelection = () =>
   import('./mode-selection/custom-mode-selection.component').then(

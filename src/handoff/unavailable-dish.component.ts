@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { OrderDetails } from '../app/shell/order-details';
-import { TranslatePipe } from '../app/texts/translate.pipe';
 import type { Unavailability } from '../core/menu/unavailability';
+import { OrderDetails } from '../shared/shell/order-details';
+import { TranslatePipe } from '../shared/texts/translate.pipe';
 
 const changeLabels = {
   time: 'Order.change_order_time',

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { SignalsService } from '../core/signals/signals.service';
-import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../core/state/event-state/event-payloads';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 
 /** Notes what the guest is about to do on the sign-in page, and where they have decided it. */
 @Injectable({ providedIn: 'root' })

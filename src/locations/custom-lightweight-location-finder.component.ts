@@ -8,13 +8,13 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { SvgIconComponent } from '../app/icon/svg-icon.component';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
-import { TranslatePipe } from '../app/texts/translate.pipe';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { translate } from '../core/texts/translate';
+import { SvgIconComponent } from '../shared/icon/svg-icon.component';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../shared/texts/translate.pipe';
 import { clickOn } from './card/location-card.component';
 import { NearbyResultsComponent } from './finder/nearby-results.component';
 import { NearbySearch } from './finder/nearby-search';

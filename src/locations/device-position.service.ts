@@ -8,7 +8,7 @@ import { lazy } from '../core/lazy';
 export class DevicePosition {
   private readonly isNative = inject(NativeDevice).isNative;
   private readonly deviceService = lazy(() =>
-    import('../app/device/device.service').then((file) => file.DeviceService),
+    import('../shared/device/device.service').then((file) => file.DeviceService),
   );
 
   /** Browsers ask when a page wants to know; a phone is asked only when the guest wants it. */

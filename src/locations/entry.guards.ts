@@ -2,13 +2,13 @@
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
-import { ToastService } from '../app/toasts/toast.service';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
 import { findCategoryById, findProductCategoryById } from '../core/menu/menu-search';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
+import { ToastService } from '../shared/toasts/toast.service';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
 

@@ -2,8 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { isRefusal } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
-import { BusyScreen } from '../app/busy/busy-screen';
-import { OverlayService, Question } from '../app/overlays/overlay.service';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
 import { GeocodeResponse } from '../core/geocode/geocode-response';
@@ -20,7 +18,9 @@ import { opensToday } from '../handoff/opening-hours';
 import { OrderTimeService } from '../handoff/order-time.service';
 import { isServedAt } from '../handoff/order-times';
 import { ModeSelectionSettings, SharedComponentService } from '../handoff/shared-component.service';
-import { BeginOrder } from '../app/order/begin-order';
+import { BusyScreen } from '../shared/busy/busy-screen';
+import { BeginOrder } from '../shared/order/begin-order';
+import { OverlayService, Question } from '../shared/overlays/overlay.service';
 import { Deliveries } from './delivery/deliveries';
 
 /** An order that a guest wants to begin. */

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router, Routes } from '@angular/router';
-import { KioskVisit } from '../app/kiosk/kiosk-visit';
+import { KioskVisit } from '../shared/kiosk/kiosk-visit';
 import { KioskStartComponent } from './kiosk/kiosk-start.component';
 
 /** Whoever returns to the start ends the visit. */

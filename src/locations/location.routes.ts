@@ -1,6 +1,6 @@
 import { Route, Routes } from '@angular/router';
-import { pageTitle } from '../app/document/page-title';
 import { translate } from '../core/texts/translate';
+import { pageTitle } from '../shared/document/page-title';
 import { LocationEntryGuard } from './entry.guards';
 
 const finder: Route = {

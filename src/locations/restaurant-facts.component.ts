@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { TranslatePipe } from '../app/texts/translate.pipe';
 import { opensAtLabel } from '../core/order/ready-time';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { restaurantNow } from '../core/time/restaurant-time';
 import { isOpenByHandoff } from '../handoff/opening-hours';
+import { TranslatePipe } from '../shared/texts/translate.pipe';
 
 /** Whether a restaurant is open, until when, and how far it is, in one line. */
 @Component({

@@ -1,8 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { loadLocationActions } from '../api/flow-doors';
-import { OverlayService } from '../app/overlays/overlay.service';
 import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
+import { OverlayService } from '../shared/overlays/overlay.service';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 
 const loadConfirmation = () =>

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { CustomCmsDataDirective } from '../app/content/custom-cms-data.directive';
-import { TranslatePipe } from '../app/texts/translate.pipe';
 import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import type { SeasonalMenu } from '../core/content/seasonal-menu';
 import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
 import { unavailabilityOf } from '../core/menu/unavailability';
+import { CustomCmsDataDirective } from '../shared/content/custom-cms-data.directive';
+import { TranslatePipe } from '../shared/texts/translate.pipe';
 
 /** The tile of a category, or of a product that there is for a limited time only. */
 @Component({

@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
-import { BusyScreen } from '../app/busy/busy-screen';
-import { GlobalService } from '../app/order/global.service';
 import { Participant } from '../bag/participant.service';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
 import { BasketChoice, BasketProduct } from '../core/basket/basket-product';
 import { quantityLimits } from '../core/basket/quantity-limits';
 import type { CategoryProduct } from '../core/menu/category-product';
 import type { Option } from '../core/menu/option-group';
-import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { AddedToBasketEvent } from '../core/state/event-state/event-payloads';
+import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { BusyScreen } from '../shared/busy/busy-screen';
+import { GlobalService } from '../shared/order/global.service';
 
 /** Puts products into the bag that need no page of their own. */
 @Injectable({ providedIn: 'root' })

@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { AuthenticationGuard } from '../app/guards/sign-in.guards';
+import { AuthenticationGuard } from '../shared/guards/sign-in.guards';
 import { CustomConfirmationPageComponent } from './confirmation/custom-confirmation-page.component';
 import { CustomOrderDetailsComponent } from './details/custom-order-details.component';
 import { CustomRecentComponent } from './lists/custom-recent.component';

@@ -1,6 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { UtilitiesService } from '../app/platform/utilities.service';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
 import {
@@ -10,6 +8,8 @@ import {
   ListedParty,
   WaitlistStatus,
 } from '../core/waitlist/waitlist-party';
+import { UtilitiesService } from '../shared/platform/utilities.service';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { learn } from './news/party-news';
 import { WaitlistService } from './waitlist.service';
 

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { DeviceService } from '../app/device/device.service';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import {
   TrackingEvent,
   TrackingEventType,
 } from '../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../core/state/root-state';
 import type { ListedParty } from '../core/waitlist/waitlist-party';
+import { DeviceService } from '../shared/device/device.service';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { requestsOf } from './special-requests';
 
 /** How a party came to be checked in: by reaching the restaurant, or by the host. */

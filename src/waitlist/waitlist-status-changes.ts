@@ -13,10 +13,6 @@ import {
   switchMap,
   timer,
 } from 'rxjs';
-import { LocalNotificationService } from '../app/notifications/local-notification.service';
-import { OverlayService } from '../app/overlays/overlay.service';
-import { isHomePage } from '../app/shell/tab';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
@@ -27,6 +23,10 @@ import {
   WaitlistParty,
   WaitlistStatus,
 } from '../core/waitlist/waitlist-party';
+import { LocalNotificationService } from '../shared/notifications/local-notification.service';
+import { OverlayService } from '../shared/overlays/overlay.service';
+import { isHomePage } from '../shared/shell/tab';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { RadarTripService } from './arrival/radar-trip.service';
 import { PongGameState } from './game/pong-game-state';
 import { learn, newsOf, PartyNews } from './news/party-news';

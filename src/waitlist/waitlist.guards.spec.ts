@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { playApi } from '../api/testing/play-api';
-import { UtilitiesService } from '../app/platform/utilities.service';
-import { LocalAppStateActions } from '../app/state/local-app-state-actions';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { aRestaurant } from '../core/testing/records';
 import type { WaitlistParty } from '../core/waitlist/waitlist-party';
 import { SharedLocationService } from '../locations/shared-location.service';
+import { UtilitiesService } from '../shared/platform/utilities.service';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { waitlistRoutes } from './waitlist.routes';
 
 const party: WaitlistParty = { id: 'pa-1', party_size: 2 };

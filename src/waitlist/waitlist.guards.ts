@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { UtilitiesService } from '../app/platform/utilities.service';
 import { StoreHandle } from '../core/state/root-state';
 import { getWaitTimeEstimate } from '../core/waitlist/wait-time';
 import { isListed } from '../core/waitlist/waitlist-party';
 import { Entry } from '../locations/entry.guards';
 import { SharedLocationService } from '../locations/shared-location.service';
+import { UtilitiesService } from '../shared/platform/utilities.service';
 
 /** Where a party in line looks how it fares. */
 const partyPage = () =>

@@ -2,7 +2,6 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { below } from '../api/address';
 import { ApiClient, whole } from '../api/api-client';
-import { phoneDigits } from '../app/forms/phone';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { clock } from '../core/time/clock';
 import {
@@ -14,6 +13,7 @@ import {
   WaitlistStatus,
   wishesOf,
 } from '../core/waitlist/waitlist-party';
+import { phoneDigits } from '../shared/forms/phone';
 import { specialRequests } from './special-requests';
 
 /** What the form asks for. */

@@ -5,12 +5,12 @@ import { loadLegacyIDP } from '../../api/identity/older-clients';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
 import { HandoverActions } from '../../api/store-actions/handover-actions';
-import { OverlayService } from '../../app/overlays/overlay.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-requests';
 import { FinderService } from '../../locations/finder.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { WayBack } from '../sign-in/way-back.service';
 
 const logins: Partial<Record<string, new (data: { code: string }) => object>> = {

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { AnimationComponent } from '../../app/animation/animation.component';
-import { BirthdayFieldDirective, birthdayValidator } from '../../app/forms/birthday';
-import { FieldComponent } from '../../app/forms/field.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { BirthdayFieldDirective, birthdayValidator } from '../../shared/forms/birthday';
+import { FieldComponent } from '../../shared/forms/field.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Asks for a birthday as "MM/DD". Nobody has to tell it. */
 @Component({

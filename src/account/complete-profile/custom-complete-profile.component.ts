@@ -9,14 +9,14 @@ import {
 } from '@angular/core';
 import { readFailure } from '../../api/failure';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { Profile } from '../../core/user/profile';
 import { CustomLightweightLocationFinderComponent } from '../../locations/custom-lightweight-location-finder.component';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { BirthdayComponent } from './birthday.component';
 
 /** The steps, by the names of their titles. */

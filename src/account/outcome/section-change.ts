@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable, signal } from '@angular/core';
 import { readFailure } from '../../api/failure';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Makes the changes of one section, and knows how the last one went. Each section has its own. */
 @Injectable()

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { describePage } from '../../app/document/describe-page';
-import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { describePage } from '../../shared/document/describe-page';
+import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ChangePasswordComponent } from './change-password.component';
 import { ForgotPasswordComponent } from './forgot-password.component';
 import { ResetPasswordComponent } from './reset-password.component';

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { PasswordActions } from '../../api/store-actions/password-actions';
-import { emailPatternValidator } from '../../app/forms/email-pattern-validator';
-import { FieldComponent } from '../../app/forms/field.component';
-import { showErrors } from '../../app/forms/show-errors';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { emailPatternValidator } from '../../shared/forms/email-pattern-validator';
+import { FieldComponent } from '../../shared/forms/field.component';
+import { showErrors } from '../../shared/forms/show-errors';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 /** Has an e-mail sent that leads to a new password. */

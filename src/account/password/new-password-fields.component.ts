@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
-import { matchFieldValidator } from '../../app/forms/match-field-validator';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { matchFieldValidator } from '../../shared/forms/match-field-validator';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { PasswordFieldComponent } from './password-field.component';
 
 /** Asks for a new password, and once more for the same. */

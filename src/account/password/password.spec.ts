@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
-import { openScreen } from '../../app/testing/open-screen';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { openScreen } from '../../shared/testing/open-screen';
 import { ChangePasswordComponent } from './change-password.component';
 import { ForgotPasswordComponent } from './forgot-password.component';
 

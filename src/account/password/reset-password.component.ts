@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, input, output, signal } fro
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { PasswordActions } from '../../api/store-actions/password-actions';
-import { showErrors } from '../../app/forms/show-errors';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { showErrors } from '../../shared/forms/show-errors';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 import { newPasswordControls, NewPasswordFieldsComponent } from './new-password-fields.component';
 import { passwordStrength, strengthInWords } from './password-rules';

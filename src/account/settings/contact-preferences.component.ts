@@ -2,19 +2,19 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ContactActions } from '../../api/store-actions/contact-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { UtilitiesService } from '../../app/platform/utilities.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { clock } from '../../core/time/clock';
 import { ContactOptionsForm } from '../../core/user/contact-options';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
-import { PushPermissionComponent } from './push-permission.component';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+import { PushPermissionComponent } from './push-permission.component';
 
 /** What may be sent to the user. Each answer is saved by itself, as soon as it is given. */
 @Component({

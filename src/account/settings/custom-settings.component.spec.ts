@@ -2,13 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
-import { DeviceService } from '../../app/device/device.service';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { openScreen, Screen } from '../../app/testing/open-screen';
 import { libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
+import { DeviceService } from '../../shared/device/device.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { CustomSettingsComponent } from './custom-settings.component';
 
 const addresses = 'GET /olo/users/userdeliveryaddresses';

@@ -12,8 +12,6 @@ import { Platform } from '@ionic/angular/platform';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -22,6 +20,8 @@ import type { User } from '../../core/user/user';
 import { DevicePosition } from '../../locations/device-position.service';
 import { findDistance } from '../../locations/distance';
 import { RestaurantFactsComponent } from '../../locations/restaurant-facts.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 const loadFinder = () =>

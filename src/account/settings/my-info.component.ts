@@ -7,19 +7,19 @@ import {
   linkedSignal,
 } from '@angular/core';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
-import { formatPhone } from '../../app/forms/phone';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { MarketingSite } from '../../app/shell/marketing-site';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { CustomTooltipComponent } from '../../app/tooltip/custom-tooltip.component';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
+import { formatPhone } from '../../shared/forms/phone';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { MarketingSite } from '../../shared/shell/marketing-site';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { CustomTooltipComponent } from '../../shared/tooltip/custom-tooltip.component';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 const loadContactWindow = () =>
-  import('../../app/forms/contact/custom-contact-info-modal.component').then(
+  import('../../shared/forms/contact/custom-contact-info-modal.component').then(
     (file) => file.CustomContactInfoModalComponent,
   );
 

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { DeviceService } from '../../app/device/device.service';
-import { BrazeService } from '../../app/notifications/braze.service';
-import { PushNotificationService } from '../../app/notifications/push-notification.service';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { openScreen } from '../../app/testing/open-screen';
+import { DeviceService } from '../../shared/device/device.service';
+import { BrazeService } from '../../shared/notifications/braze.service';
+import { PushNotificationService } from '../../shared/notifications/push-notification.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { openScreen } from '../../shared/testing/open-screen';
 import { PushPermissionComponent } from './push-permission.component';
 
 describe('the permission for push messages', () => {

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
-import { DeviceService } from '../../app/device/device.service';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { BrazeService } from '../../app/notifications/braze.service';
-import { PushNotificationService } from '../../app/notifications/push-notification.service';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { DeviceService } from '../../shared/device/device.service';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { BrazeService } from '../../shared/notifications/braze.service';
+import { PushNotificationService } from '../../shared/notifications/push-notification.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Whether the phone shows our messages. Only its owner can change that, in the phone's settings. */
 @Component({

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 /** Where the user has had food brought to. */

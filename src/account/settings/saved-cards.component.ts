@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { UsdPipe } from '../../app/texts/usd.pipe';
 import { hasExpired } from '../../checkout/expiry';
 import { savedCard } from '../../checkout/saved-card';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { BillingAccount } from '../../core/payment/billing-account';
 import { PaymentType } from '../../core/payment/payment-type';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { UsdPipe } from '../../shared/texts/usd.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
 
 const texts = {

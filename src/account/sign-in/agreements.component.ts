@@ -6,10 +6,10 @@ import {
   ValidatorFn,
   Validators,
 } from '@angular/forms';
-import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { FieldErrorsComponent } from '../../shared/forms/field-errors.component';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { MarketingSiteLinkDirective } from '../../shared/shell/marketing-site-link.directive';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 const choice = (...validators: ValidatorFn[]) =>
   new FormControl(false, { nonNullable: true, validators });

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { SignalsService } from '../../core/signals/signals.service';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
-import { StoreHandle } from '../../core/state/root-state';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import type { User } from '../../core/user/user';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
 /** Tells the analytics how guests get into their accounts, and what keeps them from it. */
 @Injectable({ providedIn: 'root' })

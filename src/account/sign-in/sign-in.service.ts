@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { dayjs } from '../../core/time/dayjs';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { PhoneSignIn, SignInAnswer, SignUpDetails } from './phone-sign-in.service';
 import { SignInEvents } from './sign-in-events.service';
 import { SignInProgress } from './sign-in-progress.service';

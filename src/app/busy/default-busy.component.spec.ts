@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
 import { StoreHandle } from '../../core/state/root-state';
-import { AnimationComponent } from '../animation/animation.component';
-import { openScreen } from '../testing/open-screen';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { openScreen } from '../../shared/testing/open-screen';
 import { DefaultBusyComponent } from './default-busy.component';
 
 describe('the busy screen', () => {

@@ -10,8 +10,8 @@ import {
 } from '@angular/core';
 import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { AnimationComponent } from '../animation/animation.component';
-import { TranslatePipe } from '../texts/translate.pipe';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Covers the app while a guest has to wait: three eggs that hop in turn. Nobody has to wait for ever. */
 @Component({

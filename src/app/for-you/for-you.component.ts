@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { TranslatePipe } from '../texts/translate.pipe';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 @Component({
   selector: 'app-for-you',

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { App } from '@capacitor/app';
 import { Browser } from '@capacitor/browser';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { OverlayService } from '../overlays/overlay.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 
 /** Opens the pages to which other apps and messages lead. */
 @Injectable({ providedIn: 'root' })

@@ -3,9 +3,9 @@ import { BranchDeepLinks, BranchReferringParams } from 'capacitor-branch-deep-li
 import { loadLocationActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
+import { BusyScreen } from '../../shared/busy/busy-screen';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { loadWaitlist } from '../area-doors';
-import { BusyScreen } from '../busy/busy-screen';
-import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { AppLinks } from './app-links';
 
 const logger = new LoggerService('BranchService');

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { SeoService } from '../document/seo.service';
-import { CustomFooterComponent } from '../footer/custom-footer.component';
-import { TranslatePipe } from '../texts/translate.pipe';
+import { SeoService } from '../../shared/document/seo.service';
+import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 @Component({
   selector: 'app-custom-default-not-found',

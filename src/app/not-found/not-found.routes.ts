@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { pageTitle } from '../document/page-title';
+import { pageTitle } from '../../shared/document/page-title';
 import { CustomDefaultNotFoundComponent } from './custom-default-not-found.component';
 
 export const customNotFoundRoutes: Routes = [

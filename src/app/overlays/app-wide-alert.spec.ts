@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { AlertActions } from '../../api/store-actions/alert-actions';
 import { FailureActions } from '../../api/store-actions/failure-actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { AppWideAlert } from './app-wide-alert';
-import { OverlayService } from './overlay.service';
 
 describe('the app-wide alert', () => {
   const ask = vi.fn(async (_question: object) => true);

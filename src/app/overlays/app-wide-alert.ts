@@ -4,8 +4,8 @@ import type { AlertContent } from '../../core/content/alert-content';
 import { closeAlertModal, discardAlert } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { AlertModalService } from './alert/alert-modal.service';
-import { OverlayService } from './overlay.service';
 
 /** Shows the alerts that flows ask for through the state, one after the other. */
 @Injectable({ providedIn: 'root' })

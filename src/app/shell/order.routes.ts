@@ -1,10 +1,10 @@
 import { Route, Routes } from '@angular/router';
 import { libraryEnvironment } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
-import { pageTitle } from '../document/page-title';
-import { MenuRedirectGuard } from '../guards/menu-redirect.guard';
-import { MobileAppGuard } from '../guards/mobile-app.guard';
-import { AuthenticationGuard, CompleteProfileGuard } from '../guards/sign-in.guards';
+import { pageTitle } from '../../shared/document/page-title';
+import { MenuRedirectGuard } from '../../shared/guards/menu-redirect.guard';
+import { MobileAppGuard } from '../../shared/guards/mobile-app.guard';
+import { AuthenticationGuard, CompleteProfileGuard } from '../../shared/guards/sign-in.guards';
 
 /** What a page tells search engines and the title bar. */
 function page(name: string, robots = ''): Route['data'] {

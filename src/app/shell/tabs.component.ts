@@ -11,19 +11,19 @@ import {
 } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { navigationClick, orderingAddress, pageAddress } from '../../shared/shell/navigation-links';
+import { NavigationService } from '../../shared/shell/navigation.service';
+import { NetworkService } from '../../shared/shell/network.service';
+import { PageStack } from '../../shared/shell/page-stack';
+import { hasTabBar, Tab, tabOf } from '../../shared/shell/tab';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { AddedToBag } from '../../shared/toasts/added-to-bag';
 import { AppWideAlert } from '../overlays/app-wide-alert';
-import { TranslatePipe } from '../texts/translate.pipe';
-import { AddedToBag } from '../toasts/added-to-bag';
-import { UtilitiesService } from '../platform/utilities.service';
 import { CustomNavbarComponent } from './navbar/custom-navbar.component';
-import { navigationClick, orderingAddress, pageAddress } from './navigation-links';
-import { NavigationService } from './navigation.service';
-import { NetworkService } from './network.service';
 import { PageFocus } from './page-focus';
-import { PageStack } from './page-stack';
-import { hasTabBar, Tab, tabOf } from './tab';
 
 /** The page in which every other page of the app opens. */
 @Component({

@@ -21,7 +21,7 @@ import { AppStateSelectors } from '../../core/state/app-state/app-state.selector
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
-import { LocalAppStateActions } from '../state/local-app-state-actions';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { SharedBag } from './shared-bag';
 
 const minute = 60 * 1000;

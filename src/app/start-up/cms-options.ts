@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { CmsService } from '../../api/content/cms.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
-import { LocalAppStateActions } from '../state/local-app-state-actions';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
 /** Switches that the brand sets in its content service. */
 @Injectable({ providedIn: 'root' })

@@ -7,7 +7,7 @@ import { seasonAt } from '../../core/content/seasonal-menu';
 import { productPicture } from '../../core/menu/menu-image';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
-import { UtilitiesService } from '../platform/utilities.service';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 
 /**
  * Asks for what the first page shows while its code is still on the way: equal requests share one

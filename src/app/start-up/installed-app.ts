@@ -8,18 +8,18 @@ import { StatusBar, Style } from '@capacitor/status-bar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { lazy } from '../../core/lazy';
 import { compareVersions } from '../../core/device/compare-versions';
 import { NativeDevice } from '../../core/device/native-device';
+import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../../core/state/root-state';
-import { AttProvider } from '../device/att-provider';
-import { DeviceService } from '../device/device.service';
-import { PushNotificationService } from '../notifications/push-notification.service';
+import { DeviceService } from '../../shared/device/device.service';
+import { PushNotificationService } from '../../shared/notifications/push-notification.service';
+import { isHomePage } from '../../shared/shell/tab';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { loadWaitlistWatch } from '../area-doors';
-import { isHomePage } from '../shell/tab';
-import { LocalAppStateActions } from '../state/local-app-state-actions';
+import { AttProvider } from '../device/att-provider';
 
 const RemoteConfig = registerPlugin<FirebaseRemoteConfigPlugin>('FirebaseRemoteConfig');
 const logger = new LoggerService('InstalledApp');
@@ -46,7 +46,9 @@ export class InstalledApp {
     lazy(loadWaitlistWatch),
     lazy(() => import('../links/app-links').then((file) => file.AppLinks)),
     lazy(() => import('../links/branch.service').then((file) => file.BranchService)),
-    lazy(() => import('../notifications/braze.service').then((file) => file.BrazeService)),
+    lazy(() =>
+      import('../../shared/notifications/braze.service').then((file) => file.BrazeService),
+    ),
   ];
 
   async start(): Promise<void> {

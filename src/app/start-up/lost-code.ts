@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, fromEvent, tap, throttleTime } from 'rxjs';
 import { translate } from '../../core/texts/translate';
-import { ToastService } from '../toasts/toast.service';
+import { ToastService } from '../../shared/toasts/toast.service';
 
 /** As Chromium, Firefox and Safari say it. */
 const lost = /import\w* (a )?module/i;

@@ -4,7 +4,7 @@ import { filter, firstValueFrom, timer } from 'rxjs';
 import { CuvelCMSService } from '../../api/content/cuvel-cms.service';
 import { ContentActions } from '../../api/store-actions/content-actions';
 import { CmsContent } from '../../core/content/cms-content';
-import { OverlayService } from '../overlays/overlay.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 
 /** The brand's message to its guests. It waits for a moment in which it is in nobody's way. */
 @Injectable({ providedIn: 'root' })

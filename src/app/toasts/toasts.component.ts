@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { RouterLink, RouterLinkActive } from '@angular/router';
-import { SvgIconComponent } from '../icon/svg-icon.component';
-import { ToastService } from './toast.service';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { ToastService } from '../../shared/toasts/toast.service';
 
 /** Shows what `ToastService` presents. The region is always there, so that screen readers follow it. */
 @Component({

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { OverlayService, Question } from '../../app/overlays/overlay.service';
-import { openScreen } from '../../app/testing/open-screen';
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
+import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBagComponent } from './custom-bag.component';
 
 describe('the bag', () => {

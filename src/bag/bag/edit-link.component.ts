@@ -8,9 +8,9 @@ import {
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Leads back to the page of a product, where it has options to change. */
 @Component({

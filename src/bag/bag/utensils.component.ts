@@ -7,11 +7,11 @@ import {
   linkedSignal,
 } from '@angular/core';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { BagChanges } from '../bag-changes';
 
 /** Utensils come only to those who ask for them. */

@@ -2,20 +2,20 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { readFailure } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { BusyScreen } from '../../app/busy/busy-screen';
-import { customFieldsComplete } from '../../app/guards/basket.guards';
-import { OverlayService } from '../../app/overlays/overlay.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setOrderVolumeErrorMoment } from '../../core/state/app-state/app-state.actions';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { CheckoutClickedEvent, linesOf } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { SharedComponentService } from '../../handoff/shared-component.service';
+import { BusyScreen } from '../../shared/busy/busy-screen';
+import { customFieldsComplete } from '../../shared/guards/basket.guards';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { BagService } from '../bag.service';
-import { LineQuantities } from './line-quantities';
 import { TipService } from '../tip.service';
+import { LineQuantities } from './line-quantities';
 
 /** The number of the refusal that means: too much at once for "as soon as possible". */
 const tooMuchForNow = 210;

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { openScreen } from '../../app/testing/open-screen';
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { openScreen } from '../../shared/testing/open-screen';
 import { BagService } from '../bag.service';
 import { OrderFactsComponent } from '../order-facts.component';
 import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';

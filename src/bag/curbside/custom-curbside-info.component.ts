@@ -8,13 +8,13 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
-import { FieldComponent } from '../../app/forms/field.component';
-import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { curbsideFieldsOf, isNeeded } from '../../core/basket/curbside-fields';
 import { StoreHandle } from '../../core/state/root-state';
+import { FieldComponent } from '../../shared/forms/field.component';
+import { scrollToFirstInvalidControl } from '../../shared/forms/first-invalid-control';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Asks which car to look for, in the fields that the restaurant wants filled. */
 @Component({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { GroupOrdering } from '../group-ordering.service';
 
 /** Says in the bag that others fill it too, and what comes next. */

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Tells who has been invited how it works, before they join. */
 @Component({

@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { FieldComponent } from '../../app/forms/field.component';
-import { NameFieldDirective, plainLetters } from '../../app/forms/name-field.directive';
-import { ProfanityFilter } from '../../app/forms/profanity-filter';
-import { showErrors } from '../../app/forms/show-errors';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { ToastService } from '../../app/toasts/toast.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { FieldComponent } from '../../shared/forms/field.component';
+import { NameFieldDirective, plainLetters } from '../../shared/forms/name-field.directive';
+import { ProfanityFilter } from '../../shared/forms/profanity-filter';
+import { showErrors } from '../../shared/forms/show-errors';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { ToastService } from '../../shared/toasts/toast.service';
 
 const simplified = (name: string | null | undefined) => name?.trim().toLowerCase();
 

@@ -8,14 +8,14 @@ import {
   signal,
 } from '@angular/core';
 import { registerPlugin } from '@capacitor/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { translate } from '../../core/texts/translate';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { ToastService } from '../../shared/toasts/toast.service';
 
 interface SharePlugin {
   share(message: { title: string; text: string }): Promise<unknown>;

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiClient, whole } from '../../api/api-client';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
 /** Group orders at the ordering platform. */
 @Injectable({ providedIn: 'root' })

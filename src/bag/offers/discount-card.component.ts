@@ -1,9 +1,9 @@
 import { DatePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import type { CarouselOptions } from '../../app/carousel/carousel-options';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import type { CarouselOptions } from '../../shared/carousel/carousel-options';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** How such cards lie side by side: a third one shows that there are more. */
 export const discountCards: CarouselOptions = {

@@ -2,11 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { openScreen } from '../../app/testing/open-screen';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBagComponent } from '../bag/custom-bag.component';
 
 describe('the rewards of a loyalty programme', () => {

@@ -12,16 +12,16 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal, readFailure } from '../../api/failure';
 import { DiscountActions } from '../../api/store-actions/discount-actions';
 import { SharedRuns } from '../../api/store-actions/shared-runs';
-import { scrollToMiddle } from '../../app/animation/reduced-motion';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
+import { scrollToMiddle } from '../../shared/animation/reduced-motion';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { BagChanges } from '../bag-changes';
 
 /** The field for a promo code, and the code that is applied. */

@@ -4,22 +4,22 @@ import { FormControl } from '@angular/forms';
 import { map, merge } from 'rxjs';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { ContactActions } from '../../api/store-actions/contact-actions';
-import { AccountService } from '../../app/account/account.service';
-import { keepCheckoutContact } from '../../app/forms/contact/checkout-contact';
-import { contactForm, trimmed } from '../../app/forms/contact/contact-form';
-import { scrollToFirstInvalidControl } from '../../app/forms/first-invalid-control';
-import { formatPhone } from '../../app/forms/phone';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { UtilitiesService } from '../../app/platform/utilities.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
+import { AccountService } from '../../shared/account/account.service';
+import { keepCheckoutContact } from '../../shared/forms/contact/checkout-contact';
+import { contactForm, trimmed } from '../../shared/forms/contact/contact-form';
+import { scrollToFirstInvalidControl } from '../../shared/forms/first-invalid-control';
+import { formatPhone } from '../../shared/forms/phone';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { dispatchForm } from './delivery-instructions.component';
 
 const loadContactInfo = () =>
-  import('../../app/forms/contact/custom-contact-info-modal.component').then(
+  import('../../shared/forms/contact/custom-contact-info-modal.component').then(
     (file) => file.CustomContactInfoModalComponent,
   );
 

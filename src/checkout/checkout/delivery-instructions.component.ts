@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { map, startWith, switchMap } from 'rxjs';
-import { FieldErrorsComponent } from '../../app/forms/field-errors.component';
-import { ProfanityFilter } from '../../app/forms/profanity-filter';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { translate } from '../../core/texts/translate';
+import { FieldErrorsComponent } from '../../shared/forms/field-errors.component';
+import { ProfanityFilter } from '../../shared/forms/profanity-filter';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 const most = 125;
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { KioskVisit } from '../../app/kiosk/kiosk-visit';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
+import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 
 const logger = new LoggerService('HimService');
 

@@ -1,7 +1,7 @@
 import type { FormGroup } from '@angular/forms';
-import { showErrors } from '../../app/forms/show-errors';
 import type { Order } from '../../core/order/order';
 import type { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-data';
+import { showErrors } from '../../shared/forms/show-errors';
 
 /** What an entered way to pay gives to the submission. It is secret: hand it on, and keep none of it. */
 export interface TakenPayment {

@@ -11,14 +11,14 @@ import {
 import type { PluginListenerHandle } from '@capacitor/core';
 import { firstValueFrom, from, timeout } from 'rxjs';
 import { TemplateService } from '../../api/scripts/template.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { ToastService } from '../../app/toasts/toast.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { translate } from '../../core/texts/translate';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { ToastService } from '../../shared/toasts/toast.service';
 import type { OloPayMethod, OloPayPlugin } from './olo-pay-sdk';
 import type { WalletPayment } from './wallet-payment';
 

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { TemplateService } from '../../api/scripts/template.service';
 import { openApi } from '../../api/testing/play-api';
-import { openScreen } from '../../app/testing/open-screen';
-import { ToastService } from '../../app/toasts/toast.service';
 import { Basket } from '../../core/basket/basket';
+import { openScreen } from '../../shared/testing/open-screen';
+import { ToastService } from '../../shared/toasts/toast.service';
 import type { WalletPayment } from './wallet-payment';
 import { WebWalletComponent } from './web-wallet.component';
 

@@ -8,12 +8,12 @@ import {
   output,
 } from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
-import { ToastService } from '../../app/toasts/toast.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { translate } from '../../core/texts/translate';
+import { ToastService } from '../../shared/toasts/toast.service';
 import { displayItems, toCents, WalletPayment } from './wallet-payment';
 
 const logger = new LoggerService('WebWalletComponent');

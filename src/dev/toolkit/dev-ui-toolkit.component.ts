@@ -9,10 +9,10 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { defineCustomElement as defineToggle } from '@ionic/core/components/ion-toggle.js';
-import { CustomFooterComponent } from '../../app/footer/custom-footer.component';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
 import { CustomTextareaComponent } from './custom-textarea.component';
 import * as samples from './toolkit-samples';
 

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isOpenByHandoff } from '../opening-hours';
 
 /** Lets the guest choose between coming for the food and having it brought. */

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { openScreen } from '../../app/testing/open-screen';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
+import { openScreen } from '../../shared/testing/open-screen';
+import type { ModeSelectionSettings } from '../shared-component.service';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
 import { PlayedGuest } from '../testing/play-guest';
 import { CustomModeSelectionComponent } from './custom-mode-selection.component';
-import type { ModeSelectionSettings } from '../shared-component.service';
 
 const hour = 3_600_000;
 const toast = 70011401;

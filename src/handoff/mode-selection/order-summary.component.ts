@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { UtilitiesService } from '../../app/platform/utilities.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Basket } from '../../core/basket/basket';
 import { handoffModes } from '../../core/basket/handoff-mode';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** How and where the guest gets the food. */
 @Component({

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { readFailure } from '../../api/failure';
-import { OverlayService } from '../../app/overlays/overlay.service';
 import { translate } from '../../core/texts/translate';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { SharedComponentService } from '../shared-component.service';
 
 /** Plays the guest in front of the windows and the pages that an order start opens. */

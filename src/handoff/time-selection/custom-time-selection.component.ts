@@ -10,11 +10,6 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal, readFailure } from '../../api/failure';
 import { loadGroupOrdering } from '../../app/area-doors';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { UtilitiesService } from '../../app/platform/utilities.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { dayInWords, estimateLabel } from '../../core/order/ready-time';
@@ -23,6 +18,11 @@ import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-a
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { translate } from '../../core/texts/translate';
 import type { Dayjs } from '../../core/time/dayjs';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { AvailabilityService } from '../availability.service';
 import { checkStoreIsOpen } from '../opening-hours';
 import { OrderTimeService } from '../order-time.service';

@@ -7,10 +7,10 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
 import type { HeroAndCountdownTimer } from '../../core/content/home-content';
 import { momentOf } from '../../core/content/validity';
 import { clock } from '../../core/time/clock';
+import { CustomCmsDataDirective } from '../../shared/content/custom-cms-data.directive';
 
 const second = 1000;
 const minute = 60 * second;

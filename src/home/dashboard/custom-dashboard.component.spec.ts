@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
-import { signInDana } from '../../api/testing/local-platform';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { openScreen } from '../../app/testing/open-screen';
+import { signInDana } from '../../api/testing/local-platform';
 import { setCmsOptions } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { openScreen } from '../../shared/testing/open-screen';
 import { CustomDashboardComponent } from './custom-dashboard.component';
 
 const marketStreet = 7001;

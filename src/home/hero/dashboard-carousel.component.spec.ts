@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { playApi } from '../../api/testing/play-api';
-import { openScreen } from '../../app/testing/open-screen';
 import { setWaitlistDetails } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
+import { openScreen } from '../../shared/testing/open-screen';
 import { DashboardCarouselComponent } from './dashboard-carousel.component';
 
 describe('the top of the home page', () => {

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { CarouselComponent } from '../../app/carousel/carousel.component';
-import type { CarouselOptions } from '../../app/carousel/carousel-options';
 import type { DashboardHeroCarouselCard } from '../../core/content/home-content';
 import { lazy } from '../../core/lazy';
+import type { CarouselOptions } from '../../shared/carousel/carousel-options';
+import { CarouselComponent } from '../../shared/carousel/carousel.component';
 import { GuestNews } from './guest-news';
 import { HeroSlideComponent } from './hero-slide.component';
 

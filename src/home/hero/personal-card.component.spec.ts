@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { playApi, signInAs } from '../../api/testing/play-api';
-import { openScreen } from '../../app/testing/open-screen';
 import { LastSessionOrder } from '../../core/order/last-session-order';
 import { Order } from '../../core/order/order';
 import {
@@ -13,6 +12,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { aBasket, aRestaurant } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
+import { openScreen } from '../../shared/testing/open-screen';
 import { PersonalCardComponent } from './personal-card.component';
 
 describe('the first card of the home page', () => {

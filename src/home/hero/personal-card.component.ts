@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { CtaClickDirective } from '../../app/events/cta-click.directive';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { UtilitiesService } from '../../app/platform/utilities.service';
-import { greeting } from '../../app/texts/greeting';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { ordinal } from '../../core/texts/ordinal';
 import { translate } from '../../core/texts/translate';
+import { CtaClickDirective } from '../../shared/events/cta-click.directive';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { greeting } from '../../shared/texts/greeting';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { GuestNews } from './guest-news';
 
 /** Greets the guest, or tells what is going on for them, with the one thing to do next. */

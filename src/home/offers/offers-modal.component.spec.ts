@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
-import { openScreen } from '../../app/testing/open-screen';
 import { Offer } from '../../bag/offer';
 import { OffersService } from '../../bag/offers.service';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { openScreen } from '../../shared/testing/open-screen';
 import { OffersModalComponent } from './offers-modal.component';
 
 describe('the window of an offer', () => {

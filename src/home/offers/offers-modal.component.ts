@@ -13,12 +13,12 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { DomSanitizer } from '@angular/platform-browser';
 import { Router } from '@angular/router';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Offer } from '../../bag/offer';
 import { OffersService } from '../../bag/offers.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { plainMarkup } from './plain-markup';
 
 /** One offer in full: used at the counter with its barcode, or on the bag as a code. */

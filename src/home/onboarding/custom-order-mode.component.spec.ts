@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { openScreen } from '../../app/testing/open-screen';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { openScreen } from '../../shared/testing/open-screen';
 import { CustomOrderModeComponent } from './custom-order-mode.component';
 
 describe('the first start of the phone app', () => {

@@ -8,15 +8,7 @@ import {
 } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { CarouselComponent } from '../../app/carousel/carousel.component';
-import type { CarouselOptions } from '../../app/carousel/carousel-options';
 import { CmsService } from '../../api/content/cms.service';
-import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
-import { DeviceService } from '../../app/device/device.service';
-import { LocalNotificationService } from '../../app/notifications/local-notification.service';
-import { NavigationService } from '../../app/shell/navigation.service';
-import { whileOnTop } from '../../app/shell/page-stack';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { OnboardingScreen } from '../../core/content/onboarding-screen';
 import { isNowWithin } from '../../core/content/validity';
@@ -24,6 +16,14 @@ import { mobileAppSettings, setRedirect } from '../../core/state/app-state/app-s
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
+import type { CarouselOptions } from '../../shared/carousel/carousel-options';
+import { CarouselComponent } from '../../shared/carousel/carousel.component';
+import { CustomCmsDataDirective } from '../../shared/content/custom-cms-data.directive';
+import { DeviceService } from '../../shared/device/device.service';
+import { LocalNotificationService } from '../../shared/notifications/local-notification.service';
+import { NavigationService } from '../../shared/shell/navigation.service';
+import { whileOnTop } from '../../shared/shell/page-stack';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { StartSignIn } from '../start-sign-in';
 
 /** The first start of the phone app: what the brand is about, and three ways on. */

@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { signInDana } from '../../api/testing/local-platform';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { openScreen } from '../../app/testing/open-screen';
+import { signInDana } from '../../api/testing/local-platform';
 import { Order } from '../../core/order/order';
 import { recent } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { openScreen } from '../../shared/testing/open-screen';
 import { DashboardRecentOrdersComponent } from './dashboard-recent-orders.component';
 
 describe('recent orders on the home page', () => {

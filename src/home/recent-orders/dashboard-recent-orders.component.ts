@@ -9,15 +9,15 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
-import { CarouselComponent } from '../../app/carousel/carousel.component';
-import type { CarouselOptions } from '../../app/carousel/carousel-options';
-import { PageStack } from '../../app/shell/page-stack';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LoggerService } from '../../core/logger/logger.service';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { isOver } from '../../orders/order-status';
 import { OrderService } from '../../orders/order.service';
 import { RecentService } from '../../orders/recent.service';
+import type { CarouselOptions } from '../../shared/carousel/carousel-options';
+import { CarouselComponent } from '../../shared/carousel/carousel.component';
+import { PageStack } from '../../shared/shell/page-stack';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { RecentOrderComponent } from './recent-order.component';
 
 const logger = new LoggerService('DashboardRecentOrders');

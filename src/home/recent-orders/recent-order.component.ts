@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { linePicture } from '../../core/basket/line-picture';
 import type { Order } from '../../core/order/order';
 import { dishesOf } from '../../orders/order-lines';
 import { statusLabel } from '../../orders/order-status';
 import { OrderService } from '../../orders/order.service';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** One earlier order as a small card: what it was, and the way to have it again. */
 @Component({

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { openScreen } from '../../app/testing/open-screen';
 import { StoreHandle } from '../../core/state/root-state';
 import { CustomProductService } from '../../menu/custom-product.service';
+import { openScreen } from '../../shared/testing/open-screen';
 import { ShownRestaurant } from '../dashboard/shown-restaurant';
 import { DashboardSeasonalMenuComponent } from './dashboard-seasonal-menu.component';
 

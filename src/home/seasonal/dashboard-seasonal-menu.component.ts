@@ -15,17 +15,6 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { CarouselAdapter } from '../../app/carousel/carousel-adapter';
-import { CarouselComponent } from '../../app/carousel/carousel.component';
-import type { CarouselOptions } from '../../app/carousel/carousel-options';
-import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
-import { CtaClickDirective } from '../../app/events/cta-click.directive';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { FoldedTextComponent } from '../../app/texts/folded-text.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { UsdPipe } from '../../app/texts/usd.pipe';
 import type {
   DashboardSeasonalCarouselCard,
   DashboardSeasonalCarouselStyling,
@@ -34,6 +23,17 @@ import { lazy } from '../../core/lazy';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { CarouselAdapter } from '../../shared/carousel/carousel-adapter';
+import type { CarouselOptions } from '../../shared/carousel/carousel-options';
+import { CarouselComponent } from '../../shared/carousel/carousel.component';
+import { CustomCmsDataDirective } from '../../shared/content/custom-cms-data.directive';
+import { CtaClickDirective } from '../../shared/events/cta-click.directive';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { FoldedTextComponent } from '../../shared/texts/folded-text.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { UsdPipe } from '../../shared/texts/usd.pipe';
 import { ShownRestaurant } from '../dashboard/shown-restaurant';
 import { LoopingVideoComponent } from '../video/looping-video.component';
 

@@ -9,8 +9,8 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { prefersReducedMotion } from '../../app/animation/reduced-motion';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** What some browsers know about the line. */
 interface Connection {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, output } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { RestaurantFactsComponent } from '../restaurant-facts.component';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 import { FavoriteLocationComponent } from './favorite-location.component';

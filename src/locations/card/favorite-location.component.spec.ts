@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { signInDana } from '../../api/testing/local-platform';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { openScreen } from '../../app/testing/open-screen';
-import { ToastService } from '../../app/toasts/toast.service';
+import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { userFavoriteLocations } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aRestaurant } from '../../core/testing/records';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { openScreen } from '../../shared/testing/open-screen';
+import { ToastService } from '../../shared/toasts/toast.service';
 import { FavoriteLocationComponent } from './favorite-location.component';
 
 describe('the heart of a restaurant', () => {

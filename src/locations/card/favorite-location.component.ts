@@ -2,19 +2,19 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { toSignal } from '@angular/core/rxjs-interop';
 import { loadFavoriteActions } from '../../api/flow-doors';
 import type { FavoriteActions } from '../../api/store-actions/favorite-actions';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { escapeHtml } from '../../core/texts/escape-html';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { ToastService } from '../../app/toasts/toast.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { ToastService } from '../../shared/toasts/toast.service';
 
 /** The heart with which signed-in guests keep a restaurant among their favourites. */
 @Component({

@@ -1,5 +1,5 @@
-import { openScreen } from '../../app/testing/open-screen';
 import { aRestaurant } from '../../core/testing/records';
+import { openScreen } from '../../shared/testing/open-screen';
 import { ConfirmLocationModalComponent } from './confirm-location-modal.component';
 
 describe('the question for a restaurant', () => {

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
 import { readFailure } from '../../api/failure';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 
 /** "cancel" is the third way that the window offers. */

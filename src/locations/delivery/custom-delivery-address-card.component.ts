@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 
 /** A saved address that can be marked, with a button that has the food brought there. */
 @Component({

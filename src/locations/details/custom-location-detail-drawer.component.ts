@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { DirectionsPipe } from '../../app/device/directions.pipe';
-import { phoneLabel } from '../../app/forms/phone';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { WaitTimeComponent } from '../wait-time/wait-time.component';
+import { DirectionsPipe } from '../../shared/device/directions.pipe';
+import { phoneLabel } from '../../shared/forms/phone';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FavoriteLocationComponent } from '../card/favorite-location.component';
 import { LocationCardComponent } from '../card/location-card.component';
-import { RestaurantFactsComponent } from '../restaurant-facts.component';
 import { CustomBasicLocationHoursAccordionComponent } from '../hours/custom-basic-location-hours-accordion.component';
 import { CustomBasicLocationHoursTabsComponent } from '../hours/custom-basic-location-hours-tabs.component';
+import { RestaurantFactsComponent } from '../restaurant-facts.component';
+import { WaitTimeComponent } from '../wait-time/wait-time.component';
 
 /** All about one restaurant, in a window over the finder. */
 @Component({

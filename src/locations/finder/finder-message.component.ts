@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Says in the place of a list why there is nothing in it; its content is the next step. */
 @Component({

@@ -11,10 +11,10 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { readFailure } from '../../api/failure';
 import { loadFavoriteActions, loadPlacedOrderActions } from '../../api/flow-doors';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { distanceBetweenLocations } from '../distance';
 import { FinderMessageComponent } from './finder-message.component';
 import { RestaurantListComponent } from './restaurant-list.component';

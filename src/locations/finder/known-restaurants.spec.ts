@@ -1,6 +1,6 @@
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
-import { openScreen } from '../../app/testing/open-screen';
+import { openScreen } from '../../shared/testing/open-screen';
 import { KnownRestaurantsComponent } from './known-restaurants.component';
 
 describe('the restaurants that a user has ordered from', () => {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import { AnimationComponent } from '../../app/animation/animation.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FinderMessageComponent } from './finder-message.component';
 import { NearbySearch } from './nearby-search';
 

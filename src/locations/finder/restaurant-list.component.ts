@@ -7,8 +7,8 @@ import {
   input,
   output,
 } from '@angular/core';
-import { scrollToMiddle } from '../../app/animation/reduced-motion';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { scrollToMiddle } from '../../shared/animation/reduced-motion';
 import { CustomLocationCardComponent } from '../card/custom-location-card.component';
 import { SharedLocationService } from '../shared-location.service';
 

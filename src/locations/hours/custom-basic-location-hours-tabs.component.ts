@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { DayHours, Restaurant } from '../../core/restaurant/restaurant';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** The hours of a week for each way in which a restaurant hands its food over. */
 @Component({

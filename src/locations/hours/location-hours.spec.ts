@@ -1,8 +1,8 @@
 import { Type } from '@angular/core';
-import { openScreen } from '../../app/testing/open-screen';
 import type { RestaurantData } from '../../core/restaurant/restaurant';
 import { aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
+import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBasicLocationHoursAccordionComponent } from './custom-basic-location-hours-accordion.component';
 import { CustomBasicLocationHoursTabsComponent } from './custom-basic-location-hours-tabs.component';
 

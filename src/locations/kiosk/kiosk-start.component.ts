@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { KioskVisit } from '../../app/kiosk/kiosk-visit';
-import { NavigationService } from '../../app/shell/navigation.service';
-import { whileOnTop } from '../../app/shell/page-stack';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
+import { NavigationService } from '../../shared/shell/navigation.service';
+import { whileOnTop } from '../../shared/shell/page-stack';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FinderService } from '../finder.service';
 
 const hour = 3_600_000;

@@ -1,11 +1,11 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { openScreen } from '../../app/testing/open-screen';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LocationStateActions } from '../../core/state/location-state/location-state.actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
 import { aRestaurant } from '../../core/testing/records';
+import { openScreen } from '../../shared/testing/open-screen';
 import { DevicePosition } from '../device-position.service';
 import { FinderMapComponent } from './finder-map.component';
 import { RadarProviderService } from './radar-provider.service';

@@ -15,8 +15,6 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -24,6 +22,8 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { LocationStateSelectors } from '../../core/state/location-state/location-state.selectors';
 import { translate } from '../../core/texts/translate';
 import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { DevicePosition } from '../device-position.service';
 import { areaOf } from '../finder-area';
 import { SharedLocationService } from '../shared-location.service';

@@ -13,13 +13,13 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { firstValueFrom, map, of, Subject, switchMap, timer } from 'rxjs';
 import { readFailure } from '../../api/failure';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import type { GeocodeResult } from '../../core/geocode/geocode-result';
 import { LoggerService } from '../../core/logger/logger.service';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { DevicePosition, PositionError } from '../device-position.service';
 import { CustomLocationService } from './custom-location.service';
 

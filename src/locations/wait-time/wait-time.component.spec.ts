@@ -1,6 +1,6 @@
-import { openScreen } from '../../app/testing/open-screen';
 import { aRestaurant } from '../../core/testing/records';
 import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
+import { openScreen } from '../../shared/testing/open-screen';
 import { WaitTimeComponent } from './wait-time.component';
 
 describe('the time that guests wait for a table', () => {

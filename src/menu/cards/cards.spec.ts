@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { openScreen } from '../../app/testing/open-screen';
 import { Category } from '../../core/menu/category';
 import { findCategoryById } from '../../core/menu/menu-search';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket } from '../../core/testing/records';
+import { openScreen } from '../../shared/testing/open-screen';
 import { CustomCategoryCardComponent } from '../custom-category-card.component';
 import { ProductGridComponent } from './product-grid.component';
 

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { Basket } from '../../core/basket/basket';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { productPicture } from '../../core/menu/menu-image';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { unavailabilityOf } from '../../core/menu/unavailability';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { UsdPipe } from '../../shared/texts/usd.pipe';
 import { lifestyles } from '../filter/menu-filter';
 
 /** The tile of a product on the menu. */

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../../core/state/root-state';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { MarketingSiteLinkDirective } from '../../shared/shell/marketing-site-link.directive';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { lifestyles } from './menu-filter';
 
 /** Lets a guest narrow the menu to a lifestyle, after a word on allergies. */

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Ga4EventDirective } from '../../app/events/ga4-event.directive';
-import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
-import { MarketingSite } from '../../app/shell/marketing-site';
-import { navigationClick } from '../../app/shell/navigation-links';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { restaurantDisclaimer } from '../../app/texts/restaurant-disclaimer';
+import { Ga4EventDirective } from '../../shared/events/ga4-event.directive';
+import { MarketingSite } from '../../shared/shell/marketing-site';
+import { MarketingSiteLinkDirective } from '../../shared/shell/marketing-site-link.directive';
+import { navigationClick } from '../../shared/shell/navigation-links';
+import { restaurantDisclaimer } from '../../shared/texts/restaurant-disclaimer';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** What the restaurant has to say about allergens, and where there is more. */
 @Component({

@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { UtilitiesService } from '../../app/platform/utilities.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
 import { productPicture } from '../../core/menu/menu-image';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** The bar above a category, with the way to all others. */
 @Component({

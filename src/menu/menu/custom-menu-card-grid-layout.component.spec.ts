@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { openScreen, Screen } from '../../app/testing/open-screen';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
+import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { CustomMenuCardGridLayoutComponent } from './custom-menu-card-grid-layout.component';
 
 const menu = '/location/market-street/menu';

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { greeting } from '../../app/texts/greeting';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { greeting } from '../../shared/texts/greeting';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 const loadOrderDetails = () =>
   import('../order-details/edit-order-details.component').then(

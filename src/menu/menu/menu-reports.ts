@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
-import { pageTitle } from '../../app/document/page-title';
-import { SeoService } from '../../app/document/seo.service';
-import { productImpressions } from '../../app/events/product-impressions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
 import type { Menu } from '../../core/menu/menu';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { pageTitle } from '../../shared/document/page-title';
+import { SeoService } from '../../shared/document/seo.service';
+import { productImpressions } from '../../shared/events/product-impressions';
 import type { MenuSections } from './organize-categories';
 
 /** Tells the document, search engines and the analytics what a guest sees of a menu. */

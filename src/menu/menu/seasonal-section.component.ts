@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { CarouselComponent } from '../../app/carousel/carousel.component';
-import type { CarouselOptions } from '../../app/carousel/carousel-options';
-import { CustomCmsDataDirective } from '../../app/content/custom-cms-data.directive';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import type { CarouselOptions } from '../../shared/carousel/carousel-options';
+import { CarouselComponent } from '../../shared/carousel/carousel.component';
+import { CustomCmsDataDirective } from '../../shared/content/custom-cms-data.directive';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { CustomCategoryCardComponent } from '../custom-category-card.component';
 import { CustomProductService } from '../custom-product.service';
 import { SeasonalContent } from './seasonal-content';

@@ -3,10 +3,10 @@ import { provideRouter } from '@angular/router';
 import { skip } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { openScreen } from '../../app/testing/open-screen';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { openScreen } from '../../shared/testing/open-screen';
 import { SpotlightModalComponent } from './spotlight-modal.component';
 
 const [bacon, doughnutHoles, toast, latte, omelet, turkeyClub] = [

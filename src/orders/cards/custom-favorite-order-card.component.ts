@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { CustomBasketCardComponent } from '../../app/basket-card/custom-basket-card.component';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { FavoriteOrder } from '../../core/order/favorite-order';
+import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
 import { dishesOf } from '../order-lines';
 import { OrderService } from '../order.service';

@@ -6,13 +6,13 @@ import {
   input,
   linkedSignal,
 } from '@angular/core';
-import { CustomBasketCardComponent } from '../../app/basket-card/custom-basket-card.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { OrderCostsComponent } from '../../bag/order-costs.component';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Order } from '../../core/order/order';
 import { readyAtLabel } from '../../core/order/ready-time';
+import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FavoriteOrderButtonComponent } from '../favorites/favorite-order-button.component';
 import { dishesOf, unavailableIn } from '../order-lines';
 import { canBeChanged, instructionsFor, isUnderWay, statusLabel } from '../order-status';

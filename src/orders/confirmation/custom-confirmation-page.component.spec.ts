@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { signInDana } from '../../api/testing/local-platform';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { AccountService } from '../../app/account/account.service';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { openScreen } from '../../app/testing/open-screen';
+import { signInDana } from '../../api/testing/local-platform';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import { clearBelongings } from '../../core/state/persistence/belongings';
 import { StoreHandle } from '../../core/state/root-state';
+import { AccountService } from '../../shared/account/account.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { openScreen } from '../../shared/testing/open-screen';
 import { placeOrder } from '../testing/place-order';
 import { CustomConfirmationPageComponent } from './custom-confirmation-page.component';
 

@@ -1,8 +1,8 @@
+import type { LastSessionOrder } from '../../core/order/last-session-order';
 import {
   type CheckoutContact,
   keptCheckoutContact,
-} from '../../app/forms/contact/checkout-contact';
-import type { LastSessionOrder } from '../../core/order/last-session-order';
+} from '../../shared/forms/contact/checkout-contact';
 
 /** Who has placed an order. */
 export function contactOf(order: LastSessionOrder | undefined): CheckoutContact {

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { openScreen, Screen } from '../../app/testing/open-screen';
 import { ENVIRONMENT, libraryEnvironment } from '../../core/config/environment';
 import { clock } from '../../core/time/clock';
+import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { placeOrder } from '../testing/place-order';
 import { ReadyTimeComponent } from './ready-time.component';
 

@@ -7,12 +7,12 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Order } from '../../core/order/order';
 import { readyRange, shortDateLabel } from '../../core/order/ready-time';
 import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isUnderWay } from '../order-status';
 
 /** When the food is there, and what to do then. */

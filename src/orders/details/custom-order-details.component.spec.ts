@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter, Router } from '@angular/router';
-import { signInDana } from '../../api/testing/local-platform';
 import { CurrentUser } from '../../api/store-actions/current-user';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { openScreen, Screen } from '../../app/testing/open-screen';
+import { signInDana } from '../../api/testing/local-platform';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { CustomOrderDetailsComponent } from './custom-order-details.component';
 
 describe('one order in full', () => {

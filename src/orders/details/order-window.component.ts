@@ -2,8 +2,8 @@ import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import type { Order } from '../../core/order/order';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-card.component';
 
 /** One placed order in full, over the list where the guest has found it. */

@@ -1,4 +1,4 @@
-import { openScreen } from '../../app/testing/open-screen';
+import { openScreen } from '../../shared/testing/open-screen';
 import { FavoriteNameComponent } from './favorite-name.component';
 
 it('a favorite gets a name that is more than blanks', async () => {

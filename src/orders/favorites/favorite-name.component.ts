@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { FieldComponent } from '../../app/forms/field.component';
-import { showErrors } from '../../app/forms/show-errors';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { FieldComponent } from '../../shared/forms/field.component';
+import { showErrors } from '../../shared/forms/show-errors';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 
 /** Asks for the name under which an order is kept. */
 @Component({

@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { FavoriteOrder } from '../../core/order/favorite-order';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isSameOrder, OrderSource } from '../order-lines';
 import { OrderService } from '../order.service';
 

@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
-import { signInDana } from '../../api/testing/local-platform';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { CurrentUser } from '../../api/store-actions/current-user';
-import { OverlayService, Question } from '../../app/overlays/overlay.service';
-import { openScreen, Screen } from '../../app/testing/open-screen';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { openScreen, Screen } from '../../shared/testing/open-screen';
 import type { ReorderChanges } from '../order-lines';
 import { CustomRecentComponent } from './custom-recent.component';
 

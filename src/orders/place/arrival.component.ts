@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Order } from '../../core/order/order';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isUnderWay } from '../order-status';
 
 /** In minutes before the food is ready: nobody waits in the car any longer. */

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { DirectionsPipe } from '../../app/device/directions.pipe';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { DirectionsPipe } from '../../shared/device/directions.pipe';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** The address of a restaurant, which leads to the way there. */
 @Component({

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { UsdPipe } from '../../app/texts/usd.pipe';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { UsdPipe } from '../../shared/texts/usd.pipe';
 import type { ReorderChanges } from '../order-lines';
 
 /** Says what is missing from a repeated order, and what costs more than it did. */

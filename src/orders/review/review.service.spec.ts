@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { DeviceService } from '../../app/device/device.service';
-import { OverlayService } from '../../app/overlays/overlay.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
+import { DeviceService } from '../../shared/device/device.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { FeedbackResponseType, ReviewService } from './review.service';
 
 describe('the question how it was', () => {

@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiClient } from '../../api/api-client';
-import { DeviceService } from '../../app/device/device.service';
-import { OverlayService } from '../../app/overlays/overlay.service';
 import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { mobileAppSettings } from '../../core/state/app-state/app-state.actions';
@@ -9,6 +7,8 @@ import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { dayjs } from '../../core/time/dayjs';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
+import { DeviceService } from '../../shared/device/device.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 
 export type FeedbackResponseType = 'good' | 'bad' | 'do_not_ask_again';
 

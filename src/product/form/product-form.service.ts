@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { isRefusal } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { LocationActions } from '../../api/store-actions/location-actions';
-import { OverlayService } from '../../app/overlays/overlay.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
@@ -11,9 +10,10 @@ import { findProduct, findProductInstancesInBasket } from '../../core/basket/bas
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { findOptionByProperty, findProductByProperty } from '../../core/menu/menu-search';
 import type { OptionGroup } from '../../core/menu/option-group';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import type { GroupNode } from './option-nodes';
 import { ProductForm } from './product-form';
 

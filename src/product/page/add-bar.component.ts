@@ -2,9 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { debounceTime, skip } from 'rxjs';
-import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
-import { UsdPipe } from '../../app/texts/usd.pipe';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { NutritionAmounts } from '../../core/menu/nutrition';
@@ -12,6 +9,9 @@ import type { Unavailability } from '../../core/menu/unavailability';
 import { formatUSD } from '../../core/money/money';
 import { translate } from '../../core/texts/translate';
 import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
+import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { UsdPipe } from '../../shared/texts/usd.pipe';
 
 /** Stands below the product page: what is in it, how many, what that costs, and into the bag with it. */
 @Component({

@@ -12,19 +12,19 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { UtilitiesService } from '../../app/platform/utilities.service';
-import { PullToRefreshComponent } from '../../app/pull-to-refresh/pull-to-refresh.component';
-import { NavigationService } from '../../app/shell/navigation.service';
-import { effectOnTop, whileOnTop } from '../../app/shell/page-stack';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { findCategoryById } from '../../core/menu/menu-search';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
+import { NavigationService } from '../../shared/shell/navigation.service';
+import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { CustomImageLeftPdpComponent } from './custom-image-left-pdp.component';
 import { ProductReports } from './product-reports';
 
@@ -62,7 +62,7 @@ export class CustomLocationProductComponent {
   private readonly navigationService = inject(NavigationService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly beginOrder = lazy(() =>
-    import('../../app/order/begin-order').then((file) => file.BeginOrder),
+    import('../../shared/order/begin-order').then((file) => file.BeginOrder),
   );
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   private readonly route = inject(ActivatedRoute).snapshot;

@@ -7,9 +7,9 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 import { ChoiceRuleComponent } from '../widgets/choice-rule.component';
 import { ChoiceTagComponent } from '../widgets/choice-tag.component';

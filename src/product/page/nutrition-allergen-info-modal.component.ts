@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { MarketingSiteLinkDirective } from '../../app/shell/marketing-site-link.directive';
-import { restaurantDisclaimer } from '../../app/texts/restaurant-disclaimer';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { NutritionAmounts, NutritionRecord } from '../../core/menu/nutrition';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { MarketingSiteLinkDirective } from '../../shared/shell/marketing-site-link.directive';
+import { restaurantDisclaimer } from '../../shared/texts/restaurant-disclaimer';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 const amounts: { field: keyof NutritionAmounts; unit?: string; label: string }[] = [
   { field: 'calories', label: 'calories' },

@@ -1,9 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { loadTimeSelection } from '../../app/area-doors';
-import { BusyScreen } from '../../app/busy/busy-screen';
-import { GlobalService } from '../../app/order/global.service';
-import { OverlayService } from '../../app/overlays/overlay.service';
 import { Participant } from '../../bag/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -14,6 +11,9 @@ import type { Unavailability } from '../../core/menu/unavailability';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { setProductRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { BusyScreen } from '../../shared/busy/busy-screen';
+import { GlobalService } from '../../shared/order/global.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import type { ProductForm } from '../form/product-form';
 import { ProductFormService } from '../form/product-form.service';
 

@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { SeoService } from '../../app/document/seo.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { ProductViewedEvent } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { SeoService } from '../../shared/document/seo.service';
 
 /** Tells the document, search engines and the analytics which product a guest sees. */
 @Injectable({ providedIn: 'root' })

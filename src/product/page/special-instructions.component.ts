@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { ProductForm } from '../form/product-form';
 
 let pages = 0;

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 
 /** What a guest should know about the options that have been chosen in a group. */

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode } from '../form/option-nodes';
 
 const labels = {

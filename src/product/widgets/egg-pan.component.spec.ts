@@ -1,8 +1,8 @@
 import { afterNextRender, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { AnimationItem } from 'lottie-web';
-import { AnimationComponent } from '../../app/animation/animation.component';
-import { openScreen } from '../../app/testing/open-screen';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { openScreen } from '../../shared/testing/open-screen';
 import { EggPanComponent } from './egg-pan.component';
 
 type Ending = 'DOMLoaded' | 'data_failed';

@@ -7,8 +7,8 @@ import {
   untracked,
 } from '@angular/core';
 import type { AnimationItem } from 'lottie-web';
-import { AnimationComponent } from '../../app/animation/animation.component';
-import { prefersReducedMotion } from '../../app/animation/reduced-motion';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
 
 /** Files that lie on each other and play together. */
 interface Scene {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 
 /** Invites to extras, which are chosen in a window, and lists those that were. */

@@ -10,8 +10,8 @@ import {
   linkedSignal,
   output,
 } from '@angular/core';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { slugify } from '../../core/menu/slugify';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 import { EggPanComponent } from './egg-pan.component';
 import { ModifierGridComponent } from './modifier-grid.component';

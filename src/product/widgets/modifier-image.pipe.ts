@@ -1,7 +1,7 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
-import { UtilitiesService } from '../../app/platform/utilities.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 import type { OptionNode } from '../form/option-nodes';
 
 /** The picture of an option: its own address, or a file of the menu that it belongs to. */

@@ -7,8 +7,8 @@ import {
   untracked,
 } from '@angular/core';
 import type { AnimationItem } from 'lottie-web';
-import { AnimationComponent } from '../../app/animation/animation.component';
-import { prefersReducedMotion } from '../../app/animation/reduced-motion';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
 
 /** The moving picture of an option: it rests until the option is chosen, and then plays once. */
 @Component({

@@ -6,8 +6,8 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode } from '../form/option-nodes';
 import type { ProductForm } from '../form/product-form';
 import { ChoiceRuleComponent } from './choice-rule.component';

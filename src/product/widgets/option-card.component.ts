@@ -10,10 +10,10 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { hasDetails } from '../../core/menu/item-details';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { OptionNode } from '../form/option-nodes';
 import { ItemSignsComponent } from './item-signs.component';
 import { ModifierImagePipe } from './modifier-image.pipe';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { formatPriceChange } from '../../core/money/money';
 import { translate } from '../../core/texts/translate';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { caloriesOf } from '../form/nutrition';
 import type { OptionNode } from '../form/option-nodes';
 

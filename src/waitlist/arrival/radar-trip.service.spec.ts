@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { PlayedPhone } from '../../app/device/testing/played-phone';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { libraryEnvironment } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import type { ListedParty } from '../../core/waitlist/waitlist-party';
+import { PlayedPhone } from '../../shared/device/testing/played-phone';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { RADAR } from './radar';
 import { RadarTripService } from './radar-trip.service';
 

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
-import { LocalNotificationService } from '../../app/notifications/local-notification.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import type { ListedParty } from '../../core/waitlist/waitlist-party';
+import { LocalNotificationService } from '../../shared/notifications/local-notification.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { WaitlistEvents } from '../waitlist-events';
 import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
 

@@ -2,13 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { playApi, signInAs } from '../../api/testing/play-api';
 import type { PlayedServer } from '../../api/testing/played-server';
-import { OverlayService } from '../../app/overlays/overlay.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { openScreen } from '../../app/testing/open-screen';
 import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket, aRestaurant } from '../../core/testing/records';
 import { User } from '../../core/user/user';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { openScreen } from '../../shared/testing/open-screen';
 import { WaitlistFormComponent } from './waitlist-form.component';
 
 const parties = '/olo-engage/guest/waitlist';

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
-import { phoneLabel } from '../../app/forms/phone';
-import { CustomQuantitySelectorComponent } from '../../app/quantity-selector/custom-quantity-selector.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { getFormattedWaitTime } from '../../core/waitlist/wait-time';
+import { phoneLabel } from '../../shared/forms/phone';
+import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** How many they are, with an egg for each, and how long so many wait here. */
 @Component({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { DecimalPipe } from '@angular/common';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** "FINAL SCORE 007" */
 @Component({

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { AnimationComponent } from '../../app/animation/animation.component';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FinalScoreComponent } from './final-score.component';
 
 /** The end of a game, for guests who have nothing more important to learn. */

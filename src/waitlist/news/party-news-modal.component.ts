@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { AnimationComponent } from '../../app/animation/animation.component';
-import { EggmojiType } from '../../app/animation/eggmoji-type';
-import { launchConfetti } from '../../app/animation/launch-confetti';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { EggmojiType } from '../../shared/animation/eggmoji-type';
+import { launchConfetti } from '../../shared/animation/launch-confetti';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { FinalScoreComponent } from '../game/final-score.component';
 
 /** Tells a waiting guest, over the whole screen, what has become of their party. */

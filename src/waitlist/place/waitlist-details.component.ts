@@ -1,13 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { DirectionsPipe } from '../../app/device/directions.pipe';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { UtilitiesService } from '../../app/platform/utilities.service';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { quotedWaitTime } from '../../core/waitlist/wait-time';
 import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
+import { DirectionsPipe } from '../../shared/device/directions.pipe';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { PartyActions } from '../party-actions';
 import { requestsOf } from '../special-requests';
 

@@ -2,17 +2,17 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@a
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import type { AnimationItem } from 'lottie-web';
-import { AnimationComponent } from '../../app/animation/animation.component';
-import { EggmojiType } from '../../app/animation/eggmoji-type';
-import { launchConfetti } from '../../app/animation/launch-confetti';
-import { prefersReducedMotion } from '../../app/animation/reduced-motion';
-import { UtilitiesService } from '../../app/platform/utilities.service';
-import { LocalAppStateActions } from '../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { ordinal } from '../../core/texts/ordinal';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
+import { AnimationComponent } from '../../shared/animation/animation.component';
+import { EggmojiType } from '../../shared/animation/eggmoji-type';
+import { launchConfetti } from '../../shared/animation/launch-confetti';
+import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 const { Chef, Cowboy, Unicorn, Default } = EggmojiType;
 const walker = (colour: string) => `assets/lottie/egg-walk-cycle/Egg_Walk_${colour}.json`;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { SvgIconComponent } from '../../app/icon/svg-icon.component';
-import { GenericModalComponent } from '../../app/overlays/generic-modal.component';
-import { TranslatePipe } from '../../app/texts/translate.pipe';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Offers to check the party in by itself, for which the app has to know where the phone is. */
 @Component({

@@ -1,9 +1,9 @@
 import { effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { whileOnTop } from '../../app/shell/page-stack';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { isListed } from '../../core/waitlist/waitlist-party';
+import { whileOnTop } from '../../shared/shell/page-stack';
 
 /** `whileOnTop()` for the pages of a party: once it is gone, the guest is led on to the form. */
 export function whileInLine(enter: Parameters<typeof whileOnTop>[0]): void {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import type { Contact } from '../../../app/forms/contact/contact-form';
-import { LocalAppStateActions } from '../../../app/state/local-app-state-actions';
-import { TranslatePipe } from '../../../app/texts/translate.pipe';
+import type { Contact } from '../../../shared/forms/contact/contact-form';
+import { LocalAppStateActions } from '../../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import type { SignUpDetails } from '../phone-sign-in.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInComponent } from './sign-in.component';

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { breakfast, walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { TemplateService } from '../../../api/scripts/template.service';
-import { openScreen } from '../../../app/testing/open-screen';
+import { breakfast, walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { libraryEnvironment } from '../../../core/config/environment';
+import { openScreen } from '../../../shared/testing/open-screen';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInStepsComponent } from '../steps/sign-in-steps.component';
 

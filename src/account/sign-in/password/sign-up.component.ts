@@ -13,18 +13,18 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { readFailure } from '../../../api/failure';
 import { serverAnswer } from '../../../api/store-actions/failure-actions';
 import { SignUpActions } from '../../../api/store-actions/sign-up-actions';
-import { CaptchaComponent } from '../../../app/forms/captcha.component';
-import { ContactFieldsComponent } from '../../../app/forms/contact/contact-fields.component';
-import { Contact, contactForm, trimmed } from '../../../app/forms/contact/contact-form';
-import { FieldComponent } from '../../../app/forms/field.component';
-import { scrollToFirstInvalidControl } from '../../../app/forms/first-invalid-control';
-import { phoneDigits, PhoneFieldDirective } from '../../../app/forms/phone';
-import { OverlayService } from '../../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { CognitoCodeDelivery } from '../../../core/loyalty/cognito-user';
 import { translate } from '../../../core/texts/translate';
 import { SignUp } from '../../../core/user/sign-up-requests';
+import { CaptchaComponent } from '../../../shared/forms/captcha.component';
+import { ContactFieldsComponent } from '../../../shared/forms/contact/contact-fields.component';
+import { Contact, contactForm, trimmed } from '../../../shared/forms/contact/contact-form';
+import { FieldComponent } from '../../../shared/forms/field.component';
+import { scrollToFirstInvalidControl } from '../../../shared/forms/first-invalid-control';
+import { phoneDigits, PhoneFieldDirective } from '../../../shared/forms/phone';
+import { OverlayService } from '../../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import {
   newPasswordControls,
   NewPasswordFieldsComponent,

@@ -9,8 +9,8 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { map } from 'rxjs';
-import { formatPhone } from '../../../app/forms/phone';
-import { TranslatePipe } from '../../../app/texts/translate.pipe';
+import { formatPhone } from '../../../shared/forms/phone';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { SignInEvents } from '../sign-in-events.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';

@@ -7,8 +7,8 @@ import {
   input,
   output,
 } from '@angular/core';
-import type { Contact } from '../../../app/forms/contact/contact-form';
-import { TranslatePipe } from '../../../app/texts/translate.pipe';
+import type { Contact } from '../../../shared/forms/contact/contact-form';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { PasswordFormsComponent } from '../password/password-forms.component';
 import type { SignUpDetails } from '../phone-sign-in.service';
 import { SignInProgress } from '../sign-in-progress.service';

@@ -1,6 +1,6 @@
 import { inject, Injectable, Type } from '@angular/core';
 import type { AlertContent } from '../../../core/content/alert-content';
-import { AnsweringWindow, OverlayService } from '../overlay.service';
+import { AnsweringWindow, OverlayService } from '../../../shared/overlays/overlay.service';
 
 /** Shows alerts that are more than a question; a brand can provide its own in place of this one. */
 @Injectable({ providedIn: 'root' })

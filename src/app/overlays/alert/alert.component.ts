@@ -4,10 +4,10 @@ import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { setFavoriteName } from '../../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../../core/state/root-state';
-import { FieldComponent } from '../../forms/field.component';
-import { SvgIconComponent } from '../../icon/svg-icon.component';
-import { CmsHtmlDirective } from '../../texts/cms-html.directive';
-import { TranslatePipe } from '../../texts/translate.pipe';
+import { FieldComponent } from '../../../shared/forms/field.component';
+import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
+import { CmsHtmlDirective } from '../../../shared/texts/cms-html.directive';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 
 /** An alert with further lines, with a name to be given, or as a badge. */
 @Component({

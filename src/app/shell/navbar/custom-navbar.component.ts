@@ -4,15 +4,20 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
-import { Ga4EventDirective } from '../../events/ga4-event.directive';
-import { SvgIconComponent } from '../../icon/svg-icon.component';
-import { UtilitiesService } from '../../platform/utilities.service';
+import { Ga4EventDirective } from '../../../shared/events/ga4-event.directive';
+import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
+import { UtilitiesService } from '../../../shared/platform/utilities.service';
+import {
+  navigationClick,
+  NavigationLink,
+  orderingAddress,
+  pageAddress,
+} from '../../../shared/shell/navigation-links';
+import { NavigationService } from '../../../shared/shell/navigation.service';
+import { OrderDetails } from '../../../shared/shell/order-details';
+import { OrderLineComponent } from '../../../shared/shell/order-line.component';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { firstPageIdle } from '../../start-up/first-page-idle';
-import { TranslatePipe } from '../../texts/translate.pipe';
-import { navigationClick, NavigationLink, orderingAddress, pageAddress } from '../navigation-links';
-import { NavigationService } from '../navigation.service';
-import { OrderDetails } from '../order-details';
-import { OrderLineComponent } from '../order-line.component';
 
 const loadDrawer = () =>
   import('../navdrawer/navdrawer.component').then((file) => file.NavdrawerComponent);

@@ -17,20 +17,25 @@ import { NativeDevice } from '../../../core/device/native-device';
 import { SignalsService } from '../../../core/signals/signals.service';
 import { setRedirect } from '../../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
-import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../../core/state/root-state';
 import { hasPasswords } from '../../../core/user/auth-provider-type';
-import { AccountService } from '../../account/account.service';
-import { Ga4EventDirective } from '../../events/ga4-event.directive';
-import { SvgIconComponent } from '../../icon/svg-icon.component';
-import { UtilitiesService } from '../../platform/utilities.service';
-import { LocalAppStateActions } from '../../state/local-app-state-actions';
-import { TranslatePipe } from '../../texts/translate.pipe';
+import { AccountService } from '../../../shared/account/account.service';
+import { Ga4EventDirective } from '../../../shared/events/ga4-event.directive';
+import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
+import { UtilitiesService } from '../../../shared/platform/utilities.service';
+import { MarketingSite } from '../../../shared/shell/marketing-site';
+import {
+  navigationClick,
+  NavigationLink,
+  orderingAddress,
+  pageAddress,
+} from '../../../shared/shell/navigation-links';
+import { NavigationService } from '../../../shared/shell/navigation.service';
+import { LocalAppStateActions } from '../../../shared/state/local-app-state-actions';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { A11yService } from '../a11y.service';
-import { MarketingSite } from '../marketing-site';
-import { navigationClick, NavigationLink, orderingAddress, pageAddress } from '../navigation-links';
-import { NavigationService } from '../navigation.service';
 
 /** The time that the drawer needs to slide in. */
 const focusDelay = 500;

@@ -2,13 +2,13 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { whole } from '../../../api/api-client';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
-import { PaymentScripts } from '../../../app/payment/payment-scripts';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { Order } from '../../../core/order/order';
 import type { OloCheckoutPaymentToken } from '../../../core/payment/card-entry';
 import type { PaymentData } from '../../../core/payment/payment-data';
 import { StoreHandle } from '../../../core/state/root-state';
 import { translate } from '../../../core/texts/translate';
+import { PaymentScripts } from '../../../shared/payment/payment-scripts';
 import type { TakenPayment } from '../payment-form';
 import type { CardFields, CardPlaces } from './card-fields';
 

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../../core/config/environment';
-import { PaymentScripts } from '../../../app/payment/payment-scripts';
 import { translate } from '../../../core/texts/translate';
+import { PaymentScripts } from '../../../shared/payment/payment-scripts';
 import type { TakenPayment } from '../payment-form';
-import { CardFaults, CardFields, within } from './card-fields';
 import { faultsIn } from './card-faults';
+import { CardFaults, CardFields, within } from './card-fields';
 
 interface CardElements {
   create(options: object): Promise<void>;

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../../core/config/environment';
-import { PaymentScripts } from '../../../app/payment/payment-scripts';
 import { translate } from '../../../core/texts/translate';
+import { PaymentScripts } from '../../../shared/payment/payment-scripts';
 import type { TakenPayment } from '../payment-form';
 import { CardFaults, CardFields, CardPlaces, within } from './card-fields';
 

@@ -9,12 +9,12 @@ import {
   viewChild,
 } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { CaptchaComponent } from '../../../app/forms/captcha.component';
-import { FieldComponent } from '../../../app/forms/field.component';
-import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
-import { OverlayService } from '../../../app/overlays/overlay.service';
-import { TranslatePipe } from '../../../app/texts/translate.pipe';
 import { ENVIRONMENT } from '../../../core/config/environment';
+import { CaptchaComponent } from '../../../shared/forms/captcha.component';
+import { FieldComponent } from '../../../shared/forms/field.component';
+import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../../shared/overlays/overlay.service';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { checkAgain, PaymentForm } from '../payment-form';
 import { PaymentLines } from '../payment-lines';
 import { GiftCardNumberDirective } from './gift-card-number.directive';

@@ -1,5 +1,5 @@
 import { Directive } from '@angular/core';
-import { FormattedField } from '../../../app/forms/formatted-field';
+import { FormattedField } from '../../../shared/forms/formatted-field';
 
 /** `<input gift-card-number formControlName="number" />` shows "6006 4900 0000 0025". */
 @Directive({ selector: 'input[gift-card-number]' })

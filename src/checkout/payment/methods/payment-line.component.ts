@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../../app/texts/translate.pipe';
-import { UsdPipe } from '../../../app/texts/usd.pipe';
 import { PaymentType } from '../../../core/payment/payment-type';
 import { translate } from '../../../core/texts/translate';
+import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
+import { UsdPipe } from '../../../shared/texts/usd.pipe';
 import { hasExpired } from '../../expiry';
 import type { PaymentLine } from '../offered-lines';
 import type { Share } from '../payment-rules';

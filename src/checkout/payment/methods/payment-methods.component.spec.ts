@@ -2,14 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../../api/testing/local-platform';
-import { openScreen } from '../../../app/testing/open-screen';
-import { CaptchaComponent } from '../../../app/forms/captcha.component';
-import { ENVIRONMENT } from '../../../core/config/environment';
 import { Basket } from '../../../core/basket/basket';
+import { ENVIRONMENT } from '../../../core/config/environment';
 import { setBasket } from '../../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../../core/state/root-state';
 import { aRestaurant } from '../../../core/testing/records';
 import { bacon, fillBag } from '../../../handoff/testing/fill-bag';
+import { CaptchaComponent } from '../../../shared/forms/captcha.component';
+import { openScreen } from '../../../shared/testing/open-screen';
 import { PaymentLines } from '../payment-lines';
 import { PaymentMethodsComponent } from './payment-methods.component';
 

@@ -7,11 +7,11 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import { SvgIconComponent } from '../../../app/icon/svg-icon.component';
-import { TranslatePipe } from '../../../app/texts/translate.pipe';
-import { UsdPipe } from '../../../app/texts/usd.pipe';
 import { PaymentType } from '../../../core/payment/payment-type';
 import { translate } from '../../../core/texts/translate';
+import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../../shared/texts/translate.pipe';
+import { UsdPipe } from '../../../shared/texts/usd.pipe';
 import { NewCardComponent } from '../card/new-card.component';
 import { GiftCardEntryComponent } from '../gift-card/gift-card-entry.component';
 import type { PaymentLine } from '../offered-lines';

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { loadTimeSelection } from '../../app/area-doors';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { lazy } from '../../core/lazy';
 import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
@@ -7,7 +8,6 @@ import type { TrackingEvent } from '../../core/state/local-app-state/tracking-ev
 import { StoreHandle } from '../../core/state/root-state';
 import type { Dayjs } from '../../core/time/dayjs';
 import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
-import { loadTimeSelection } from '../area-doors';
 
 /** Changes what the app keeps for itself. */
 @Injectable({ providedIn: 'root' })

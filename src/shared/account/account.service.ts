@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/flow-doors';
+import { loadAzureGuard, loadGroupOrdering, loadSignIn } from '../../app/area-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -10,7 +11,6 @@ import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { clearBelongings } from '../../core/state/persistence/belongings';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { loadAzureGuard, loadGroupOrdering, loadSignIn } from '../area-doors';
 import { BusyScreen } from '../busy/busy-screen';
 import { keepCheckoutContact } from '../forms/contact/checkout-contact';
 import { OverlayService } from '../overlays/overlay.service';
