@@ -22,7 +22,12 @@ const areas = [
 ];
 
 /** Which folders of src/ each layer must not know. */
-const hidden = { core: ['api', 'app', ...areas], api: ['app', ...areas], app: areas };
+const hidden = {
+  core: ['api', 'shared', 'app', ...areas],
+  api: ['shared', 'app', ...areas],
+  shared: ['app', ...areas],
+  ...Object.fromEntries(areas.map((area) => [area, ['app']])),
+};
 
 // Paths are resolved before they are compared: core/menu/ is not the area menu/.
 const arrows = Object.entries(hidden).map(([folder, others]) => ({
@@ -35,7 +40,7 @@ const arrows = Object.entries(hidden).map(([folder, others]) => ({
 const faces = areas.map((area) => ({
   target: `./src/!(${area})/**`,
   from: `./src/${area}/!(testing)/**`,
-  message: `This folder is closed: move what others may use to the top of ${area}/, or into app/.`,
+  message: `This folder is closed: move what others may use to the top of ${area}/, or into shared/.`,
 }));
 
 export default defineConfig(
@@ -97,12 +102,6 @@ export default defineConfig(
         },
       ],
     },
-  },
-  {
-    // The route tables load the areas lazily, and so do the doors to single windows of theirs. The
-    // root loads the analytics.
-    files: ['src/app/**/*.routes.ts', 'src/app/area-doors.ts', 'src/app/root.component.ts'],
-    rules: { 'import-x/no-restricted-paths': ['error', { zones: faces }] },
   },
   {
     files: ['src/**/*.html'],

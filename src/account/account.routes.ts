@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, RedirectCommand, Route, Router, Routes } from '@angular/router';
-import { loadAzureGuard } from '../app/area-doors';
 import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { translate } from '../core/texts/translate';
@@ -23,7 +22,9 @@ const signsInHere: CanActivateFn = ({ firstChild }) => {
   const { guestOnly, azure } = inject(ENVIRONMENT);
   if (guestOnly) return inject(Router).parseUrl('/');
   if (!azure) return true;
-  const azureGuard = lazy(loadAzureGuard);
+  const azureGuard = lazy(() =>
+    import('./azure-guard.service').then((file) => file.AzureGuardService),
+  );
   return azureGuard().then((guard) => {
     void guard.signIn(firstChild?.routeConfig?.path === 'signup');
     return false;

@@ -4,7 +4,7 @@ import { ENVIRONMENT } from '../core/config/environment';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
-import type { KnownDetails } from '../shared/account/account.service';
+import type { KnownDetails } from '../shared/area-windows';
 import { formatPhone, phoneDigits } from '../shared/forms/phone';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';

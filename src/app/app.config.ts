@@ -19,7 +19,7 @@ import { translate } from '../core/texts/translate';
 import { prefersReducedMotion } from '../shared/animation/reduced-motion';
 import { ToastService } from '../shared/toasts/toast.service';
 import { appRoutes } from './app.routes';
-import { loadOrderSubmission } from './area-doors';
+import { areaWindows, loadOrderSubmission } from './area-doors';
 import { provideIonic } from './provide-ionic';
 import { StartupLoader } from './start-up/startup-loader';
 
@@ -53,6 +53,7 @@ export const appConfig: ApplicationConfig = {
     // The next one at a kiosk is another guest.
     libraryEnvironment.isKiosk ? [] : provideSavedState(),
     provideApi(),
+    areaWindows,
     { provide: UnheardOrder, useFactory: unheardOrder },
     provideAppInitializer(() => inject(StartupLoader).load()),
   ],

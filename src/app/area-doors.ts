@@ -1,9 +1,13 @@
-/** What the app itself needs of its areas. Each is loaded when it is asked for. */
-export const loadTimeSelection = () =>
+import type { Provider } from '@angular/core';
+import { lazy } from '../core/lazy';
+import { AREA_WINDOWS, type AreaWindows } from '../shared/area-windows';
+
+// What the root needs of the areas. Each is loaded when it is first asked for.
+const loadTimeSelection = () =>
   import('../handoff/shared-component.service').then((file) => file.SharedComponentService);
-export const loadSignIn = () =>
+const loadSignIn = () =>
   import('../account/sign-in-windows.service').then((file) => file.SignInWindows);
-export const loadAzureGuard = () =>
+const loadAzureGuard = () =>
   import('../account/azure-guard.service').then((file) => file.AzureGuardService);
 export const loadWaitlistWatch = () =>
   import('../waitlist/waitlist-status-changes').then((file) => file.WaitlistStatusChanges);
@@ -14,3 +18,14 @@ export const loadGroupOrdering = () =>
 export const loadOrderSubmission = () =>
   import('../checkout/order-submission.service').then((file) => file.OrderSubmission);
 export const loadTips = () => import('../bag/tip.service').then((file) => file.TipService);
+
+/** The windows of areas that shared services open. */
+export const areaWindows: Provider = {
+  provide: AREA_WINDOWS,
+  useFactory: (): AreaWindows => ({
+    signIn: lazy(loadSignIn),
+    azureGuard: lazy(loadAzureGuard),
+    groupOrdering: lazy(loadGroupOrdering),
+    timeSelection: lazy(loadTimeSelection),
+  }),
+};

@@ -7,7 +7,6 @@ import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-delivery';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
-import { loadConfirmation } from '../app/shell/order.routes';
 import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -24,6 +23,8 @@ import { receiptOf } from './kiosk/receipt';
 import { OrderReports } from './order-reports';
 
 const logger = new LoggerService('OrderSubmission');
+
+const loadConfirmation = () => import('../orders/orders.routes');
 
 /** What pays an order. */
 export interface Payment {

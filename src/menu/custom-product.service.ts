@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
-import { loadTimeSelection } from '../app/area-doors';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import type { Category } from '../core/menu/category';
@@ -34,7 +33,9 @@ export class CustomProductService {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
   private readonly runs = new SharedRuns();
-  private readonly timeSelection = lazy(loadTimeSelection);
+  private readonly timeSelection = lazy(() =>
+    import('../handoff/shared-component.service').then((file) => file.SharedComponentService),
+  );
   private readonly finderService = lazy(() =>
     import('../locations/finder.service').then((file) => file.FinderService),
   );

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import type { KnownDetails } from '../../shared/account/account.service';
+import type { KnownDetails } from '../../shared/area-windows';
 import { SignInProgress } from './sign-in-progress.service';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
 

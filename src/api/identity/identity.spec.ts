@@ -106,10 +106,9 @@ describe('a signed-in user at the local platform', () => {
         body: { vendorid: 7001 },
       }),
     );
-    vi.resetModules();
-    const { clock: next } = await import('../../core/time/clock');
-    expect(next).not.toBe(clock);
-    expect(Math.abs(next.now() - platform.clock.now())).toBeLessThan(minutes);
+    clock.reset();
+    clock.begin();
+    expect(Math.abs(clock.now() - platform.clock.now())).toBeLessThan(minutes);
   });
 
   it('lends nobody else a token, whatever was under way for them', async () => {

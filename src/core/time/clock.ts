@@ -5,11 +5,15 @@ const deviceTime = () => Date.now();
 
 const key = 'cv_clock_ahead';
 
-/** A device whose clock was wrong at the last visit is most likely still wrong. */
-let ahead = Number(readStored('localStorage', key)) || 0;
+let ahead = 0;
 
 /** The one clock of the app, in milliseconds. Tests and the local build set it; it runs on from there. */
 export const clock = {
+  /** A device whose clock was wrong at the last visit is most likely still wrong. */
+  begin(): void {
+    ahead = Number(readStored('localStorage', key)) || 0;
+  },
+
   now(): number {
     return deviceTime() + ahead;
   },
@@ -29,3 +33,5 @@ export const clock = {
     ahead = 0;
   },
 };
+
+clock.begin();

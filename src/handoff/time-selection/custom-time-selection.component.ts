@@ -9,7 +9,6 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal, readFailure } from '../../api/failure';
-import { loadGroupOrdering } from '../../app/area-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { dayInWords, estimateLabel } from '../../core/order/ready-time';
@@ -49,7 +48,9 @@ export class CustomTimeSelectionComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly selectors = inject(AppStateSelectors);
   private readonly localSelectors = inject(LocalAppStateSelectors);
-  private readonly groupOrdering = lazy(loadGroupOrdering);
+  private readonly groupOrdering = lazy(() =>
+    import('../../bag/group-ordering.service').then((file) => file.GroupOrdering),
+  );
 
   /** Why the guest has to choose again. */
   readonly errMessage = input<string | null>(null);

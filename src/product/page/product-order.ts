@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { loadTimeSelection } from '../../app/area-doors';
 import { Participant } from '../../bag/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -28,7 +27,9 @@ export class ProductOrder {
   private readonly productFormService = inject(ProductFormService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly participant = inject(Participant);
-  private readonly timeSelection = lazy(loadTimeSelection);
+  private readonly timeSelection = lazy(() =>
+    import('../../handoff/shared-component.service').then((file) => file.SharedComponentService),
+  );
   private readonly finderService = lazy(() =>
     import('../../locations/finder.service').then((file) => file.FinderService),
   );

@@ -1,16 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/flow-doors';
-import { loadAzureGuard, loadGroupOrdering, loadSignIn } from '../../app/area-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
-import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SignalsService } from '../../core/signals/signals.service';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { clearBelongings } from '../../core/state/persistence/belongings';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { AREA_WINDOWS, type KnownDetails, type SignInWindows } from '../area-windows';
 import { BusyScreen } from '../busy/busy-screen';
 import { keepCheckoutContact } from '../forms/contact/checkout-contact';
 import { OverlayService } from '../overlays/overlay.service';
@@ -19,23 +18,11 @@ import { ToastService } from '../toasts/toast.service';
 
 const logger = new LoggerService('AccountService');
 
-type SignInWindows = InstanceType<Awaited<ReturnType<typeof loadSignIn>>>;
-
 /** Pages that a guest who is not signed in has no use for. */
 const personalPages = /\/(signup|rewards|settings)$/;
 
 /** Pages that show nothing without a bag. */
 const bagPages = /^\/order\/(my-bag|checkout)/;
-
-/** What a page knows already of a guest who signs up over it. */
-export interface KnownDetails {
-  firstName?: string;
-  lastName?: string;
-  email?: string;
-  /** "(555) 234-5678" */
-  phone?: string;
-  location?: Restaurant;
-}
 
 /** The one entry point to signing in and out. */
 @Injectable({ providedIn: 'root' })
@@ -46,9 +33,7 @@ export class AccountService {
   private readonly toasts = inject(ToastService);
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(loadSessionActions);
-  private readonly signInWindows = lazy(loadSignIn);
-  private readonly azureGuard = lazy(loadAzureGuard);
-  private readonly groupOrdering = lazy(loadGroupOrdering);
+  private readonly areaWindows = inject(AREA_WINDOWS);
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
@@ -77,7 +62,7 @@ export class AccountService {
   ): Promise<boolean> {
     this.signalsService.setAuthStartedAt(startedAt);
     try {
-      return await open(await this.signInWindows());
+      return await open(await this.areaWindows.signIn());
     } catch (failure) {
       logger.error('the sign-in did not open: ', failure);
       // The code of the windows comes with the first one, and a weak connection can lose it.
@@ -110,13 +95,15 @@ export class AccountService {
     this.store.dispatch(clearBelongings());
     keepCheckoutContact({});
     // Else the next one at this device would sign in as the last one there.
-    if (this.isAzure) await (await this.azureGuard()).logout();
+    if (this.isAzure) await (await this.areaWindows.azureGuard()).logout();
   }
 
   /** Friends of a host who signs out at checkout can go on: nobody else could let them. */
   private async unlockGroupOrder(): Promise<void> {
     const { groupOrder } = this.store.getValue().localAppState;
     if (groupOrder?.status !== 'locked') return;
-    await this.busyScreen.covered(async () => (await this.groupOrdering()).setLocked(false));
+    await this.busyScreen.covered(async () =>
+      (await this.areaWindows.groupOrdering()).setLocked(false),
+    );
   }
 }

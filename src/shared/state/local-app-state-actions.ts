@@ -1,19 +1,18 @@
 import { inject, Injectable } from '@angular/core';
-import { loadTimeSelection } from '../../app/area-doors';
 import type { GroupOrder } from '../../core/group-order/group-order';
-import { lazy } from '../../core/lazy';
 import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import * as facts from '../../core/state/local-app-state/local-app-state.actions';
 import type { TrackingEvent } from '../../core/state/local-app-state/tracking-event-type';
 import { StoreHandle } from '../../core/state/root-state';
 import type { Dayjs } from '../../core/time/dayjs';
 import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
+import { AREA_WINDOWS } from '../area-windows';
 
 /** Changes what the app keeps for itself. */
 @Injectable({ providedIn: 'root' })
 export class LocalAppStateActions {
   private readonly store = inject(StoreHandle);
-  private readonly sharedComponentService = lazy(loadTimeSelection);
+  private readonly areaWindows = inject(AREA_WINDOWS);
 
   setAuthenticationMode(mode: 'login' | 'signup'): void {
     this.store.dispatch(facts.setAuthenticationMode(mode));
@@ -95,7 +94,7 @@ export class LocalAppStateActions {
 
   /** Lets the guest change when, and from there also where, to get the food. */
   async openTimeSelectionModal(): Promise<void> {
-    const windows = await this.sharedComponentService();
+    const windows = await this.areaWindows.timeSelection();
     await windows.showTimeModeSelection({ hideHandOffSelection: true, showChangeLink: true });
   }
 }

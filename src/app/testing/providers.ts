@@ -1,0 +1,4 @@
+import { areaWindows } from '../area-doors';
+
+/** What every unit test has: shared services open windows of areas in tests, too. */
+export default [areaWindows];
