@@ -83,6 +83,48 @@ test('goes on with a party that has joined a wait list in a browser', async ({
   await expect(topPage).toContainText('Party of 4');
 });
 
+test('goes on where a guest has left for Google, whom the app brings back', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+}) => {
+  const comeBackAs = async (userId: string) => {
+    const left = phone.calls('Browser', 'open').length;
+    await page.getByRole('button', { name: 'Continue with Google' }).click();
+    await expect.poll(() => phone.calls('Browser', 'open').length).toBe(left + 1);
+    const code = platform.users.outsideCode(platform.users.get(userId)!);
+    await phone.send('App', 'appUrlOpen', { url: `ravelli://open/oauth/callback?code=${code}` });
+  };
+  const code = platform.users.outsideCode(platform.users.get(dana)!);
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: `ravelli://open/oauth/callback?code=${code}` });
+  await page.getByText('This login was not started here.').waitFor();
+  await phone.send('App', 'appUrlOpen', {
+    url: 'ravelli://open/location/market-street/menu/sides',
+  });
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+
+  await test.step('a newcomer has picked the wrong account', async () => {
+    await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/account/get-started' });
+    await comeBackAs('us-0004');
+    await expect(page).toHaveURL(/\/account\/signup$/);
+    await topPage.getByRole('button', { name: 'Cancel' }).click();
+    await expect(page).toHaveURL(/\/account\/get-started$/);
+    await topPage.getByRole('button', { name: 'Cancel' }).click();
+    await expect(page).toHaveURL(/\/menu\/sides$/);
+  });
+
+  await test.step('the right one opens the group order for which it was asked', async () => {
+    await page.getByRole('link', { name: 'My Bag' }).click();
+    await topPage.getByRole('button', { name: 'Create Group Order' }).click();
+    await comeBackAs(dana);
+    await page.getByRole('button', { name: /order_id=/ }).waitFor();
+    await page.getByRole('button', { name: 'Close modal' }).click();
+    await expect(topPage.getByText('Group Order in Progress')).toBeVisible();
+  });
+});
+
 test('tells the platform by its own HTTP where push messages reach the guest', async ({
   page,
   topPage,

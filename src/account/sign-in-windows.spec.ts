@@ -9,7 +9,7 @@ import { OverlayService } from '../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../shared/testing/open-screen';
 import { accountRoutes } from './account.routes';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
-import { ProviderPage } from './sign-in/provider-page.service';
+import { ProviderPage } from './provider-page.service';
 import { SignInWindowComponent } from './sign-in/sign-in-window.component';
 import { WayBack } from './sign-in/way-back.service';
 

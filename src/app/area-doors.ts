@@ -9,6 +9,8 @@ const loadSignIn = () =>
   import('../account/sign-in-windows.service').then((file) => file.SignInWindows);
 const loadAzureGuard = () =>
   import('../account/azure-guard.service').then((file) => file.AzureGuardService);
+export const loadProviderPage = () =>
+  import('../account/provider-page.service').then((file) => file.ProviderPage);
 export const loadWaitlistWatch = () =>
   import('../waitlist/waitlist-status-changes').then((file) => file.WaitlistStatusChanges);
 export const loadWaitlist = () =>

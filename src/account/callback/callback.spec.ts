@@ -4,6 +4,7 @@ import { LocalPlatform, startLocalPlatform } from '../../api/testing/local-platf
 import { openApi, playApi } from '../../api/testing/play-api';
 import type { Environment } from '../../core/config/environment.type';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
+import { setAuthenticationSSO } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { FinderService, OrderAttempt } from '../../locations/finder.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -18,7 +19,11 @@ describe('whoever comes back from another sign-in page', () => {
   beforeAll(async () => (platform = await startLocalPlatform()));
   afterAll(() => platform.close());
 
-  async function comeBack(query: string, ssoProvider: Environment['ssoProvider'] = 'COGNITO') {
+  async function comeBack(
+    query: string,
+    ssoProvider: Environment['ssoProvider'] = 'COGNITO',
+    begunAt: string | null = 'google',
+  ) {
     platform.reset();
     alerts.length = orders.length = 0;
     const basketAttempt = async ({ restaurants, address }: OrderAttempt) => {
@@ -36,6 +41,7 @@ describe('whoever comes back from another sign-in page', () => {
       ],
     });
     TestBed.inject(StoreHandle).dispatch(setRedirect('/order/my-bag'));
+    TestBed.inject(StoreHandle).dispatch(setAuthenticationSSO(begunAt));
     const router = TestBed.inject(Router);
     await router.navigateByUrl(`/oauth/callback?${query}`);
     await openScreen(CustomDefaultCallbackComponent);
@@ -49,8 +55,24 @@ describe('whoever comes back from another sign-in page', () => {
       query: 'code=used-up',
       told: ['This link has run out. Please try again.'],
     },
-  ])('is where they were, when they $who', async ({ query, told }) => {
-    const address = await comeBack(query);
+    {
+      who: 'followed the link of a stranger',
+      query: 'code=used-up',
+      begunAt: null,
+      told: ['This login was not started here. Please log in again.'],
+    },
+    {
+      who: 'were refused',
+      query: 'error=invalid_request&error_description=Your+account+is+closed',
+      told: ['Your account is closed'],
+    },
+    {
+      who: 'were refused without a reason',
+      query: 'error=server_error',
+      told: ['That did not work. Please try again.'],
+    },
+  ])('is where they were, when they $who', async ({ query, told, begunAt }) => {
+    const address = await comeBack(query, 'COGNITO', begunAt);
     await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
     expect(alerts).toEqual(told);
   });
@@ -73,6 +95,7 @@ describe('whoever comes back from another sign-in page', () => {
     });
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setRedirect('/order/my-bag'));
+    store.dispatch(setAuthenticationSSO('azure'));
     const router = TestBed.inject(Router);
     await router.navigateByUrl('/oauth/callback#access_token=az-1&token_type=bearer');
     await openScreen(CustomDefaultCallbackComponent);

@@ -7,6 +7,7 @@ import { lazy } from '../../core/lazy';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import type { ProviderAnswer } from '../provider-page.service';
 import { ProviderSignIn } from '../sign-in/provider-sign-in.service';
 import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { WayBack } from '../sign-in/way-back.service';
@@ -53,14 +54,13 @@ export class CustomDefaultCallbackComponent {
   }
 
   private async receive({ queryParams, fragment }: ActivatedRouteSnapshot): Promise<void> {
-    if (this.isOurs) await this.finish(queryParams['code']);
+    if (this.isOurs) await this.finish(queryParams);
     else await (await this.handOver()).receive(queryParams, fragment);
   }
 
-  /** Whoever has thought better of it comes back without a code. */
-  private async finish(code?: string): Promise<void> {
+  private async finish(answer: ProviderAnswer): Promise<void> {
     try {
-      if (code) await this.providerSignIn.finish(code);
+      await this.providerSignIn.finish(answer);
     } catch (failure) {
       await this.overlays.alertFailure({ message: readFailure(failure).message });
     }

@@ -11,6 +11,7 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-requests';
 import { FinderService } from '../../locations/finder.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
+import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { WayBack } from '../sign-in/way-back.service';
 
 const logins: Partial<Record<string, new (data: { code: string }) => object>> = {
@@ -32,6 +33,7 @@ export class HandOver {
   private readonly locationService = inject(CuvelLocationService);
   private readonly finder = inject(FinderService);
   private readonly wayBack = inject(WayBack);
+  private readonly progress = inject(SignInProgress);
   private readonly cuvelLegacyIDPService = lazy(loadLegacyIDP);
   private readonly ssoProvider = inject(ENVIRONMENT).ssoProvider;
 
@@ -47,10 +49,15 @@ export class HandOver {
     }
   }
 
-  /** Azure gives its token in the part of the address that no server sees; or none, to who gave up. */
+  /**
+   * Azure gives its token in the part of the address that no server sees; or none, to who gave up.
+   * Anybody can send a link with a token: it counts for who has left from here.
+   */
   private async receiveFromAzure(fragment: string): Promise<void> {
     const token = new URLSearchParams(fragment).get('access_token');
-    if (token) await this.signIn(() => this.useAzureToken(token));
+    const isBegunHere = this.progress.provider() === 'azure';
+    this.progress.startAnew();
+    if (token && isBegunHere) await this.signIn(() => this.useAzureToken(token));
     else await this.wayBack.go();
   }
 

@@ -3,11 +3,12 @@ import { readFailure } from '../../api/failure';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { translate } from '../../core/texts/translate';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import type { Agreements, SignInAnswer } from './phone-sign-in.service';
-import { ProviderPage } from './provider-page.service';
+import { ProviderAnswer, ProviderPage } from '../provider-page.service';
 import { SignInEvents } from './sign-in-events.service';
 import { SignInProgress } from './sign-in-progress.service';
 
@@ -24,10 +25,12 @@ export class ProviderSignIn {
   private readonly progress = inject(SignInProgress);
   private readonly events = inject(SignInEvents);
   private readonly redirectUri = inject(ENVIRONMENT).cognitoCallbackRedirectUri;
+  private readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
 
-  async start(provider: SignInProvider): Promise<void> {
+  /** Answers whether the guest has come further; in a browser, the page of the callback goes on. */
+  async start(provider: SignInProvider): Promise<boolean> {
     const { redirectUri } = this;
-    await this.progress.once(
+    const isAway = await this.progress.once(
       () => this.authentication.getOrCreateFromSocial({ provider, redirectUri }),
       async (answer) => {
         if (!answer.redirectUri) throw new Error(`The platform names no page of ${provider}.`);
@@ -35,20 +38,38 @@ export class ProviderSignIn {
         await this.providerPage.open(answer.redirectUri);
       },
     );
+    return !!isAway && this.isMobileApp && this.finish(await this.providerPage.answer());
   }
 
-  /** Signs in who comes back. A new guest still has to give a phone number then. */
-  async finish(code: string): Promise<void> {
-    await this.progress.once(
+  /**
+   * Signs in who comes back, and answers whether it has worked. A new guest still has to give a phone
+   * number then.
+   */
+  async finish({ code, error, error_description }: ProviderAnswer): Promise<boolean> {
+    if (this.progress.state() !== 'nothing') return false;
+    const provider = this.progress.provider();
+    // One start has one answer.
+    this.progress.startAnew();
+    if (code && provider) return this.useCode(code, provider);
+    // Anybody can send a link with a code, and would have the guest in an account of theirs.
+    if (code) throw { message: translate('Account.not_begun_here') };
+    const hasThoughtBetter = error === 'access_denied' && !error_description;
+    if (provider && error && !hasThoughtBetter) {
+      throw { message: error_description || translate('Error.did_not_work') };
+    }
+    return false;
+  }
+
+  private async useCode(code: string, provider: string): Promise<boolean> {
+    const answer = await this.progress.once(
       () => this.cuvelSSOProvider.authWithAccessCode(code, this.redirectUri),
       async (user) => {
-        const provider = this.progress.provider() ?? 'sso';
         await this.authentication.authSuccess(user);
-        this.progress.startAnew();
         if (user.phone) this.events.loggedInEvent(provider);
         else this.localAppStateActions.setAuthenticationSSO(provider);
       },
     );
+    return !!answer;
   }
 
   /** Gives what Apple and Google have not told. */

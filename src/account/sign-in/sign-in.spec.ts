@@ -8,10 +8,11 @@ import { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { openScreen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { PhoneSignIn } from './phone-sign-in.service';
-import { ProviderPage } from './provider-page.service';
+import { ProviderPage } from '../provider-page.service';
 import { ProviderSignIn } from './provider-sign-in.service';
 import { SignInProgress } from './sign-in-progress.service';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
@@ -232,7 +233,7 @@ describe('the way into an account', () => {
     const screen = await open();
     await screen.press('Continue with Google');
     await vi.waitFor(() => expect(providerPages).toHaveLength(1));
-    await TestBed.inject(ProviderSignIn).finish(await chooseAtProvider('Imre Valk'));
+    await TestBed.inject(ProviderSignIn).finish({ code: await chooseAtProvider('Imre Valk') });
     await vi.waitFor(() => expect(screen.text()).toContain('Sign Up'));
     expect(screen.find('Email')).toBeUndefined();
 
@@ -257,6 +258,10 @@ describe('the way into an account', () => {
     }
     libraryEnvironment.loggerLevels = 'all';
 
+    TestBed.inject(LocalAppStateActions).setAuthenticationSSO('google');
+    await TestBed.inject(ProviderSignIn)
+      .finish({ code: 'secret-code' })
+      .catch(() => undefined);
     const screen = await reachCode(dana);
     const requestId = local().authRequestId!;
     await screen.fill('Code', '424242');
@@ -266,9 +271,6 @@ describe('the way into an account', () => {
     await screen.press('Log in');
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
     const { token } = flows.state.authenticationOauth!;
-    await TestBed.inject(ProviderSignIn)
-      .finish('secret-code')
-      .catch(() => undefined);
 
     const text = JSON.stringify(written);
     for (const secret of [requestId, '424242', '123456', 'secret-code', token!]) {

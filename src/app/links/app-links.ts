@@ -3,13 +3,16 @@ import { Router } from '@angular/router';
 import { App } from '@capacitor/app';
 import { Browser } from '@capacitor/browser';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { lazy } from '../../core/lazy';
 import { OverlayService } from '../../shared/overlays/overlay.service';
+import { loadProviderPage } from '../area-doors';
 
 /** Opens the pages to which other apps and messages lead. */
 @Injectable({ providedIn: 'root' })
 export class AppLinks {
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
+  private readonly providerPage = lazy(loadProviderPage);
   private readonly webSite = new URL(inject(ENVIRONMENT).frontendBaseUrl).origin;
 
   /** For the start of the app, once; also opens the link that has started it. */
@@ -19,8 +22,16 @@ export class AppLinks {
       if (!page) return;
       // The guest may come from a page over the app. Android closes it by itself, and has no such call.
       Browser.close().catch(() => undefined);
-      void this.open(page);
+      void this.follow(page);
     });
+  }
+
+  /** A guest who comes back from Apple or Google goes on where they have left. */
+  private async follow(page: string): Promise<void> {
+    const address = new URL(page, this.webSite);
+    const isCallback = address.pathname === '/oauth/callback';
+    const isAwaited = isCallback && (await this.providerPage()).receive(address);
+    if (!isAwaited) await this.open(page);
   }
 
   /** Wherever the guest is, and whatever they are asked there. */

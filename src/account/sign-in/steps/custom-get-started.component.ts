@@ -65,7 +65,7 @@ export class CustomGetStartedComponent {
 
   protected async handleSSO(provider: SignInProvider): Promise<void> {
     try {
-      await this.providerSignIn.start(provider);
+      if (await this.providerSignIn.start(provider)) this.next.emit();
     } catch (failure) {
       void this.overlays.alertFailure({ message: readFailure(failure).message });
     }
