@@ -45,7 +45,8 @@ export class GroupOrdering {
   private readonly busyScreen = inject(BusyScreen);
   private readonly connected = inject(NetworkService).connected;
   private lastLock: Promise<void> = Promise.resolve();
-  private readonly isPaying = signal(false);
+  /** Unknown in a tab that has never asked for the lock: the host may be paying in another. */
+  private readonly isPaying = signal<boolean | undefined>(undefined);
 
   readonly groupOrder = toSignal(inject(LocalAppStateSelectors).groupOrder);
   private readonly participantName = toSignal(
@@ -62,9 +63,9 @@ export class GroupOrdering {
   );
 
   constructor() {
-    // A checkout can end without a connection, and the app in the middle of it.
+    // A checkout can end without a connection.
     effect(() => {
-      const isForgotten = this.groupOrder()?.status === 'locked' && !this.isPaying();
+      const isForgotten = this.groupOrder()?.status === 'locked' && this.isPaying() === false;
       if (isForgotten && this.isHost() && this.connected()) {
         untracked(() => void this.setLocked(false));
       }

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { isRefusal, readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
+import { CurrentBasket } from '../api/store-actions/current-basket';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-delivery';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
@@ -50,6 +51,7 @@ export class OrderSubmission {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private readonly checkoutActions = inject(CheckoutActions);
+  private readonly currentBasket = inject(CurrentBasket);
   private readonly basketActions = inject(BasketActions);
   private readonly orderStart = inject(OrderStartActions);
   private readonly placedOrders = inject(PlacedOrderActions);
@@ -98,9 +100,11 @@ export class OrderSubmission {
     return this.runs.share([], () => this.alone((basket) => this.isOrdered(basket)));
   }
 
-  /** Nobody has told of such an order yet, and nobody knows any more what has paid it. */
   private async isOrdered(basket: Basket): Promise<boolean> {
+    // Another tab has heard of it and has told the rest.
+    if (this.currentBasket.isOrdered) return true;
     if (!(await this.checkoutActions.findOrder())) return false;
+    // Nobody knows any more what has paid it.
     attempt(() => this.reports.orderPlaced(basket));
     return true;
   }

@@ -54,6 +54,7 @@ describe('the bag', () => {
     { status: 503, stays: true },
     { status: 400, body: { num: 101 }, stays: true },
     { status: 400, body: { num: 209, message: 'Your bag has expired.' }, stays: false },
+    { status: 422, body: { num: 209, message: 'Your bag has expired.' }, stays: false },
     { status: 404, stays: false },
     { status: 410, stays: false },
   ])('after $status $body it is there: $stays', async ({ status, body, stays }) => {

@@ -6,6 +6,7 @@ import {
   setBasket,
   setUnansweredPayment,
 } from '../../core/state/app-state/app-state.actions';
+import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { isRefusal, readFailure } from '../failure';
@@ -42,7 +43,10 @@ export class CurrentBasket {
     try {
       return await this.payInTurn(step);
     } catch (failure) {
-      if (!this.isPaymentUnanswered || !hasEnded(failure)) throw failure;
+      if (!hasEnded(failure)) throw failure;
+      // It may have been paid for in another tab.
+      this.store.dispatch(catchUpWithTabs());
+      if (!this.isPaymentUnanswered && !this.isOrdered) throw failure;
       const isFound = await this.unheardOrder?.find();
       throw {
         headline: 'Common.Labels.heads_up',
@@ -149,14 +153,19 @@ export class CurrentBasket {
     const { basket, unansweredPayment } = this.store.getValue().appState;
     return !!basket && basket.id === unansweredPayment?.basketId;
   }
+
+  /** Whether the last order of this device is what the basket has become. */
+  get isOrdered(): boolean {
+    const { basket, lastSessionOrder } = this.store.getValue().appState;
+    return !!basket && basket.id === lastSessionOrder?.basket?.id;
+  }
 }
 
 /** The ordering platform's number for a basket that has expired or has become an order. */
 export const endedBasket = 209;
 
 export function hasEnded(failure: unknown): boolean {
-  const { statusCode, code } = readFailure(failure);
-  return statusCode === 400 && code === endedBasket;
+  return readFailure(failure).code === endedBasket;
 }
 
 /** The basket after a change of its lines; those that the platform refused are the failure. */

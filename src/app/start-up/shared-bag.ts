@@ -2,7 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { concatMap, filter, fromEvent, merge, Observable, share, switchMap, take } from 'rxjs';
 import { loadBasketActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
-import { changesBasket, savedBasketId } from '../../core/state/persistence/saved-state';
+import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
+import {
+  changesBag,
+  prepareSavedState,
+  savedBasketId,
+} from '../../core/state/persistence/saved-state';
 import { StoreHandle } from '../../core/state/root-state';
 
 /** The tabs of a browser share one bag: what another has done with it holds here, too. */
@@ -12,7 +17,7 @@ export class SharedBag {
   private readonly basketActions = lazy(loadBasketActions);
 
   readonly changedElsewhere = fromEvent<StorageEvent>(window, 'storage').pipe(
-    filter(changesBasket),
+    filter(changesBag),
     share(),
   );
 
@@ -28,9 +33,13 @@ export class SharedBag {
   );
 
   private async catchUp(): Promise<void> {
+    await prepareSavedState();
     const { basket } = this.store.getValue().appState;
     // With another bag, the restaurant, the guest or the last order may be others as well.
     if (savedBasketId() !== basket?.id) location.reload();
-    else if (basket) await (await this.basketActions()).getBasket(true);
+    else if (basket) {
+      this.store.dispatch(catchUpWithTabs());
+      await (await this.basketActions()).getBasket(true);
+    }
   }
 }

@@ -39,7 +39,9 @@ export class StartupLoader {
 
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
     // The app has ended in the middle of a host's checkout, which keeps the others out.
-    if (localAppState.groupOrder?.status === 'locked') void this.attempt(this.groupOrdering);
+    if (localAppState.groupOrder?.status === 'locked') {
+      void this.attempt(async () => (await this.groupOrdering()).setLocked(false));
+    }
 
     void this.attempt(() => this.firstPageAhead.read(location.pathname));
   }

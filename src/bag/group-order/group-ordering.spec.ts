@@ -139,12 +139,22 @@ describe('a group order', () => {
       expect(await atPlatform()).toMatchObject({ status: 'open' });
     });
 
+    it('stays closed in another tab of theirs', async () => {
+      const change = vi.spyOn(TestBed.inject(GroupOrdersService), 'updateGroupOrder');
+      store().dispatch(setGroupOrder({ ...(await atPlatform()), status: 'locked' }));
+
+      TestBed.inject(GroupOrdering);
+      TestBed.tick();
+      await new Promise((resolve) => setTimeout(resolve));
+
+      expect(change).not.toHaveBeenCalled();
+    });
+
     it('is open again once the app starts after a checkout that was cut off', async () => {
       await TestBed.inject(GroupOrdersService).updateGroupOrder('go-open', { islocked: true });
       store().dispatch(setGroupOrder(await atPlatform()));
 
-      TestBed.inject(GroupOrdering);
-      TestBed.tick();
+      await TestBed.inject(GroupOrdering).setLocked(false);
 
       await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
     });

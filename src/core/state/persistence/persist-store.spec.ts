@@ -12,11 +12,12 @@ import * as app from '../app-state/app-state.actions';
 import * as local from '../local-app-state/local-app-state.actions';
 import { provideAppStore } from '../provide-app-store';
 import { StoreHandle } from '../root-state';
-import { provideSavedState } from './persist-store';
+import { catchUpWithTabs, provideSavedState } from './persist-store';
 import { savedFields, valueOf } from './saved-fields';
-import { SavedState } from './saved-state';
+import { savedBasketId, SavedState } from './saved-state';
 
 const storageKey = 'reduxStore';
+const textOf = (record: unknown) => encrypt(stringify(record), libraryEnvironment.apiClientId);
 const leavePage = () => dispatchEvent(new Event('pagehide'));
 
 /** Starts the app; once more, and the same device has reloaded it. */
@@ -173,6 +174,46 @@ describe('the saved state', () => {
     });
   });
 
+  describe('with another tab', () => {
+    function writeElsewhere(records: Record<string, unknown>): void {
+      const texts = Object.entries(records).map(([name, record]) => [name, textOf(record)]);
+      const newValue = JSON.stringify(Object.fromEntries(texts));
+      localStorage.setItem(storageKey, newValue);
+      dispatchEvent(new StorageEvent('storage', { key: storageKey, oldValue: '{}', newValue }));
+    }
+
+    it('keeps what the guest does there', () => {
+      const isHere = vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+      const store = start();
+      store.dispatch(app.setBasket(aBasket({ id: 'bk-empty', products: [] })));
+      writeElsewhere({ basket: aBasket({ id: 'bk-there' }) });
+      store.dispatch(app.setBasket());
+      leavePage();
+      expect(savedBasketId()).toBe('bk-there');
+
+      isHere.mockReturnValue(true);
+      store.dispatch(app.setBasket(aBasket({ id: 'bk-here' })));
+      expect(start().getValue().appState.basket?.id).toBe('bk-here');
+    });
+
+    it('learns what has become of the bag there', () => {
+      const store = start();
+      store.dispatch(app.setBasket(aBasket()));
+      store.dispatch(app.setTipIndex(2));
+      leavePage();
+      writeElsewhere({ unansweredPayment: { basketId: 'b-1' }, groupOrder: { id: 'go-1' } });
+      store.dispatch(app.setUserTip());
+
+      store.dispatch(catchUpWithTabs());
+
+      const { appState, localAppState } = store.getValue();
+      expect(appState).toMatchObject({ unansweredPayment: { basketId: 'b-1' }, userTip: true });
+      expect(appState.basket).toBeDefined();
+      expect(appState.tipIndex).toBeUndefined();
+      expect(localAppState.groupOrder).toEqual({ id: 'go-1' });
+    });
+  });
+
   describe('of a member whose sign-in has run out', () => {
     const member = (userId: string) => new User({ userId, phone: '2175550143' });
     const ofTheDevice = [
@@ -193,12 +234,10 @@ describe('the saved state', () => {
         waitlistDetails: { id: 'pa-1' },
         leftBehind: undefined,
       };
-      const textOf = ({ name }: { name: string }) =>
-        encrypt(
-          stringify(name in records ? records[name] : 'hers'),
-          libraryEnvironment.apiClientId,
-        );
-      const texts = savedFields.map((field) => [field.name, textOf(field)]);
+      const texts = savedFields.map(({ name }) => [
+        name,
+        textOf(name in records ? records[name] : 'hers'),
+      ]);
       localStorage.setItem(storageKey, JSON.stringify(Object.fromEntries(texts)));
       const store = start();
       store.dispatch(app.authenticate());

@@ -1,9 +1,12 @@
 import type { Provider } from '@angular/core';
-import { ActionReducer, INIT, META_REDUCERS } from '@ngrx/store';
+import { ActionReducer, createAction, INIT, META_REDUCERS } from '@ngrx/store';
 import type { RootState } from '../root-state';
 import { clearBelongings } from './belongings';
 import { savedFields, valueOf } from './saved-fields';
 import { SavedState } from './saved-state';
+
+/** Brings what other tabs have made of the guest's bag: a payment, a tip, an order with friends. */
+export const catchUpWithTabs = createAction('CATCH_UP_WITH_TABS');
 
 /** Lets the signed-in user, the basket, the restaurant and the like survive a restart of the app. */
 function persistStore(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
@@ -11,6 +14,7 @@ function persistStore(reducer: ActionReducer<RootState>): ActionReducer<RootStat
   return (previous, action) => {
     const state = reducer(previous, action);
     if (!previous || action.type === INIT) return savedState.restore(state);
+    if (action.type === catchUpWithTabs.type) return savedState.catchUp(state);
     const changed = savedFields.filter(
       (field) =>
         valueOf(state, field) !== valueOf(previous, field) ||

@@ -31,6 +31,8 @@ export class SavedState {
   private unsaved?: RootState;
   /** The rest stays as it is: another tab may have written it since. */
   private readonly changed = new Set<SavedField>();
+  /** What another tab has written since the guest has left this one: it stays until they are back. */
+  private readonly takenOver = new Set<SavedField>();
   /** Until then, whatever changes has come with the page, and not by the guest's doing. */
   private isTouched = false;
   /** Another person has signed in in another tab: what this one still has is not theirs. */
@@ -44,12 +46,20 @@ export class SavedState {
       addEventListener(touch, () => this.expectChanges(), { capture: true, once: true });
     }
     // Who signs in or out in one tab does so in all, and leaves nothing of theirs in the others.
-    addEventListener('storage', ({ key, oldValue }) => {
-      if (key !== storageKey) return;
-      if (userIn(oldValue) === userIn(localStorage.getItem(storageKey))) return;
-      this.isOver = true;
-      location.reload();
+    addEventListener('storage', (event) => {
+      if (event.key !== storageKey) return;
+      if (userIn(event.oldValue) !== userIn(localStorage.getItem(storageKey))) {
+        this.isOver = true;
+        location.reload();
+      } else if (!document.hasFocus()) this.yieldTo(event);
     });
+  }
+
+  private yieldTo(event: StorageEvent): void {
+    for (const field of fieldsChangedBy(event)) {
+      this.takenOver.add(field);
+      this.changed.delete(field);
+    }
   }
 
   private expectChanges(): void {
@@ -61,7 +71,7 @@ export class SavedState {
   restore(state: RootState): RootState {
     try {
       const saved = localStorage.getItem(storageKey);
-      if (saved) return this.merge(state, JSON.parse(saved));
+      if (saved) return merge(state, JSON.parse(saved), savedFields);
     } catch (error) {
       logger.error('error parsing state ', error);
       writeStored('localStorage', storageKey, '{}');
@@ -78,20 +88,16 @@ export class SavedState {
     if (this.isTouched && !changed.every(({ canWait }) => canWait)) save();
     else if (!this.unsaved) setTimeout(save, restlessness);
     this.unsaved = state;
-    for (const field of changed) this.changed.add(field);
+    if (document.hasFocus()) this.takenOver.clear();
+    for (const field of changed) if (!this.takenOver.has(field)) this.changed.add(field);
   }
 
-  private merge(state: RootState, texts: SavedTexts): RootState {
-    const merged = {
-      ...state,
-      appState: { ...state.appState },
-      localAppState: { ...state.localAppState },
-    };
-    for (const { slice, name } of savedFields) {
-      const text = texts[name];
-      if (text) Object.assign(merged[slice], { [name]: read(text) });
-    }
-    return reviveStoreModels(merged);
+  /** What other tabs have made of the bag. Its food is better asked of the platform. */
+  catchUp(state: RootState): RootState {
+    const fields = savedFields.filter(
+      (field) => belongsToBag(field) && field.name !== 'basket' && !this.changed.has(field),
+    );
+    return cipher() ? merge(state, textsIn(readStored('localStorage', storageKey)), fields) : state;
   }
 
   private saveNow(): void {
@@ -136,9 +142,32 @@ function afterPaint(act: () => void): void {
   else setTimeout(act);
 }
 
-/** Whether another tab has written another state of the bag. */
-export function changesBasket({ key, oldValue, newValue }: StorageEvent): boolean {
-  return key === storageKey && textsIn(oldValue)['basket'] !== textsIn(newValue)['basket'];
+function merge(state: RootState, texts: SavedTexts, fields: SavedField[]): RootState {
+  const merged = {
+    ...state,
+    appState: { ...state.appState },
+    localAppState: { ...state.localAppState },
+  };
+  for (const { slice, name } of fields) Object.assign(merged[slice], { [name]: read(texts[name]) });
+  return reviveStoreModels(merged);
+}
+
+/** Whether another tab has done something with the bag. */
+export function changesBag(event: StorageEvent): boolean {
+  return (
+    event.key === storageKey &&
+    fieldsChangedBy(event).some((field) => belongsToBag(field) && !field.canWait)
+  );
+}
+
+function fieldsChangedBy({ oldValue, newValue }: StorageEvent): SavedField[] {
+  const [before, now] = [textsIn(oldValue), textsIn(newValue)];
+  return savedFields.filter(({ name }) => before[name] !== now[name]);
+}
+
+/** Also the order that it has become. */
+function belongsToBag({ personal }: SavedField): boolean {
+  return personal === 'basket' || personal === 'lastSessionOrder';
 }
 
 /** Which basket the device keeps, whatever this tab has. */
