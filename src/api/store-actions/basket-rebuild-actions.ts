@@ -4,9 +4,11 @@ import { BasketOrigin } from '../../core/basket/basket-origin';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
+import type { Order, OrderCustomField } from '../../core/order/order';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
+import type { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { acceptedOf, CurrentBasket } from './current-basket';
@@ -48,31 +50,51 @@ export class BasketRebuildActions {
     const ordering = this.oloOrderingService;
     // A basket that was restored has no lines until it is read again.
     const old = stored.products.length ? stored : await ordering.getBasket(stored, true);
-    let basket = await ordering.createBasket(old.vendorid, this.currentUser.get());
+    const empty = await ordering.createBasket(old.vendorid, this.currentUser.get());
+    let basket = await this.handOverLike(old, empty);
     const attempt = async (step: Promise<Basket>) => {
       basket = await step.catch(() => basket);
     };
 
-    await attempt(this.settings.withMode(basket, modeToRepeat(old), old.deliveryaddress));
-    if (old.inManualFireMode()) {
-      await attempt(this.settings.withTime(basket, old.getTimeWanted(), true));
-    } else if (old.timewanted) {
-      await attempt(this.settings.withTime(basket, old.timewanted));
-    }
     if (old.products.length) {
       basket = acceptedOf(await ordering.addToBasket(basket, old.products.map(lineToRepeat)));
     }
     if (old.coupon) await attempt(ordering.applyCoupon(basket, old.coupon.couponcode));
     if (old.tip) await attempt(ordering.applyTip(basket, old.tip));
-    for (const field of old.isCurbside() ? curbsideFields(old, basket) : []) {
-      await attempt(ordering.updateCustomField(field, basket.id));
-    }
     return basket;
+  }
+
+  /**
+   * Gives a basket the handoff mode, address, time and car of an earlier one, as far as the server
+   * still takes them.
+   */
+  async handOverLike(old: Basket | Order, basket: Basket): Promise<Basket> {
+    let next = basket;
+    const attempt = async (step: Promise<Basket>) => {
+      next = await step.catch(() => next);
+    };
+    await attempt(this.settings.withMode(next, modeToRepeat(old), old.deliveryaddress));
+    const time = wantedTimeOf(old);
+    if (old.inManualFireMode()) {
+      await attempt(this.settings.withTime(next, time ?? next.getTimeWanted(), true));
+    } else if (time) {
+      await attempt(this.settings.withTime(next, time));
+    }
+    for (const field of old.isCurbside() ? curbsideFields(old, next) : []) {
+      await attempt(this.oloOrderingService.updateCustomField(field, next.id));
+    }
+    return next;
   }
 }
 
+/** None: as soon as possible. */
+function wantedTimeOf(old: Basket | Order): Dayjs | null | undefined {
+  if (old instanceof Basket) return old.timewanted;
+  return old.inLaterMode() ? old.readytime : null;
+}
+
 /** The handoff mode of a basket, or the next best that its restaurant has. */
-function modeToRepeat({ deliveryaddress, deliverymode, restaurant }: Basket): HandoffMode {
+function modeToRepeat({ deliveryaddress, deliverymode, restaurant }: Basket | Order): HandoffMode {
   if (!restaurant) return deliverymode;
   if (handoffModes[deliverymode].isDelivery && deliveryaddress) return restaurant.getDeliveryMode();
   const { canpickup, supportscurbside, supportsdrivethru } = restaurant;
@@ -99,8 +121,8 @@ function lineToRepeat({
 }
 
 /** The new basket's fields for the guest's car, filled in as in the old one. */
-function curbsideFields(old: Basket, basket: Basket): BasketCustomField[] {
-  return curbsideFieldsOf(old)
+function curbsideFields(old: Basket | Order, basket: Basket): BasketCustomField[] {
+  return curbsideFieldsOf<BasketCustomField | OrderCustomField>(old)
     .filter(({ value }) => value)
     .flatMap(({ label, value }) => {
       const field = basket.customfields?.find((field) => field.label === label);

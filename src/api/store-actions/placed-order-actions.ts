@@ -11,8 +11,11 @@ import {
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { CancelEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { isRefusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { untilAnswered } from '../until-answered';
+import { BasketRebuildActions } from './basket-rebuild-actions';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -31,7 +34,10 @@ export class PlacedOrderActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
+  private readonly basketRebuild = inject(BasketRebuildActions);
   private readonly runs = new SharedRuns();
+  /** The ids of orders that were to be taken back into the bag, without an answer. */
+  private readonly unheardChanges = new Set<string>();
 
   /** The orders of the signed-in user; a guest has none. */
   async getRecentOrders(force = false): Promise<ReturnType<typeof recent>> {
@@ -94,17 +100,22 @@ export class PlacedOrderActions {
 
   private reopen(order: Order): Promise<Basket> {
     return this.oloOrderingService.modifyOrder(order).catch(async (failure) => {
+      if (!isRefusal(failure)) this.unheardChanges.add(order.id);
       await this.orderTakenBack(order, failure);
+      if (!this.unheardChanges.has(order.id)) throw { message: translate('Order.is_canceled') };
       // The food must not get lost with the answer.
-      return this.oloOrderingService.createBasketFromOrder(order, this.currentUser.get(), true);
+      const repeat = () =>
+        this.oloOrderingService.createBasketFromOrder(order, this.currentUser.get(), true);
+      return this.basketRebuild.handOverLike(order, await untilAnswered(repeat));
     });
   }
 
-  /** Where an answer gets lost, the order itself tells whether it has been taken back. */
+  /**
+   * Where it did not work, the order itself tells what has become of it: the answer can have got lost,
+   * now or at an earlier try, and another device can have been faster.
+   */
   private async orderTakenBack(order: Order, failure: unknown): Promise<Order> {
-    const now = isRefusal(failure)
-      ? undefined
-      : await this.refreshOrder(order).catch(() => undefined);
+    const now = await untilAnswered(() => this.refreshOrder(order)).catch(() => undefined);
     if (now?.status !== 'Canceled') throw failure;
     return now;
   }

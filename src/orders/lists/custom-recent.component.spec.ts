@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { CurrentUser } from '../../api/store-actions/current-user';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
@@ -141,9 +142,42 @@ describe('the orders of a user', () => {
     await card(page, 'Scheduled').press('Modify');
 
     await arrivesAt('/order/my-bag');
+    expect(questions).toMatchObject([{ title: 'Alert_Action.modify_order.title' }]);
     expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
-    expect(flows.state.basket?.deliverymode).toBe('curbside');
+    expect(flows.state.basket).toMatchObject({ deliverymode: 'curbside', timemode: 'advance' });
+    expect(flows.state.basket?.timewanted?.format('M/D H:mm')).toBe('3/11 9:45');
+    expect(flows.state.basket?.customfields).toMatchObject([
+      { value: 'Kestrel' },
+      { value: 'Green' },
+      { value: null },
+    ]);
     expect(failures).toEqual([]);
+  });
+
+  it('goes back into the bag at the next try, when nobody knew what had become of it', async () => {
+    const page = await open('recents');
+    flows.loseAnswer('POST /edit');
+    flows.refuse('GET /olo/orders/*', 503);
+    flows.refuse('GET /olo/orders/*', 503);
+    await card(page, 'Scheduled').press('Modify');
+    await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
+
+    await card(page, 'Scheduled').press('Modify');
+
+    await arrivesAt('/order/my-bag');
+    expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
+  });
+
+  it('says so when it was canceled on another device', async () => {
+    const page = await open('recents');
+    const order = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
+    await TestBed.inject(OloOrderingService).cancelOrder(order);
+
+    await card(page, 'Scheduled').press('Modify');
+
+    await vi.waitFor(() => expect(failures).toMatchObject([{ message: /canceled already/ }]));
+    expect(card(page, 'Buttermilk Stack').text()).toContain('Canceled');
+    expect(bag()).toBeUndefined();
   });
 
   describe('in builds with other settings', () => {

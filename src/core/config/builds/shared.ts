@@ -77,6 +77,7 @@ export const shared: Environment = {
   supportsDynamicIcons: true,
   searchForAssociatedFavorite: true,
   showOrderDetailsInModal: false,
+  alwaysNotifyOnModifyOrder: true,
   disableDelivery: false,
 
   offsetOrderTime: false,
