@@ -116,6 +116,16 @@ describe('the orders of a user', () => {
     expect(bag()).toEqual(now);
   });
 
+  it('leads to the menu of the restaurant where it was ordered', async () => {
+    const page = await open('recents');
+    choice.answer = 'menu';
+
+    await card(page, 'Turkey Club').press('Reorder');
+
+    await arrivesAt('/location/market-street/menu');
+    expect(flows.state.selectedLocation?.name).toBe('Market Street');
+  });
+
   it('can be kept under a name, and removed by the heart of the very same order', async () => {
     const page = await open('recents');
     choice.answer = 'Sunday usual';
