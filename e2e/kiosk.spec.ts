@@ -52,6 +52,33 @@ test('a guest orders at the kiosk and takes the receipt; the next one finds it a
   await expect(start).toBeVisible();
 });
 
+test('who leaves the thanks another way leaves no account behind', async ({ page, topPage }) => {
+  const start = page.getByRole('button', { name: 'Touch to order' });
+  await page.goto('/');
+  await start.click();
+  await expect(page).toHaveURL('/location/market-street/menu');
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await page.getByRole('link', { name: 'Log In' }).click();
+  await page.getByRole('textbox', { name: 'Phone' }).fill('217 555 0143');
+  await page.getByRole('button', { name: 'Continue', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Code' }).fill('123 456');
+  await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
+  await expect(page.getByRole('button', { name: 'Hi, Dana!' })).toBeVisible();
+
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await page.getByRole('link', { name: 'My Bag' }).click();
+  await topPage.getByRole('button', { name: /^Checkout/ }).click();
+  await topPage.getByRole('radio', { name: 'ending in 1234' }).waitFor();
+  await topPage.getByRole('button', { name: /^Place Order/ }).click();
+  await expect(page).toHaveURL('/order/confirmation');
+  await page.getByRole('link', { name: 'Browse Menu' }).first().click();
+
+  await start.click();
+  await expect(page).toHaveURL('/location/market-street/menu');
+  await expect(page.getByRole('button', { name: 'Log In' })).toBeVisible();
+});
+
 test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPage, platform }) => {
   await page.clock.install({ time: platform.clock.now() });
   const start = page.getByRole('button', { name: 'Touch to order' });

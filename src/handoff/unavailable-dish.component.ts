@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import type { Unavailability } from '../core/menu/unavailability';
+import { UtilitiesService } from '../shared/platform/utilities.service';
 import { OrderDetails } from '../shared/shell/order-details';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
 
@@ -51,6 +52,12 @@ export class UnavailableDishComponent {
   /** The guest wants the order at another time, or in another way. */
   readonly orderChanged = output();
 
-  protected readonly canChange = inject(OrderDetails).canChange;
+  private readonly orderDetails = inject(OrderDetails);
+  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  protected readonly canChange = computed(
+    () =>
+      this.orderDetails.canChange() &&
+      (this.canChoosePlace || this.unavailability().because === 'time'),
+  );
   protected readonly changeLabel = computed(() => changeLabels[this.unavailability().because]);
 }

@@ -18,6 +18,7 @@ import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { CustomHandoffSelectionComponent } from '../handoff-selection/custom-handoff-selection.component';
 import { CustomTimeSelectionComponent } from '../time-selection/custom-time-selection.component';
@@ -60,9 +61,10 @@ export class CustomModeSelectionComponent {
   protected readonly failure = signal('');
   private readonly timeSelection = viewChild(CustomTimeSelectionComponent);
 
+  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
   /** Where restaurants are found, the guest has chosen between pickup and delivery already. */
   private readonly asksOnlyTime = computed(
-    () => this.hideHandOffSelection() || isFinder(this.router.url),
+    () => this.hideHandOffSelection() || !this.canChoosePlace || isFinder(this.router.url),
   );
   protected readonly mode = linkedSignal(() => (this.asksOnlyTime() ? 'time' : this.currentMode()));
   protected readonly canGoBack = computed(

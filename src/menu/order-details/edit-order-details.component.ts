@@ -9,6 +9,7 @@ import { translate } from '../../core/texts/translate';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { OrderDetails } from '../../shared/shell/order-details';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
@@ -27,6 +28,7 @@ export class EditOrderDetailsComponent {
   readonly close = input.required<() => Promise<void>>();
 
   protected readonly canChange = inject(OrderDetails).canChange;
+  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
   private readonly basket = toSignal(inject(AppStateSelectors).basket);
   protected readonly rows = computed(() => {
     const basket = this.basket();
@@ -39,7 +41,7 @@ export class EditOrderDetailsComponent {
         name: restaurant?.name,
         details: restaurant && addressOf(restaurant),
         action: 'Menu.change_location',
-        change: () => this.routeToLocationSearch(),
+        change: this.canChoosePlace && (() => this.routeToLocationSearch()),
       },
       {
         icon: '24-time',
@@ -53,7 +55,7 @@ export class EditOrderDetailsComponent {
         name: translate(handoff.label),
         details: translate('Order.order_type'),
         action: 'Menu.change_order_type',
-        change: () => this.openHandoffSelectionModal(),
+        change: this.canChoosePlace && (() => this.openHandoffSelectionModal()),
       },
     ];
   });

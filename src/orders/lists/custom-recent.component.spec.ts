@@ -207,6 +207,24 @@ describe('the orders of a user', () => {
       expect(questions).toHaveLength(1);
     });
 
+    it('are had at a kiosk as its restaurant hands them out, and canceled without leaving', async () => {
+      set({ isKiosk: true });
+      await flows.actions.createBasket(7002);
+      const page = await open('recents');
+      expect(page.find('Reorder')).toBeUndefined();
+
+      await flows.actions.createBasket(7001);
+      const scheduled = card(page, 'Scheduled');
+      expect(scheduled.find('Modify')).toBeUndefined();
+      await scheduled.press('Cancel');
+      await vi.waitFor(() => expect(scheduled.text()).toContain('Canceled'));
+      expect(TestBed.inject(Router).url).toBe('/');
+
+      await card(page, 'Delivered').press('Reorder');
+      await arrivesAt('/order/my-bag');
+      expect(flows.state.basket?.deliverymode).toBe('pickup');
+    });
+
     it('open in a window, tell what to do on arrival, and know no favorites', async () => {
       set({
         showOrderDetailsInModal: true,

@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { debounce, filter, fromEvent, merge, timer } from 'rxjs';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../account/account.service';
@@ -29,6 +29,11 @@ export class KioskVisit {
     merge(thanked, ...signs.map((sign) => fromEvent(this.document, sign)))
       // Who has ordered goes to wait for the food, and somebody else may be waiting for the kiosk.
       .pipe(debounce(() => timer(this.router.url === thanks ? minute : 5 * minute)))
+      .subscribe(() => void this.end());
+
+    // Whichever way they leave, the next one must not order in their name.
+    this.router.events
+      .pipe(filter((event) => event instanceof NavigationStart && this.router.url === thanks))
       .subscribe(() => void this.end());
 
     // A long press offers to open links in windows that nobody could close.

@@ -11,6 +11,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { translate } from '../../core/texts/translate';
+import { UtilitiesService } from '../platform/utilities.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
 /** When and where the guest is ordering, in a line that stands above the pages, and the way to change it. */
@@ -20,6 +21,7 @@ export class OrderDetails {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly selectors = inject(AppStateSelectors);
+  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
 
   private readonly authentication = toSignal(this.selectors.authentication);
   private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
@@ -67,7 +69,7 @@ export class OrderDetails {
   /** Who has joined a group order takes its time and place as they are. */
   readonly canChange = computed(() => {
     const groupOrder = this.groupOrder();
-    const isOrdering = !!this.basket() || !!this.location();
+    const isOrdering = !!this.basket() || (this.canChoosePlace && !!this.location());
     return isOrdering && (!groupOrder || isHost(this.authentication(), groupOrder));
   });
 
