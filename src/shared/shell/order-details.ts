@@ -39,11 +39,14 @@ export class OrderDetails {
   );
   private readonly onMenu = computed(() => this.currentRoute().split(/[/?#]/).includes('menu'));
 
-  /** None on the menu of a restaurant that the bag could not move to. */
+  /**
+   * None on the menu of a restaurant that the bag could not move to. Elsewhere none that is empty:
+   * beside an order that is placed, it would seem to speak of that.
+   */
   private readonly basket = computed(() => {
     const [basket, location] = [this.currentBasket(), this.selectedLocation()];
-    const isElsewhere = basket && location && basket.vendorid !== location.id;
-    return isElsewhere && this.onMenu() ? undefined : basket;
+    if (this.onMenu()) return location && basket?.vendorid !== location.id ? undefined : basket;
+    return this.groupOrder() || !basket?.isEmpty() ? basket : undefined;
   });
 
   /** Stands in until the guest has chosen a restaurant. */

@@ -20,8 +20,11 @@ describe('the line above the pages of phones', () => {
   const flows = walkFlows();
 
   beforeEach(async () => {
-    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+    TestBed.configureTestingModule({
+      providers: [provideRouter([{ path: '**', children: [] }])],
+    });
     await flows.actions.createBasket(7001);
+    await TestBed.inject(Router).navigateByUrl('/location/market-street/menu');
   });
 
   const text = async () => (await openScreen(MobileLocationHeaderComponent)).text();
@@ -44,6 +47,12 @@ describe('the line above the pages of phones', () => {
     store().dispatch(setBasket(aBasket({ deliverymode, deliveryaddress })));
 
     expect(await text()).toBe(line);
+  });
+
+  it('names only the restaurant where an empty bag is not what the guest looks at', async () => {
+    await TestBed.inject(Router).navigateByUrl('/home');
+
+    expect(await text()).toBe('Market Street Change');
   });
 
   it('names the menu that opens with it', async () => {
