@@ -27,6 +27,7 @@ import { productImpressions } from '../../shared/events/product-impressions';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { MobileLocationHeaderComponent } from '../../shared/shell/location-header/mobile-location-header.component';
 import { whileOnTop } from '../../shared/shell/page-stack';
+import { whileLookedAt } from '../../shared/shell/while-looked-at';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { DashboardCountdownTimerComponent } from '../countdown/dashboard-countdown-timer.component';
@@ -82,6 +83,7 @@ export class CustomDashboardComponent {
   constructor() {
     void this.followLink();
     const isOnTop = whileOnTop(() => this.enter());
+    whileLookedAt(() => void this.refreshOrder());
 
     effect(() => {
       const category = this.shown.seasonalCategory();
@@ -112,7 +114,6 @@ export class CustomDashboardComponent {
     });
     this.content.lookAgain();
     this.offers()?.readAgain();
-    void this.refreshOrder();
   }
 
   /** The kitchen may have finished it since. */

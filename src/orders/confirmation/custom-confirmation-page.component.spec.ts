@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { TimeWanted } from '../../core/basket/time-wanted';
+import type { Order } from '../../core/order/order';
 import { clearBelongings } from '../../core/state/persistence/belongings';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
@@ -100,6 +102,33 @@ describe('the confirmation', () => {
 
     await vi.waitFor(() => expect(page.text()).toContain("The restaurant knows that you're here."));
     expect(page.find("I'm Here")).toBeUndefined();
+  });
+
+  it.each([
+    {
+      news: "I'm Here",
+      happen: async () => flows.setTime(breakfast + 24 * 3_600_000),
+    },
+    {
+      news: 'Canceled',
+      happen: (order: Order) => TestBed.inject(OloOrderingService).cancelOrder(order),
+    },
+  ])('says "$news" to who takes the phone out again', async ({ news, happen }) => {
+    const order = await placeOrder({}, async (actions) => {
+      await actions.makeCurbside();
+      await actions.setTimeWanted(forTomorrow);
+      const { id, customfields } = flows.state.basket!;
+      for (const field of customfields ?? []) {
+        await actions.setCustomField({ ...field, value: 'Blue Heron' }, id);
+      }
+    });
+    const page = await open();
+    expect(page.text()).not.toContain(news);
+    await happen(order);
+
+    document.dispatchEvent(new Event('visibilitychange'));
+
+    await vi.waitFor(() => expect(page.text()).toContain(news));
   });
 
   it('is forgotten when the user signs out', async () => {

@@ -24,10 +24,11 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
+import { whileLookedAt } from '../../shared/shell/while-looked-at';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { dishesOf } from '../order-lines';
-import { canBeChanged } from '../order-status';
+import { canBeChanged, isOver } from '../order-status';
 import { OrderService } from '../order.service';
 import { OrderPlaceComponent } from '../place/order-place.component';
 import { ReviewService } from '../review/review.service';
@@ -92,7 +93,6 @@ export class CustomConfirmationPageComponent {
   });
 
   protected readonly isOnTop = whileOnTop(() => {
-    void this.refresh();
     const later = setTimeout(
       () => void this.followUp(),
       this.wantsAccount() ? untilSignUp : untilReview,
@@ -105,12 +105,14 @@ export class CustomConfirmationPageComponent {
 
   constructor() {
     describePage();
+    // The restaurant may cancel it, and who waits in the car can say so once the food is near.
+    whileLookedAt(() => void this.refresh());
   }
 
   /** Without an answer the order stands as the device knows it. */
   private async refresh(): Promise<void> {
     const order = this.order();
-    if (!order) return;
+    if (!order || isOver(order)) return;
     await this.placedOrders
       .refreshOrder(order)
       .catch((failure) => logger.warn('not renewed: ', failure));

@@ -15,6 +15,7 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
 import { whileOnTop } from '../../shared/shell/page-stack';
+import { whileLookedAt } from '../../shared/shell/while-looked-at';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { CustomFavoriteOrderCardComponent } from '../cards/custom-favorite-order-card.component';
@@ -58,16 +59,17 @@ export class CustomOrderDetailsComponent {
   private readonly readOrder = signal<Order | undefined>(undefined);
   protected readonly failed = signal(false);
 
+  /** What is done with it shows in the list first; guests have none. */
   protected readonly order = computed(() => {
     const isRecent = this.list === 'recents';
-    return this.readOrder() ?? this.recentOrders()?.find(({ id }) => isRecent && id === this.id);
+    return this.recentOrders()?.find(({ id }) => isRecent && id === this.id) ?? this.readOrder();
   });
   protected readonly favorite = computed(() => this.findIn(this.favoriteOrders()));
 
   constructor() {
     describePage();
+    whileLookedAt(() => void this.load());
     whileOnTop(() => {
-      void this.load();
       const hasLeft = this.selectors.authentication.pipe(
         filter((user) => !!this.openedBy && user?.userguid !== this.openedBy.userguid),
         map(() => '/'),

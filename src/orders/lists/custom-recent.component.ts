@@ -9,6 +9,7 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
 import { whileOnTop } from '../../shared/shell/page-stack';
+import { whileLookedAt } from '../../shared/shell/while-looked-at';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { CustomFavoriteOrderCardComponent } from '../cards/custom-favorite-order-card.component';
 import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-card.component';
@@ -53,8 +54,9 @@ export class CustomRecentComponent {
 
   constructor() {
     describePage();
+    // What is known already may have changed in another tab, or on another device.
+    whileLookedAt(() => void this.orderService.doRefresh(this.isRead()));
     whileOnTop(() => {
-      void this.orderService.doRefresh();
       const signedOut = this.selectors.authentication
         .pipe(filter((user) => !user))
         .subscribe(() => void this.router.navigateByUrl('/'));

@@ -1,0 +1,20 @@
+import { DOCUMENT, inject } from '@angular/core';
+import { filter, fromEvent, interval, merge } from 'rxjs';
+import { whileOnTop } from './page-stack';
+
+const minute = 60_000;
+
+/**
+ * For what changes without the guest: `renew` is called each time that the page comes on top, that the
+ * guest comes back to the app, and that another minute has passed meanwhile.
+ */
+export function whileLookedAt(renew: () => void): void {
+  const document = inject(DOCUMENT);
+  whileOnTop(() => {
+    renew();
+    const later = merge(fromEvent(document, 'visibilitychange'), interval(minute))
+      .pipe(filter(() => !document.hidden))
+      .subscribe(renew);
+    return () => later.unsubscribe();
+  });
+}
