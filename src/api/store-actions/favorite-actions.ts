@@ -20,6 +20,7 @@ import { readFailure } from '../failure';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
+import { changedList } from './changed-list';
 import { CurrentUser } from './current-user';
 import { SharedRuns } from './shared-runs';
 
@@ -91,12 +92,17 @@ export class FavoriteActions {
   }
 
   addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
-    return this.runs.share(['basket', basket.id, name], async () => {
-      await this.currentUser.ask((user) =>
-        this.oloOrderingService.addFavoriteOrder(user, basket, name),
-      );
-      return this.getFavoriteOrders(true);
-    });
+    const known = this.store.getValue().appState.favoriteOrders?.map(({ id }) => id) ?? [];
+    return this.runs.share(['basket', basket.id, name], () =>
+      changedList(
+        this.currentUser.ask((user) =>
+          this.oloOrderingService.addFavoriteOrder(user, basket, name),
+        ),
+        () => this.getFavoriteOrders(true),
+        ({ payload }) =>
+          !!payload?.some((favorite) => favorite.name === name && !known.includes(favorite.id)),
+      ),
+    );
   }
 
   addFavoriteOrder(order: Order, name: string): Promise<FavoriteOrders> {
@@ -121,11 +127,12 @@ export class FavoriteActions {
     return this.addFavoriteBasket(basket, name);
   }
 
-  async deleteFavoriteOrder(favorite: FavoriteOrder): Promise<FavoriteOrders> {
-    await this.currentUser.ask((user) =>
-      this.oloOrderingService.deleteFavoriteOrder(user, favorite),
+  deleteFavoriteOrder(favorite: FavoriteOrder): Promise<FavoriteOrders> {
+    return changedList(
+      this.currentUser.ask((user) => this.oloOrderingService.deleteFavoriteOrder(user, favorite)),
+      () => this.getFavoriteOrders(true),
+      ({ payload }) => !payload?.some(({ id }) => id === favorite.id),
     );
-    return this.getFavoriteOrders(true);
   }
 
   getSavedProducts(force = false): Promise<SavedProducts> {

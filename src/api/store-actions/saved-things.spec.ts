@@ -28,13 +28,19 @@ describe('what a user has saved', () => {
     const { actions } = flows;
     await actions.getUserAddresses();
     await actions.getUserBillingAccounts();
+    await actions.getFavoriteOrders();
     const [address, card] = [flows.state.addresses![0]!, flows.state.billingAccounts![0]!];
+    const [favorite] = flows.state.favoriteOrders!;
 
     flows.loseAnswer(`DELETE /userdeliveryaddresses/${address.id}`);
     await actions.deleteUserDeliveryAddress(address);
     flows.loseAnswer(`DELETE /billingaccounts/${card.accountid}`);
+    flows.refuse('GET /olo/users/billingaccounts', 503);
     await actions.deleteUserBillingAccount(card);
+    flows.loseAnswer(`DELETE /faves/${favorite!.id}`);
+    await actions.deleteFavoriteOrder(favorite!);
 
+    expect(flows.state.favoriteOrders).not.toContainEqual(favorite);
     expect(flows.state.addresses).not.toContainEqual(address);
     expect(flows.state.billingAccounts).not.toContainEqual(card);
   });
@@ -45,6 +51,7 @@ describe('what a user has saved', () => {
     await flows.actions.getRecentOrders();
     const order = flows.state.recent!.find(({ status }) => status === 'Completed')!;
 
+    flows.loseAnswer('POST /faves');
     const tap = () => flows.actions.addFavoriteOrder(order, 'For Sundays');
     await Promise.all([tap(), tap()]);
 

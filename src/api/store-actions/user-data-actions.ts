@@ -3,6 +3,7 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { BillingAccount } from '../../core/payment/billing-account';
 import { userAddresses, userBillingAccounts } from '../../core/state/app-state/app-state.actions';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { changedList } from './changed-list';
 import { CurrentUser } from './current-user';
 
 type Addresses = ReturnType<typeof userAddresses>;
@@ -25,10 +26,10 @@ export class UserDataActions {
     const deletion = this.currentUser.ask((user) =>
       this.oloOrderingService.deleteDeliveryAddress(user, address),
     );
-    return left(
+    return changedList(
       deletion,
       () => this.getUserAddresses(true),
-      ({ payload }) => payload?.some(({ id }) => id === address.id),
+      ({ payload }) => !payload?.some(({ id }) => id === address.id),
     );
   }
 
@@ -43,26 +44,10 @@ export class UserDataActions {
     const deletion = this.currentUser.ask((user) =>
       this.oloOrderingService.deleteBillingAccount(user, account),
     );
-    return left(
+    return changedList(
       deletion,
       () => this.getUserBillingAccounts(),
-      ({ payload }) => payload?.some(({ accountid }) => accountid === account.accountid),
+      ({ payload }) => !payload?.some(({ accountid }) => accountid === account.accountid),
     );
   }
-}
-
-/** What is left after a deletion. When its answer got lost, the list tells whether it was made. */
-async function left<List>(
-  deletion: Promise<unknown>,
-  read: () => Promise<List>,
-  isStillIn: (list: List) => boolean | undefined,
-): Promise<List> {
-  try {
-    await deletion;
-  } catch (failure) {
-    const list = await read().catch(() => undefined);
-    if (!list || isStillIn(list)) throw failure;
-    return list;
-  }
-  return read();
 }

@@ -175,6 +175,20 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
+  it('no longer offers a saved card that was deleted on another device', async () => {
+    const checkout = await openWithCard();
+    const { authentication } = flows.state;
+    await flows.actions.getUserBillingAccounts();
+    const card = flows.state.billingAccounts!.find(({ cardsuffix }) => cardsuffix === '1234')!;
+    await TestBed.inject(OloOrderingService).deleteBillingAccount(authentication!, card);
+
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(checkout.text()).not.toContain('ending in 1234'));
+    expect(questions).toMatchObject([{ description: 'This card is not saved any more.' }]);
+    expect(checkout.text()).toContain('Left to pay');
+  });
+
   it.each([
     {
       way: 'Apple Pay',

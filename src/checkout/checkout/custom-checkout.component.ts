@@ -245,7 +245,7 @@ export class CustomCheckoutComponent {
     const refusal = this.submission.error();
     if (refusal) {
       // The old ones stay when they can't be learned.
-      this.paymentLines.renewBalances().catch(() => undefined);
+      this.paymentLines.renewSaved().catch(() => undefined);
       const field = this.paymentLines.showRefusal(refusal);
       if (!field) this.refusal.set(refusal);
       leadTo(field ?? this.paymentBlock()?.nativeElement);

@@ -168,13 +168,23 @@ export class PaymentLines {
     return undefined;
   }
 
-  /** The money on a gift card may be spent elsewhere; an order that it was to pay is refused then. */
-  async renewBalances(): Promise<void> {
+  /**
+   * A saved card may be deleted on another device, and the money on a gift card spent there; an order
+   * that they were to pay is refused then.
+   */
+  async renewSaved(): Promise<void> {
     const basket = this.basket();
-    const cards = this.lines().filter(({ kind, pays }) => pays && kind === PaymentType.GiftCard);
-    if (!basket || !cards.length) return;
+    const paying = this.lines().filter(({ pays }) => pays);
+    const cards = paying.filter(({ kind }) => kind === PaymentType.GiftCard);
+    if (!basket || !(cards.length || paying.some(({ account }) => account))) return;
     const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
     const saved = schemes.flatMap(({ accounts }) => accounts);
+    const gone = paying.filter(
+      ({ kind, account }) =>
+        kind === PaymentType.CreditCard &&
+        account &&
+        !saved.some(({ accountid }) => accountid === account.accountid),
+    );
     const balances = await Promise.all(
       cards.map(async ({ id, scheme }) => {
         const typed = this.giftCards.get(id);
@@ -186,7 +196,9 @@ export class PaymentLines {
     );
     const renewed = new Map(cards.map(({ id }, index) => [id, balances[index]?.balance]));
     this.choices.update((lines) =>
-      lines.map((line) => ({ ...line, balance: renewed.get(line.id) ?? line.balance })),
+      lines
+        .filter(({ id }) => !gone.some((line) => line.id === id))
+        .map((line) => ({ ...line, balance: renewed.get(line.id) ?? line.balance })),
     );
   }
 

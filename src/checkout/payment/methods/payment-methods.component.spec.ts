@@ -81,7 +81,7 @@ describe('the ways to pay', () => {
 
     const balance = 'POST /olo/baskets/*/billingschemes/*/retrievebalance';
     flows.answer(balance, { success: true, balance: 2 });
-    await lines.renewBalances();
+    await lines.renewSaved();
     await screen.fixture.whenStable();
     expect(screen.text()).toContain('Balance: $2.00$2.00');
 
