@@ -1,3 +1,4 @@
+import { libraryEnvironment } from '../config/environment';
 import { BillingAccount } from '../payment/billing-account';
 import { OloCheckoutPaymentToken } from '../payment/card-entry';
 import { aRestaurant } from '../testing/records';
@@ -23,6 +24,24 @@ describe('an order', () => {
   it('shows the restaurant’s wall clock while its restaurant is unknown', () => {
     expect(new Order({ readytime: '20260310 08:30' }).readytime?.format('HH:mm')).toBe('08:30');
   });
+
+  it.each([
+    { deliverymode: 'pickup', readytime: '20260310 08:17', ready: '08:25' },
+    { deliverymode: 'curbside', readytime: '20260310 08:40', ready: '08:40' },
+    { deliverymode: 'dispatch', readytime: '20260310 08:17', ready: '08:17' },
+  ] as const)(
+    'for $deliverymode keeps to the minutes of the bag: $ready',
+    ({ ready, ...order }) => {
+      const { offsetOrderTime, orderTimeOffsetMinutes } = libraryEnvironment;
+      Object.assign(libraryEnvironment, { offsetOrderTime: true, orderTimeOffsetMinutes: 20 });
+
+      const placed = new Order({ ...order, timemode: 'asap', timeplaced: '20260310 08:05' });
+
+      expect(placed.readytime?.format('HH:mm')).toBe(ready);
+      expect(new Order({ ...placed }).readytime?.format('HH:mm')).toBe(ready);
+      Object.assign(libraryEnvironment, { offsetOrderTime, orderTimeOffsetMinutes });
+    },
+  );
 
   it('at the drive-thru is no pickup', () => {
     expect(new Order({ deliverymode: 'drivethru' }).isPickup()).toBe(false);

@@ -1,6 +1,7 @@
 import { Discount, Fee, taxesAndFees } from '../basket/basket-charges';
 import { BasketProduct } from '../basket/basket-product';
 import type { HandoffMode, TimeMode } from '../basket/handoff-mode';
+import { libraryEnvironment } from '../config/environment';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import { Restaurant } from '../restaurant/restaurant';
 import type { Dayjs } from '../time/dayjs';
@@ -70,11 +71,21 @@ export class Order extends BaseModel {
     if (this.timeplaced) this.timeplaced = readRestaurantTime(this.timeplaced, offset);
     if (this.readytime) this.readytime = readRestaurantTime(this.readytime, offset);
 
+    if (this.readytime && this.timemode === 'asap') this.readytime = this.promised(this.readytime);
+
     const wanted = this.customfields?.find((field) => field.label === 'timewanted')?.value;
     if (wanted) {
       this.readytime = readRestaurantTime(wanted, offset);
       this.manualFireAsScheduledTime = true;
     }
+  }
+
+  /** Never before the time that the bag has named. */
+  private promised(ready: Dayjs): Dayjs {
+    const { offsetOrderTime, orderTimeOffsetMinutes } = libraryEnvironment;
+    if (!offsetOrderTime || !this.isPickup() || !this.timeplaced) return ready;
+    const earliest = this.timeplaced.add(orderTimeOffsetMinutes, 'minute');
+    return ready.isBefore(earliest) ? earliest : ready;
   }
 
   /** Now, by the restaurant's clock. */
