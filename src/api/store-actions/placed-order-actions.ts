@@ -12,9 +12,11 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { CancelEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import type { User } from '../../core/user/user';
 import { isRefusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
+import { AlertActions } from './alert-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { CurrentBasket } from './current-basket';
@@ -34,6 +36,7 @@ export class PlacedOrderActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
+  private readonly alerts = inject(AlertActions);
   private readonly basketRebuild = inject(BasketRebuildActions);
   private readonly runs = new SharedRuns();
   /** The ids of orders that were to be taken back into the bag, without an answer. */
@@ -42,7 +45,10 @@ export class PlacedOrderActions {
   /** The orders of the signed-in user; a guest has none. */
   async getRecentOrders(force = false): Promise<ReturnType<typeof recent>> {
     if (!this.currentUser.get()) return this.store.dispatch(recent([]));
-    return this.currentUser.learn((user) => this.oloOrderingService.recent(user, force), recent);
+    const ask = (user: User) => this.oloOrderingService.recent(user, force);
+    const update = await this.currentUser.learn(ask, recent);
+    this.recover(update.payload).catch(() => undefined);
+    return update;
   }
 
   /** Takes the order back into the bag. */
@@ -65,6 +71,7 @@ export class PlacedOrderActions {
   async refreshOrder({ id }: Pick<Order, 'id'>): Promise<Order> {
     const now = await this.oloOrderingService.order(id, this.currentUser.get(), true);
     this.keep(now);
+    this.recover([now]).catch(() => undefined);
     return now;
   }
 
@@ -83,6 +90,7 @@ export class PlacedOrderActions {
   }
 
   cancelRecentOrder(order: Order): Promise<Order> {
+    this.unheardChanges.delete(order.id);
     return this.runs.share(['cancel', order.id], async () => {
       const canceled = await this.failures.recorded(this.cancel(order));
       this.keep(canceled);
@@ -99,14 +107,37 @@ export class PlacedOrderActions {
   }
 
   private reopen(order: Order): Promise<Basket> {
+    const wasAsked = this.unheardChanges.delete(order.id);
     return this.oloOrderingService.modifyOrder(order).catch(async (failure) => {
-      if (!isRefusal(failure)) this.unheardChanges.add(order.id);
-      await this.orderTakenBack(order, failure);
-      if (!this.unheardChanges.has(order.id)) throw { message: translate('Order.is_canceled') };
-      // The food must not get lost with the answer.
-      const repeat = () =>
-        this.oloOrderingService.createBasketFromOrder(order, this.currentUser.get(), true);
-      return this.basketRebuild.handOverLike(order, await untilAnswered(repeat));
+      const isUnheard = wasAsked || !isRefusal(failure);
+      try {
+        await this.orderTakenBack(order, failure);
+        if (!isUnheard) throw { message: translate('Order.is_canceled') };
+        return await this.repeat(order);
+      } catch (reason) {
+        if (isUnheard) this.unheardChanges.add(order.id);
+        throw reason;
+      }
+    });
+  }
+
+  /** The food must not get lost with the answer. */
+  private async repeat(order: Order): Promise<Basket> {
+    const user = this.currentUser.get();
+    const ask = () => this.oloOrderingService.createBasketFromOrder(order, user, true);
+    return this.basketRebuild.handOverLike(order, await untilAnswered(ask));
+  }
+
+  /** The same when it turns out later, unless the guest has filled another bag by then. */
+  private async recover(orders: Order[] = []): Promise<void> {
+    const lost = orders.find(
+      ({ id, status }) => status === 'Canceled' && this.unheardChanges.has(id),
+    );
+    if (!lost || this.currentBasket.get()?.isEmpty() === false) return;
+    await this.modifyRecentOrder(lost);
+    this.alerts.openAlertModalWith({
+      title: translate('Common.Labels.heads_up'),
+      description: translate('Order.is_taken_back'),
     });
   }
 

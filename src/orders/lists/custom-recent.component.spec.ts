@@ -164,7 +164,16 @@ describe('the orders of a user', () => {
     expect(failures).toEqual([]);
   });
 
-  it('goes back into the bag at the next try, when nobody knew what had become of it', async () => {
+  it.each([
+    {
+      moment: 'at the next try',
+      act: (page: Screen) => card(page, 'Scheduled').press('Modify'),
+    },
+    {
+      moment: 'once the guest comes back',
+      act: async () => document.dispatchEvent(new Event('visibilitychange')),
+    },
+  ])('goes back into the bag $moment, when nobody knew what had become of it', async ({ act }) => {
     const page = await open('recents');
     flows.loseAnswer('POST /edit');
     flows.refuse('GET /olo/orders/*', 503);
@@ -172,10 +181,10 @@ describe('the orders of a user', () => {
     await card(page, 'Scheduled').press('Modify');
     await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
 
-    await card(page, 'Scheduled').press('Modify');
+    await act(page);
 
-    await arrivesAt('/order/my-bag');
-    expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
+    await vi.waitFor(() => expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']), 5000);
+    expect(flows.state.basket?.deliverymode).toBe('curbside');
   });
 
   it('says so when it was canceled on another device', async () => {
