@@ -40,6 +40,11 @@ export function readFailure(
   };
 }
 
+/** What is no trouble, but news for the guest, brings a headline of its own. */
+export function headlineOf(failure: unknown): string | undefined {
+  return (Object(failure) as { headline?: string }).headline;
+}
+
 /** The ordering platform begins some of its texts with a number in brackets. */
 function serverText(failure: unknown): string | undefined {
   return answersIn(failure)

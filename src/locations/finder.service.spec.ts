@@ -2,17 +2,20 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
 import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
+import { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
 import { Environment } from '../core/config/environment.type';
+import type { GroupOrder } from '../core/group-order/group-order';
 import { UserDeliveryAddress } from '../core/order/delivery-address';
 import { Restaurant } from '../core/restaurant/restaurant';
 import { setLocation } from '../core/state/app-state/app-state.actions';
-import { setOrderTime } from '../core/state/local-app-state/local-app-state.actions';
+import { setGroupOrder, setOrderTime } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { dayjs } from '../core/time/dayjs';
 import { SharedComponentService } from '../handoff/shared-component.service';
 import { bacon, fillBag, smokedTroutBenedict } from '../handoff/testing/fill-bag';
 import { PlayedGuest } from '../handoff/testing/play-guest';
+import { Deliveries } from './delivery/deliveries';
 import { FinderService } from './finder.service';
 
 const marketStreet = 7001;
@@ -21,7 +24,10 @@ const orchardGate = 7003;
 const lanternHill = 7004;
 const riversideDepot = 7005;
 const airportConcourse = 7007;
+const statehouseRoad = 7006;
 const oldMill = 7008;
+
+const noon = dayjs(breakfast).utcOffset(-5).add(3, 'hour');
 
 describe('an order start', () => {
   const flows = walkFlows();
@@ -172,6 +178,32 @@ describe('an order start', () => {
     expect(flows.state.basket?.deliverymode).toBe('curbside');
   });
 
+  it('says so when a guest who was to wait in the car has to come in', async () => {
+    await fillBag(bacon);
+    await flows.actions.makeCurbside();
+
+    await start(foundryRow);
+
+    expect(guest.windows).toEqual([
+      expect.stringContaining('no longer for curbside'),
+      'Order Time',
+    ]);
+  });
+
+  it('leaves how and when a group order is had to its host', async () => {
+    await fillBag(bacon, smokedTroutBenedict);
+    await flows.actions.makeCurbside();
+    await flows.actions.setTimeWanted(noon);
+    const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
+
+    expect(await start(marketStreet)).toBe('started');
+    await flows.actions.makePickup();
+
+    expect(guest.windows).toEqual([]);
+    expect(flows.state.basket).toMatchObject({ deliverymode: 'curbside', timemode: 'advance' });
+  });
+
   it('says why a restaurant does not take the order, and keeps the bag', async () => {
     await fillBag(bacon);
     flows.refuse('POST /olo/baskets/*/transfer', 400, { message: 'The kitchen is <b>full</b>.' });
@@ -204,7 +236,6 @@ describe('an order start', () => {
   });
 
   describe('after an order with a chosen time', () => {
-    const noon = dayjs(breakfast).add(3, 'hour');
     const choose = (time: typeof noon) => TestBed.inject(StoreHandle).dispatch(setOrderTime(time));
 
     it('does not ask again where that time fits', async () => {
@@ -228,6 +259,18 @@ describe('an order start', () => {
       await start(foundryRow);
 
       expect(guest.windows).toEqual(['Order Time']);
+    });
+
+    it('asks again for the next bag', async () => {
+      await fillBag(bacon);
+      choose(noon);
+      flows.actions.clearBasket();
+      await fillBag(bacon);
+
+      await start(foundryRow);
+
+      expect(guest.windows).toEqual(['Order Time']);
+      expect(flows.state.basket?.inASAPMode()).toBe(true);
     });
 
     it('moves a bag whose own time has passed', async () => {
@@ -301,6 +344,17 @@ describe('an order start', () => {
       expect(flows.state.addressesGuest).toHaveLength(1);
     });
 
+    it('comes from the nearest that delivers now, and next from who opens later today', async () => {
+      const home = await place('12 Tailor St');
+      const inTurn = async (hour: number) => {
+        flows.setTime(breakfast + (hour - 9) * 3_600_000);
+        const restaurants = await TestBed.inject(Deliveries).restaurantsNear(home);
+        return restaurants.map(({ id }) => id);
+      };
+      expect(await inTurn(9)).toEqual([marketStreet, foundryRow, statehouseRoad]);
+      expect(await inTurn(18)).toEqual([statehouseRoad, marketStreet, foundryRow]);
+    });
+
     it.each([
       { hour: 9, asks: [] },
       { hour: 12, asks: ['Order Time'] },
@@ -316,6 +370,27 @@ describe('an order start', () => {
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('started');
 
       expect(guest.windows).toEqual(asks);
+    });
+
+    it('asks once whether to give up a bag that cannot move', async () => {
+      await finder().basketAttempt({ restaurants: [await find(oldMill)] });
+      await flows.actions.addToBasket([new BasketProduct({ productid: 70081701, quantity: 1 })]);
+      guest.windows.length = 0;
+
+      expect(await finder().deliverTo(await place('8 Ferry Lane'))).toBe('started');
+
+      expect(guest.windows).toEqual([expect.stringContaining('Start a New Bag?'), 'Order Time']);
+      expect(flows.state.basket?.vendorid).toBe(statehouseRoad);
+    });
+
+    it('says so when the bag has ended meanwhile', async () => {
+      await fillBag(bacon);
+      flows.setTime(breakfast + 30 * 24 * 3_600_000);
+
+      expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('stopped');
+
+      expect(guest.windows).toEqual(['Heads Up: Your bag has expired.']);
+      expect(flows.state.basket).toBeUndefined();
     });
 
     it('leaves no bag behind where nobody delivers', async () => {

@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { isRefusal } from '../api/failure';
+import { headlineOf, isRefusal } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
 import { GeocodeResponse } from '../core/geocode/geocode-response';
-import { UserDeliveryAddress } from '../core/order/delivery-address';
+import { isInvited } from '../core/group-order/group-order';
+import { DeliveryAddress, UserDeliveryAddress } from '../core/order/delivery-address';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import type { AppState } from '../core/state/app-state/app-state';
 import { setCategoryRedirect, setProductRedirect } from '../core/state/app-state/app-state.actions';
@@ -123,15 +124,21 @@ export class FinderService {
     this.sharedComponentService.readAhead();
     const hasLeft = this.watchPage();
     const isNewBag = !this.state.basket;
+    const address = attempt.address?.toDeliveryAddress();
     let failure: unknown;
     for (const restaurant of attempt.restaurants) {
       try {
-        if (!(await this.beginAt(restaurant, attempt)) || hasLeft()) return 'stopped';
+        if (!(await this.beginAt(restaurant, address, attempt.productSlug)) || hasLeft())
+          return 'stopped';
       } catch (refusal) {
+        // News of the bag itself: no other restaurant could help.
+        if (headlineOf(refusal)) return this.tellFailure(refusal);
         failure = refusal;
         continue;
       }
-      if (this.environment.isKiosk) return this.openMenu(restaurant);
+      // At a kiosk and among friends, how and when is settled.
+      const isSettled = this.environment.isKiosk || isInvited(this.store.getValue());
+      if (isSettled) return this.openMenu(restaurant);
       const timeFits = !isNewBag && this.chosenTimeFits(restaurant);
       if (isInFinder) this.requiresTime = !timeFits;
       const canGoOn = timeFits || (!this.requiresTime && this.isServed(restaurant));
@@ -139,15 +146,14 @@ export class FinderService {
     }
 
     if (hasLeft()) return 'stopped';
-    return attempt.address && isRefusal(failure)
-      ? this.tellUndeliverable()
-      : this.tellFailure(failure);
+    return address && isRefusal(failure) ? this.tellUndeliverable() : this.tellFailure(failure);
   }
 
   /** Answers false when the guest would rather keep the bag as it is. */
   private async beginAt(
     restaurant: Restaurant,
-    { address, productSlug }: OrderAttempt,
+    address: DeliveryAddress | undefined,
+    productSlug: string | null | undefined,
   ): Promise<boolean> {
     const missing = this.beginOrder.canBringTo(restaurant) ? await this.missingAt(restaurant) : [];
     if (missing.length) {
@@ -155,8 +161,7 @@ export class FinderService {
       if (agreed === false) await this.router.navigateByUrl('/menu');
       if (!agreed) return false;
     }
-    const deliveryAddress = address?.toDeliveryAddress();
-    const arrival = await this.beginOrder.begin(restaurant, deliveryAddress, productSlug);
+    const arrival = await this.beginOrder.begin(restaurant, address, productSlug);
     if (!arrival) return false;
     // Only now: a bag that could not move is still whole.
     if (missing.length)
@@ -164,7 +169,9 @@ export class FinderService {
     const known = missing.map(({ name }) => name);
     // A time that does not fit is asked for next.
     await this.beginOrder.tell(restaurant, {
+      ...arrival,
       left: arrival.left.filter((name) => !known.includes(name)),
+      timeRefusal: undefined,
     });
     return true;
   }

@@ -84,11 +84,7 @@ export class BasketActions {
     ...change: Parameters<CurrentBasket['change']>
   ): Promise<BasketUpdate> {
     const changed = this.currentBasket.change(...change).catch(async (failure) => {
-      if (hasEnded(failure)) {
-        this.clearBasket();
-        // Nothing is wrong: time has run out, or the host of a group order has placed it.
-        throw { headline: 'Common.Labels.heads_up', message: readFailure(failure).message };
-      }
+      if (hasEnded(failure)) throw this.leaveEnded(failure);
       // The platform may refuse because the basket is no longer what the guest sees.
       if (isRefusal(failure)) await this.getBasket(true);
       throw failure;
@@ -157,6 +153,12 @@ export class BasketActions {
       this.locations.selectFor(update.payload);
     }
     this.store.dispatch(setRefreshed(true));
+  }
+
+  /** Nothing is wrong: time has run out, or the host of a group order has placed it. Answers what to say. */
+  leaveEnded(failure: unknown): { headline: string; message: string } {
+    this.clearBasket();
+    return { headline: 'Common.Labels.heads_up', message: readFailure(failure).message };
   }
 
   clearBasket(): BasketUpdate {

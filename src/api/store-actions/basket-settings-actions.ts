@@ -2,7 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { Basket, BasketCustomField } from '../../core/basket/basket';
 import { HandoffMode } from '../../core/basket/handoff-mode';
 import { TimeWanted } from '../../core/basket/time-wanted';
+import { isInvited } from '../../core/group-order/group-order';
 import { DeliveryAddress, UserDeliveryAddress } from '../../core/order/delivery-address';
+import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
 import { offsetOf } from '../../core/time/restaurant-time';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
@@ -11,15 +13,16 @@ import { FailureActions } from './failure-actions';
 
 export type Address = DeliveryAddress | UserDeliveryAddress;
 
-/** How and when the guest gets the food. */
+/** How and when the guest gets the food; friends in a group order leave that to its host. */
 @Injectable({ providedIn: 'root' })
 export class BasketSettingsActions {
+  private readonly store = inject(StoreHandle);
   private readonly currentBasket = inject(CurrentBasket);
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly failures = inject(FailureActions);
 
   async setDeliveryMode(mode: HandoffMode): Promise<void> {
-    await this.currentBasket.adjust(
+    await this.adjust(
       (basket) => this.withMode(basket, mode),
       ({ deliverymode }) => deliverymode === mode,
     );
@@ -34,14 +37,14 @@ export class BasketSettingsActions {
   }
 
   async setDeliveryAddress(address: Address): Promise<void> {
-    await this.currentBasket.adjust(
+    await this.adjust(
       (basket) => this.oloOrderingService.deliveryAddress(basket, address),
       (now) => now.isInHouseDelivery() && goesTo(address, now),
     );
   }
 
   async setDispatchAddress(address: Address): Promise<void> {
-    await this.currentBasket.adjust(
+    await this.adjust(
       (basket) => this.oloOrderingService.dispatchAddress(basket, address),
       (now) => now.isDispatch() && goesTo(address, now),
     );
@@ -63,14 +66,14 @@ export class BasketSettingsActions {
   }
 
   async setAsap(): Promise<void> {
-    await this.currentBasket.adjust(async (basket) =>
+    await this.adjust(async (basket) =>
       this.withNotedTime(await this.oloOrderingService.asap(basket)),
     );
   }
 
   /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
   async setTimeWanted(time?: TimeWanted | Dayjs | null, manualFire = false): Promise<void> {
-    await this.currentBasket.adjust(async (basket) => {
+    await this.adjust(async (basket) => {
       if (!time && !manualFire) return basket;
       return this.withTime(basket, time ?? basket.getTimeWanted(), manualFire);
     });
@@ -86,6 +89,10 @@ export class BasketSettingsActions {
     await this.currentBasket.change(() =>
       this.oloOrderingService.deleteCustomField(field, basketId),
     );
+  }
+
+  private async adjust(...change: Parameters<CurrentBasket['adjust']>): Promise<void> {
+    if (!isInvited(this.store.getValue())) await this.currentBasket.adjust(...change);
   }
 
   /** The basket in this mode, for flows that have not stored it yet; delivery modes bring an address. */

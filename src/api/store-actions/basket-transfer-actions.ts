@@ -35,10 +35,6 @@ export class BasketTransferActions {
     address?: Address | null,
   ): Promise<BasketTransfer> {
     return this.runs.share([location.id, mode, address], async () => {
-      const basket = this.currentBasket.get();
-      if (Basket.isPickupMode(mode) && basket?.isDelivery() && basket.restaurant?.canpickup) {
-        await this.settings.makePickup();
-      }
       const transfer = await this.failures.recorded(
         this.currentBasket.inTurn(() => this.move(location, mode, address)),
       );

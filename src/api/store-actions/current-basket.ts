@@ -6,6 +6,7 @@ import {
   setBasket,
   setUnansweredPayment,
 } from '../../core/state/app-state/app-state.actions';
+import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
@@ -115,7 +116,10 @@ export class CurrentBasket {
 
   /** Another basket takes the place of the guest's. */
   exchange(next: Basket): BasketUpdate {
-    if (this.get()?.id !== next.id) this.leaveFriends();
+    if (this.get()?.id !== next.id) {
+      this.leaveFriends();
+      this.store.dispatch(setOrderTime());
+    }
     return this.store.dispatch(setBasket(next));
   }
 

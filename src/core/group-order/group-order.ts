@@ -25,6 +25,11 @@ export function isHost(
   return !!user?.email && user.email.toLowerCase() === host?.email?.toLowerCase();
 }
 
+/** Whether the guest is in somebody else's order: how and when the food is had is for its host to say. */
+export function isInvited({ appState, localAppState: { groupOrder } }: RootState): boolean {
+  return !!groupOrder && !isHost(appState.authentication, groupOrder);
+}
+
 /** What the guest has put into somebody else's group order. */
 export function ownFoodAmongFriends({ appState, localAppState }: RootState): BasketProduct[] {
   const { groupOrder, groupOrderParticipantName: name, leftBehind } = localAppState;

@@ -1,12 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { addGuestAddress } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { restaurantNow } from '../../core/time/restaurant-time';
 import { distanceBetweenLocations, findNearByLocations } from '../distance';
 
 /** Finds out who could bring food to an address. */
@@ -16,14 +18,16 @@ export class Deliveries {
   private readonly environment = inject(ENVIRONMENT);
   private readonly cuvelLocationService = inject(CuvelLocationService);
 
-  /** The restaurants to try, the nearest first. */
+  /** The restaurants to try: those that deliver now, then those that open later today, each by distance. */
   async restaurantsNear({ latitude, longitude }: GeocodeResponse): Promise<Restaurant[]> {
     const found = await this.cuvelLocationService.search(latitude, longitude);
     const delivering = found.filter(
       (restaurant) => restaurant.isavailable && restaurant.canDeliver(),
     );
     return findNearByLocations({ latitude, longitude }, delivering)
-      .sort(distanceBetweenLocations)
+      .sort(
+        (first, second) => delay(first) - delay(second) || distanceBetweenLocations(first, second),
+      )
       .slice(0, this.environment.limitDispatchAttemptStores);
   }
 
@@ -52,4 +56,12 @@ export class Deliveries {
     const geocode = hits.find(({ parsedAddress }) => !zipcode || parsedAddress?.postal === zipcode);
     return geocode && new UserDeliveryAddress({ ...saved, zipcode, geocode });
   }
+}
+
+/** 0: it delivers now, 1: later today, 2: on another day. */
+function delay(restaurant: Restaurant): number {
+  const hours = restaurant.getServingHours(handoffModes[restaurant.getDeliveryMode()].calendar);
+  const now = restaurantNow(restaurant.utcoffset);
+  if (hours?.covers(now)) return 0;
+  return hours?.openingAfter(now)?.isSame(now, 'day') ? 1 : 2;
 }

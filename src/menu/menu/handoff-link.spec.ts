@@ -1,10 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { DeliveryAddress } from '../../core/order/delivery-address';
+import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { HandoffLink } from './handoff-link';
 
 describe('a link that asks for curbside', () => {
   const flows = walkFlows();
+  const home = new DeliveryAddress({
+    streetaddress: '12 Tailor St',
+    city: 'Quillhaven',
+    zipcode: '60991',
+  });
 
   it.each([
     { answer: 200, mode: 'curbside' },
@@ -20,5 +27,17 @@ describe('a link that asks for curbside', () => {
 
     expect(flows.state.basket?.deliverymode).toBe(mode);
     expect(router.url).toBe('/location/market-street/menu?filter=vegan');
+  });
+
+  it.each([
+    { bag: 'elsewhere', change: () => flows.actions.setLocation(7003), mode: 'pickup' },
+    { bag: 'on its way home', change: () => flows.actions.makeDispatch(home), mode: 'dispatch' },
+  ])('leaves food alone that is $bag', async ({ change, mode }) => {
+    await fillBag(bacon);
+    await change();
+
+    await TestBed.inject(HandoffLink).follow({ mode: 'curbside' });
+
+    expect(flows.state.basket?.deliverymode).toBe(mode);
   });
 });

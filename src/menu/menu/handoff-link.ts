@@ -32,7 +32,9 @@ export class HandoffLink {
 
   private async switchTo(mode: string): Promise<void> {
     const { basket, selectedLocation } = this.store.getValue().appState;
-    if (!basket) return;
+    // What is at another restaurant, or to be brought to somebody's home, was not meant by the link.
+    const isElsewhere = basket?.vendorid !== selectedLocation?.id;
+    if (!basket || isElsewhere || (basket.isDelivery() && !basket.isEmpty())) return;
     if (mode === 'curbside' && selectedLocation?.supportscurbside && !basket.isCurbside()) {
       await this.basketSettingsActions.makeCurbside();
     }

@@ -51,6 +51,11 @@ describe('the bag of a guest who goes to another restaurant', () => {
     });
   });
 
+  const home = new DeliveryAddress({
+    streetaddress: '12 Tailor St',
+    city: 'Quillhaven',
+    zipcode: '60991',
+  });
   const find = async (id: number) =>
     (await TestBed.inject(CuvelLocationService).location(id)) as Restaurant;
   const fill = async (...lines: BasketProduct[]) =>
@@ -73,9 +78,8 @@ describe('the bag of a guest who goes to another restaurant', () => {
   });
 
   it('says where it can no longer be delivered', async () => {
-    const home = { streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' };
     await fill(bacon);
-    await flows.actions.makeDispatch(new DeliveryAddress(home));
+    await flows.actions.makeDispatch(home);
 
     flows.refuse('POST /olo/baskets/*/transfer', 503);
     await follow(statehouseRoad);
@@ -122,6 +126,18 @@ describe('the bag of a guest who goes to another restaurant', () => {
 
     expect(windows).toEqual([expect.stringContaining('move to Old Mill')]);
     expect(bag()).toEqual({ at, holds });
+  });
+
+  it('is still brought home when it is kept', async () => {
+    await fill(bacon);
+    await flows.actions.makeDispatch(home);
+    flows.refuse('POST /olo/baskets/*/transfer', 400);
+    answer = false;
+
+    const isBegun = await TestBed.inject(GlobalService).beginOrderAt(await find(foundryRow));
+
+    expect(isBegun).toBe(false);
+    expect(flows.state.basket).toMatchObject({ vendorid: marketStreet, deliverymode: 'dispatch' });
   });
 
   it.each([{ hasTime: true }, { hasTime: false }])(

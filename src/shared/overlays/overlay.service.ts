@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationSkipped, Router } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
-import { readFailure } from '../../api/failure';
+import { headlineOf, readFailure } from '../../api/failure';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { translate } from '../../core/texts/translate';
@@ -138,14 +138,13 @@ export class OverlayService {
     }
   }
 
-  /**
-   * Tells the guest why something did not work. Texts for developers go to the log only. What is no
-   * trouble for the guest brings a headline of its own.
-   */
+  /** Tells the guest why something did not work. Texts for developers go to the log only. */
   async alertFailure(failure: unknown, title = 'Error.something_wrong'): Promise<void> {
     logger.error(title, failure);
-    const { headline = title } = Object(failure) as { headline?: string };
-    await this.ask({ title: headline, description: escapeHtml(readFailure(failure).message) });
+    await this.ask({
+      title: headlineOf(failure) ?? title,
+      description: escapeHtml(readFailure(failure).message),
+    });
   }
 
   /** Answers what the window was closed with. */

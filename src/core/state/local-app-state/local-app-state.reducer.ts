@@ -26,6 +26,10 @@ export const reduceLocalAppState = createReducer<LocalAppState>(
   on(actions.setBasketLastModifiedTimestamp, replaces('basketLastModifiedTimestamp')),
   on(actions.setGroupOrderChecked, replaces('isGroupOrderChecked')),
   on(actions.setActiveTrip, replaces('activeTrip')),
+  // What was chosen for one order is nobody's wish for the next.
+  on(setBasket, (state, { payload }) =>
+    payload ? state : { ...state, selectedOrderTime: undefined },
+  ),
   // A group order, and the guest's name in it, last as long as its basket is the guest's.
   on(setBasket, (state, { payload }) =>
     !state.groupOrder || state.groupOrder.basket?.id === payload?.id

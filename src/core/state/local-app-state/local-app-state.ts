@@ -16,7 +16,7 @@ export interface LocalAppState {
   authSSO?: string;
   authPhone?: string;
   authRequestId?: string;
-  /** The chosen order time. */
+  /** The time that was chosen for the bag. */
   selectedOrderTime?: Dayjs | 'ASAP';
   waitlistDetails?: WaitlistParty;
   userEggmoji?: string;
