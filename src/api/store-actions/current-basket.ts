@@ -17,6 +17,7 @@ import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { oneByOne } from './one-by-one';
 import { UnheardOrder } from './unheard-order';
+import { withoutCompanionsOf } from './unwanted-lines';
 
 export type BasketUpdate = ReturnType<typeof setBasket>;
 
@@ -128,7 +129,10 @@ export class CurrentBasket {
     const basket = this.get();
     for (const line of ownFoodAmongFriends(this.store.getValue())) {
       // What the host is paying already stays in.
-      this.oloOrderingService.deleteFromBasket(basket!, line).catch(() => undefined);
+      this.oloOrderingService
+        .deleteFromBasket(basket!, line)
+        .then((rest) => withoutCompanionsOf(line, rest, this.oloOrderingService))
+        .catch(() => undefined);
     }
   }
 

@@ -29,6 +29,28 @@ export function withoutUnservedLines(
   );
 }
 
+/** The basket without what a dish has brought along unseen, once no other dish asks for it. */
+export function withoutCompanionsOf(
+  dish: BasketProduct,
+  basket: Basket,
+  oloOrderingService: OloOrderingService,
+): Promise<Basket> {
+  const brought = companionsOf(dish);
+  const needed = basket.products.flatMap(companionsOf);
+  return withoutLines(
+    basket,
+    ({ categoryProduct }) =>
+      !!categoryProduct?.category?.hiddenCategory() &&
+      brought.includes(categoryProduct.chainproductid) &&
+      !needed.includes(categoryProduct.chainproductid),
+    oloOrderingService,
+  );
+}
+
+function companionsOf({ categoryProduct }: BasketProduct): number[] {
+  return categoryProduct?.productAddRules?.map(({ chainproductid }) => chainproductid) ?? [];
+}
+
 /** What the server won't take out stays. */
 async function withoutLines(
   basket: Basket,

@@ -145,6 +145,17 @@ describe('a product form', () => {
       expect(events).toMatchObject([{ addMethod: 'pdp', basketProduct: { id: bag()[2]!.id } }]);
     });
 
+    it('takes them along with the last dish that brings them', async () => {
+      await service().addToBag(await formOf(stack));
+      await service().addToBag(await formOf(stack));
+      await flows.actions.deleteFromBasket(bag()[0]!);
+      expect(inBag()).toEqual(['1 Maple Syrup Cup', '1 Buttermilk Stack']);
+
+      flows.loseAnswer(`DELETE /products/${bag()[1]!.id}`);
+      await flows.actions.deleteFromBasket(bag()[1]!);
+      expect(inBag()).toEqual([]);
+    });
+
     it('holds the product once where a companion cannot be had', async () => {
       const companion = productOf(2901);
       companion.id = 99;
