@@ -5,7 +5,7 @@ import type { Order } from '../core/order/order';
 import { translate } from '../core/texts/translate';
 import { SvgIconComponent } from '../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
-import { UsdPipe } from '../shared/texts/usd.pipe';
+import { UsdDirective } from '../shared/texts/usd.directive';
 import { CustomTooltipComponent } from '../shared/tooltip/custom-tooltip.component';
 import { TipService } from './tip.service';
 
@@ -14,7 +14,7 @@ import { TipService } from './tip.service';
   selector: 'app-order-costs',
   templateUrl: './order-costs.component.html',
   styleUrl: './order-costs.component.scss',
-  imports: [CustomTooltipComponent, SvgIconComponent, TranslatePipe, UsdPipe],
+  imports: [CustomTooltipComponent, SvgIconComponent, TranslatePipe, UsdDirective],
   host: { '[class.updating]': 'updating()', '[attr.aria-busy]': 'updating()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -58,6 +58,19 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $'));
   });
 
+  it('shows the sums of now where a browser has translated the page', async () => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $5.81'));
+    translateAll(bag.element);
+
+    await bag.press('Increase Quantity');
+
+    await vi.waitFor(() => expect(bag.text()).toContain('CHECKOUT - $11.12'), 5000);
+    expect(bag.text()).toContain('ORDER TOTAL$11.12');
+    expect(bag.text()).not.toContain('$5.81');
+  });
+
   it('goes back to the old quantity with a word when the platform refuses the new one', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
@@ -221,3 +234,14 @@ describe('the bag', () => {
     expect(flows.state.basket?.coupon?.couponcode).toBe('TENPERCENT');
   });
 });
+
+/** As browsers do it: elements of their own take the place of our texts. */
+function translateAll(page: HTMLElement): void {
+  for (const element of page.querySelectorAll(':not([translate=no])')) {
+    for (const text of [...element.childNodes].filter((node) => node.nodeType === Node.TEXT_NODE)) {
+      const translation = document.createElement('font');
+      translation.textContent = text.textContent!.toUpperCase();
+      text.replaceWith(translation);
+    }
+  }
+}

@@ -22,7 +22,7 @@ import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { NetworkService } from '../../shared/shell/network.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { UsdPipe } from '../../shared/texts/usd.pipe';
+import { UsdDirective } from '../../shared/texts/usd.directive';
 import { BagChanges } from '../bag-changes';
 import { GroupOrderBannerComponent } from '../group-order/group-order-banner.component';
 import { RefreshButtonComponent } from '../group-order/refresh-button.component';
@@ -63,7 +63,7 @@ import { WayToCheckout } from './way-to-checkout';
     SuggestionsComponent,
     SvgIconComponent,
     TranslatePipe,
-    UsdPipe,
+    UsdDirective,
     UtensilsComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

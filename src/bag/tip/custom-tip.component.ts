@@ -14,7 +14,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { UsdPipe } from '../../shared/texts/usd.pipe';
+import { UsdDirective } from '../../shared/texts/usd.directive';
 import { TipService } from '../tip.service';
 
 const messageStays = 3000;
@@ -27,7 +27,7 @@ const other = -1;
   selector: 'app-custom-tip',
   templateUrl: './custom-tip.component.html',
   styleUrl: './custom-tip.component.scss',
-  imports: [TranslatePipe, UsdPipe],
+  imports: [TranslatePipe, UsdDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomTipComponent {

@@ -46,7 +46,7 @@ import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { NetworkService } from '../../shared/shell/network.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { UsdPipe } from '../../shared/texts/usd.pipe';
+import { UsdDirective } from '../../shared/texts/usd.directive';
 import { OrderSubmission, Payment } from '../order-submission.service';
 import { DeviceFrameComponent } from '../payment/device-frame.component';
 import { PaymentMethodsComponent } from '../payment/methods/payment-methods.component';
@@ -80,7 +80,7 @@ import { DeliveryInstructionsComponent } from './delivery-instructions.component
     SvgIconComponent,
     TranslatePipe,
     PhoneWalletComponent,
-    UsdPipe,
+    UsdDirective,
     WebWalletComponent,
   ],
   providers: [CheckoutGuest, PaymentLines],

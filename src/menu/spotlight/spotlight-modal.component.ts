@@ -32,6 +32,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
 import { FoldedTextComponent } from '../../shared/texts/folded-text.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { UsdDirective } from '../../shared/texts/usd.directive';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
 import { costWith, QuickAdd } from '../quick-add';
 
@@ -68,6 +69,7 @@ export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
     SvgIconComponent,
     TranslatePipe,
     UnavailableDishComponent,
+    UsdDirective,
     UsdPipe,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -11,7 +11,7 @@ import { translate } from '../../core/texts/translate';
 import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { UsdPipe } from '../../shared/texts/usd.pipe';
+import { UsdDirective } from '../../shared/texts/usd.directive';
 
 /** Stands below the product page: what is in it, how many, what that costs, and into the bag with it. */
 @Component({
@@ -23,7 +23,7 @@ import { UsdPipe } from '../../shared/texts/usd.pipe';
     RouterLink,
     TranslatePipe,
     UnavailableDishComponent,
-    UsdPipe,
+    UsdDirective,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

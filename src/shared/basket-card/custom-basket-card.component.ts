@@ -5,7 +5,7 @@ import { linePicture } from '../../core/basket/line-picture';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
 import { CustomQuantitySelectorComponent } from '../quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../texts/translate.pipe';
-import { UsdPipe } from '../texts/usd.pipe';
+import { UsdDirective } from '../texts/usd.directive';
 
 /**
  * One line of a bag or an order: to change in the bag, to read everywhere else. What stands inside
@@ -15,7 +15,7 @@ import { UsdPipe } from '../texts/usd.pipe';
   selector: 'app-custom-basket-card',
   templateUrl: './custom-basket-card.component.html',
   styleUrl: './custom-basket-card.component.scss',
-  imports: [CustomQuantitySelectorComponent, TitleCasePipe, TranslatePipe, UsdPipe],
+  imports: [CustomQuantitySelectorComponent, TitleCasePipe, TranslatePipe, UsdDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBasketCardComponent {

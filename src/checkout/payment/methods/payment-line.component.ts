@@ -3,7 +3,7 @@ import { PaymentType } from '../../../core/payment/payment-type';
 import { translate } from '../../../core/texts/translate';
 import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
-import { UsdPipe } from '../../../shared/texts/usd.pipe';
+import { UsdDirective } from '../../../shared/texts/usd.directive';
 import { hasExpired } from '../../expiry';
 import type { PaymentLine } from '../offered-lines';
 import type { Share } from '../payment-rules';
@@ -13,7 +13,7 @@ import type { Share } from '../payment-rules';
   selector: 'app-payment-line',
   templateUrl: './payment-line.component.html',
   styleUrl: './payment-line.component.scss',
-  imports: [SvgIconComponent, TranslatePipe, UsdPipe],
+  imports: [SvgIconComponent, TranslatePipe, UsdDirective],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PaymentLineComponent {
