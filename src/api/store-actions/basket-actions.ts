@@ -133,7 +133,7 @@ export class BasketActions {
     try {
       return await this.currentBasket.change(async (basket) => {
         const valid = await this.oloOrderingService.validate(basket);
-        this.store.dispatch(basketValidated(true));
+        this.store.dispatch(basketValidated(valid.total === basket.total));
         return valid;
       });
     } catch (failure) {

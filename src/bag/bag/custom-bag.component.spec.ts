@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -110,6 +111,23 @@ describe('the bag', () => {
     await bag.press('Checkout');
     await vi.waitFor(() => expect(failures).toMatchObject([{ message: 'The kitchen is closed.' }]));
     expect(quantities()).toEqual([2]);
+
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));
+  });
+
+  it('tells of another total before the guest goes on to pay it', async () => {
+    await fillBag(bacon);
+    await flows.actions.applyCoupon('TENPERCENT');
+    const bag = await openScreen(CustomBagComponent);
+    await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $5.32'));
+    // On another device.
+    await TestBed.inject(OloOrderingService).removeCoupon(flows.state.basket!);
+
+    await bag.press('Checkout');
+    await vi.waitFor(() => expect(failures).toMatchObject([{ message: 'Order.total_changed' }]));
+    expect(bag.text()).toContain('Checkout - $5.81');
+    expect(TestBed.inject(Router).url).toBe('/');
 
     await bag.press('Checkout');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'));

@@ -20,6 +20,8 @@ import { LineQuantities } from './line-quantities';
 /** The number of the refusal that means: too much at once for "as soon as possible". */
 const tooMuchForNow = 210;
 
+const otherTotal = { headline: 'Common.Labels.heads_up', message: 'Order.total_changed' };
+
 /** Leads from the bag to checkout, once the order could be placed as it is. */
 @Injectable({ providedIn: 'root' })
 export class WayToCheckout {
@@ -67,6 +69,8 @@ export class WayToCheckout {
     try {
       await this.tipService.applyTyped();
       await this.basketActions.validateBasket();
+      // An offer can have been used up on another device.
+      if (!this.store.getValue().appState.basketWasValidated) throw otherTotal;
       return true;
     } catch (failure) {
       if (readFailure(failure).code === tooMuchForNow) this.rememberRush();

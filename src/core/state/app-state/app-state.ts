@@ -55,6 +55,7 @@ export interface AppState {
   itemsnottransferred?: string[];
   /** Whether the stored basket and its restaurant have been read again. */
   refreshed?: boolean;
+  /** Whether it could be ordered as it is, for the total that the guest has seen. */
   basketWasValidated?: boolean;
   /** The last failure that the store actions recorded. */
   errors?: unknown;
