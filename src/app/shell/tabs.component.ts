@@ -24,13 +24,14 @@ import { AddedToBag } from '../../shared/toasts/added-to-bag';
 import { AppWideAlert } from '../overlays/app-wide-alert';
 import { CustomNavbarComponent } from './navbar/custom-navbar.component';
 import { PageFocus } from './page-focus';
+import { StrayTapsComponent } from './stray-taps.component';
 
 /** The page in which every other page of the app opens. */
 @Component({
   selector: 'app-tabs',
   templateUrl: './tabs.component.html',
   styleUrl: './tabs.component.scss',
-  imports: [CustomNavbarComponent, IonRouterOutlet, TranslatePipe],
+  imports: [CustomNavbarComponent, IonRouterOutlet, StrayTapsComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TabsComponent {
