@@ -1,4 +1,5 @@
 import { CopiedRecord } from '../core/record/copied-record';
+import { clock } from '../core/time/clock';
 
 const birthdayTags = ['Birthday', 'Half-Birthday'];
 
@@ -17,6 +18,10 @@ export class Offer extends CopiedRecord {
   declare offer_campaign_tags?: string[] | null;
   declare offer_campaign_name?: string;
   declare campaign_xid?: string;
+
+  get hasEnded(): boolean {
+    return Date.parse(this.expires_at) < clock.now();
+  }
 
   get isBirthdayOffer(): boolean {
     return !!this.offer_campaign_tags?.some((tag) => birthdayTags.includes(tag));

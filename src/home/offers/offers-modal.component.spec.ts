@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { Offer } from '../../bag/offer';
 import { OffersService } from '../../bag/offers.service';
@@ -37,6 +37,17 @@ describe('the window of an offer', () => {
     await screen.press('Apply offer to Online Order');
     await vi.waitFor(() => expect(code()).toBeUndefined());
     expect(close).toHaveBeenCalledOnce();
+  });
+
+  it('offers nothing any more once it has ended', async () => {
+    const offer = new Offer({ offer_short_name: 'Free Juice', expires_at: '2026-03-10T15:00:00Z' });
+    const screen = await openScreen(OffersModalComponent, { offer, close, isMobile: true });
+    expect(screen.find('Apply offer in-restaurant')).toBeDefined();
+
+    flows.setTime(breakfast + 2 * 3_600_000);
+    const later = await openScreen(OffersModalComponent, { offer, close, isMobile: true });
+    expect(later.text()).toContain('This offer has ended.');
+    expect(later.find('Apply offer')).toBeUndefined();
   });
 
   it('shows nothing of foreign markup but its text, and begins an order without a bag', async () => {
