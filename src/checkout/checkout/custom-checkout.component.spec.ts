@@ -5,6 +5,7 @@ import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
@@ -60,14 +61,14 @@ describe('checkout', () => {
     await checkout.fill('First Name', 'Eva');
     await checkout.fill('Email', 'eva@example');
     expect(checkout.text()).toContain('Please enter a valid Email');
-    expect(checkout.text()).not.toContain('Please enter a valid Phone Number');
+    expect(checkout.text()).not.toContain('Phone is required');
     await checkout.fill('Email', 'eva@example.com');
     expect(checkout.text()).not.toContain('Please enter a valid Email');
 
     const requests = await flows.requestsOf(checkout.press('Place Order'));
 
     expect(document.activeElement?.id).toBe('checkout-lastName');
-    expect(checkout.text()).toContain('Please enter a valid Phone Number');
+    expect(checkout.text()).toContain('Phone is required');
     expect(requests).not.toContain(submission);
   });
 
@@ -137,6 +138,27 @@ describe('checkout', () => {
     form.reset({ specialInstructions: 'Ring twice' });
     await instructions.fixture.whenStable();
     expect(instructions.text()).toContain('115 characters remaining');
+  });
+
+  it('says at their field why the delivery instructions could not be saved', async () => {
+    await signInDana();
+    await fillBag(bacon);
+    await flows.actions.setDispatchAddress(
+      new DeliveryAddress({ streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' }),
+    );
+    const checkout = await openScreen(CustomCheckoutComponent);
+    await vi.waitFor(() => expect(checkout.text()).toContain('ending in'));
+    await checkout.fill('Delivery Instructions', 'Ring twice');
+    flows.refuse('PUT /olo/baskets/*/dispatchaddress', 400, { message: 'No ringing.' });
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(document.activeElement?.id).toBe('specialInstructions'));
+    expect(checkout.element.querySelector('app-delivery-instructions')!.textContent).toContain(
+      'No ringing.',
+    );
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
   it('shows whom the order is for now, when the guest has edited it', async () => {

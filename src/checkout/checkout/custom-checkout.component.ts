@@ -246,12 +246,19 @@ export class CustomCheckoutComponent {
     if (refusal) {
       // The old ones stay when they can't be learned.
       this.paymentLines.renewSaved().catch(() => undefined);
-      const field = this.paymentLines.showRefusal(refusal);
+      const field = this.refusedInstructions() ?? this.paymentLines.showRefusal(refusal);
       if (!field) this.refusal.set(refusal);
       leadTo(field ?? this.paymentBlock()?.nativeElement);
     }
     if (this.held()?.getOpening()) await this.windows.changeOrderTime();
     this.leaveWithoutBag();
+  }
+
+  /** Their field, which says by itself why they could not be saved. */
+  private refusedInstructions(): HTMLElement | null {
+    return this.guest.instructionsRefusal()
+      ? this.element.querySelector<HTMLElement>('#specialInstructions')
+      : null;
   }
 
   /** No other way to pay takes part. */

@@ -30,6 +30,9 @@ export function dispatchForm() {
     <label for="specialInstructions">
       {{ 'Common.Labels.delivery_instructions' | translate }}
     </label>
+    @if (refusal(); as refusal) {
+      <div class="input-helper--error" role="alert">{{ refusal }}</div>
+    }
     <div class="textarea-wrapper">
       <textarea
         id="specialInstructions"
@@ -89,6 +92,8 @@ export function dispatchForm() {
 })
 export class DeliveryInstructionsComponent {
   readonly form = input.required<ReturnType<typeof dispatchForm>>();
+  /** Why they could not be saved. */
+  readonly refusal = input<string>();
 
   protected readonly most = most;
   /** They can come with the address, after the page. */

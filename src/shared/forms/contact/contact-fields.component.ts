@@ -1,4 +1,10 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+} from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { translate } from '../../../core/texts/translate';
 import { FieldComponent } from '../field.component';
@@ -38,6 +44,13 @@ const errorTexts: Record<Field, Record<string, string>> = {
   },
 };
 
+/** At checkout they are asked for in other words. */
+const orderErrorTexts = {
+  ...errorTexts,
+  email: { ...errorTexts.email, required: 'Error.email_errors.email_required' },
+  phone: { ...errorTexts.phone, required: 'Error.required_input.phone_required' },
+};
+
 /** Name, e-mail and phone, or some of them, each with what is wrong with it once the guest has left it. */
 @Component({
   selector: 'app-contact-fields',
@@ -55,6 +68,8 @@ export class ContactFieldsComponent {
   /** What the phone number is for. */
   readonly phoneReason = input('');
 
+  readonly forOrder = input(false, { transform: booleanAttribute });
+
   protected readonly labels = labels;
-  protected readonly errorTexts = errorTexts;
+  protected readonly errorTexts = computed(() => (this.forOrder() ? orderErrorTexts : errorTexts));
 }

@@ -32,6 +32,14 @@ describe('the contact window', () => {
     expect(formData.lastName).toBe('Reyes');
   });
 
+  it('says at once what no order takes of an account', async () => {
+    const ofAccount = { ...formData, lastName: 'Reyes, Jr.', phone: '' };
+    const inputs = { formData: ofAccount, close: vi.fn() };
+    const contact = await openScreen(CustomContactInfoModalComponent, inputs);
+    expect(contact.text()).toContain("Please don't use symbols");
+    expect(contact.text()).toContain('Phone is required');
+  });
+
   it('takes a birthday for the settings, and tells the analytics what has changed', async () => {
     const close = vi.fn();
     const inputs = { formData, close, layout: 'settings' } as const;

@@ -10,6 +10,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { BirthdayFieldDirective, birthdayValidator } from '../birthday';
 import { FieldComponent } from '../field.component';
 import { scrollToFirstInvalidControl } from '../first-invalid-control';
+import { showErrors } from '../show-errors';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
 import { GenericModalComponent } from '../../overlays/generic-modal.component';
 import { MarketingSiteLinkDirective } from '../../shell/marketing-site-link.directive';
@@ -62,10 +63,13 @@ export class CustomContactInfoModalComponent implements OnInit {
 
   ngOnInit(): void {
     this.contactForm.setValue(this.formData());
-    if (this.layout() === 'checkout') return;
-    // They are not shown, so they can't be mended.
-    this.contactForm.controls.email.disable();
-    this.contactForm.controls.phone.disable();
+    if (this.layout() !== 'checkout') {
+      // They are not shown, so they can't be mended.
+      this.contactForm.controls.email.disable();
+      this.contactForm.controls.phone.disable();
+    }
+    // An account can have what no order takes: "Reyes, Jr."
+    if (this.contactForm.invalid) showErrors(this.contactForm);
   }
 
   protected onSave(event: Event): void {
