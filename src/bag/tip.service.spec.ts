@@ -109,6 +109,22 @@ describe('the tip', () => {
     await vi.waitFor(() => expect(tip()).toBe(expected));
   });
 
+  it('can be none, whatever a brand lets choose from and however the bag grows', async () => {
+    Object.assign(TestBed.inject(ENVIRONMENT), { tipThreshold: 8 });
+    await fillBag(bacon);
+    const tipService = TestBed.inject(TipService);
+    await vi.waitFor(() => expect(tip()).toBe(4));
+    expect(tipService.presets().map(({ value }) => value)).toEqual([2, 4, 6, 0]);
+    await tipService.setPreset(3);
+    expect(tip()).toBe(0);
+
+    await setQuantity(2);
+
+    // Another change waits for what the service has begun.
+    await setQuantity(3);
+    expect(tip()).toBe(0);
+  });
+
   it('keeps the usual percentages while those of the restaurant can’t be read', async () => {
     TestBed.inject(ENVIRONMENT).supportsDynamicCMSTips = true;
     flows.refuse('GET /7001/tipping-options', 500);

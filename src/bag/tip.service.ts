@@ -16,6 +16,9 @@ import { GroupOrdering } from './group-ordering.service';
 
 const logger = new LoggerService('TipService');
 
+/** No tip stays none where a larger order has other presets, and has it at another place. */
+const noTip = -1;
+
 /** Keeps the tip in line with the guest's choice while the bag changes. */
 @Injectable({ providedIn: 'root' })
 export class TipService {
@@ -27,6 +30,7 @@ export class TipService {
   private readonly groupOrdering = inject(GroupOrdering);
   private readonly baskets = inject(AppStateSelectors).basket;
   private readonly basket = toSignal(this.baskets);
+  private readonly tipIndex = toSignal(inject(AppStateSelectors).tipIndex);
   private readonly percents = signal(this.environment.tipAmountPercents);
   /** Of the bag that was followed last. */
   private subtotal?: number;
@@ -38,12 +42,23 @@ export class TipService {
     const basket = this.basket();
     return !!basket?.allowstip && basket.restaurant?.supportstip !== false;
   });
-  /** What guests can choose from, with what it comes to now: dollars for small orders, else percentages. */
+  /**
+   * What guests can choose from, with what it comes to now: dollars for small orders, else percentages,
+   * and always no tip.
+   */
   readonly presets = computed(() => {
     const subtotal = this.basket()?.subtotal ?? 0;
-    return this.usesDollars(subtotal)
+    const presets = this.usesDollars(subtotal)
       ? this.environment.tipAmountDollars.map((value) => new TipPreset({ value }))
       : this.percents().map((key) => new TipPreset({ key, value: toUSD((subtotal * key) / 100) }));
+    return presets.some(isNoTip) ? presets : [...presets, new TipPreset({ key: 0, value: 0 })];
+  });
+
+  /** The place of the guest's choice among the presets; nothing for another amount. */
+  readonly chosen = computed(() => {
+    const index = this.tipIndex();
+    const isNone = index == null ? !this.basket()?.tip : index === noTip;
+    return isNone ? this.presets().findIndex(isNoTip) : index;
   });
 
   constructor() {
@@ -75,7 +90,8 @@ export class TipService {
 
   setPreset(index: number): Promise<void> {
     this.typed.set(undefined);
-    return this.apply(index, this.valueOf(index), false);
+    const isNone = index === this.presets().findIndex(isNoTip);
+    return this.apply(isNone ? noTip : index, this.valueOf(index), false);
   }
 
   applyDefaultTip(): Promise<void> {
@@ -145,6 +161,11 @@ export class TipService {
       logger.error('percentages: ', failure);
     }
   }
+}
+
+/** Unlike a percentage of a bag that is still empty. */
+function isNoTip({ key, value }: TipPreset): boolean {
+  return !key && !value;
 }
 
 /** A change of the tip itself must not set off another one. */

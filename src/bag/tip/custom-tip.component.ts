@@ -1,12 +1,15 @@
 import {
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   computed,
   DestroyRef,
   effect,
+  ElementRef,
   inject,
   linkedSignal,
   signal,
+  viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal } from '../../api/failure';
@@ -33,17 +36,16 @@ const other = -1;
 export class CustomTipComponent {
   private readonly tipService = inject(TipService);
   private readonly overlays = inject(OverlayService);
-  private readonly selectors = inject(AppStateSelectors);
-  private readonly basket = toSignal(this.selectors.basket);
-  private readonly tipIndex = toSignal(this.selectors.tipIndex);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+  private readonly basket = toSignal(inject(AppStateSelectors).basket);
 
   protected readonly other = other;
   protected readonly readsCents = inject(ENVIRONMENT).autoFormatCurrencyInput;
   protected readonly presets = this.tipService.presets;
   /** What the bag has; a tap shows at once, and goes back when the platform refuses it. */
   protected readonly selected = linkedSignal(() => {
-    const [index, tip] = [this.tipIndex(), this.basket()?.tip ?? 0];
-    const held = index ?? (tip ? other : this.presets().findIndex(({ value }) => !value));
+    const held = this.tipService.chosen() ?? other;
     return this.entersOther ? other : held;
   });
   protected readonly otherTip = computed(
@@ -71,7 +73,12 @@ export class CustomTipComponent {
     this.entersOther = index === other;
     this.selected.set(index);
     this.outcome.set(undefined);
-    if (index === other) return;
+    if (index === other) {
+      // Phones open their keyboard only while the tap is being heard.
+      this.changes.detectChanges();
+      this.field()?.nativeElement.focus();
+      return;
+    }
     try {
       await this.tipService.setPreset(index);
     } catch (failure) {
