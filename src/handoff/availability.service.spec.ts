@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { LocationActions } from '../api/store-actions/location-actions';
 import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
 import { GroupOrdering } from '../bag/group-ordering.service';
 import type { GroupOrder } from '../core/group-order/group-order';
@@ -36,6 +37,22 @@ describe('what is in the bag', () => {
 
     expect(guest.windows[0]).toMatch(/have been removed from your bag French Toast$/);
     expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
+  });
+
+  it.each([
+    { order: 'for now', later: 0, left: ['French Toast'] },
+    { order: 'for later', later: 1, left: ['French Toast', 'Bacon'] },
+  ])('goes from an order $order when it has left the menu', async ({ later, left }) => {
+    await fillBag(frenchToast, bacon);
+    if (later) await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
+    flows.sellOut(1701);
+    await TestBed.inject(LocationActions).renewMenu(7001);
+    await flows.actions.getBasket(true);
+
+    const isNamed = await watchBag().removeUnavailable();
+
+    expect(bag()).toEqual(left);
+    expect([isNamed, guest.windows.length]).toEqual(later ? [false, 0] : [true, 1]);
   });
 
   it('stays in a group order when it is a friend’s, who has to hear of it', async () => {

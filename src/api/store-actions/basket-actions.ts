@@ -97,8 +97,7 @@ export class BasketActions {
     try {
       if (update.payload) acceptedOf(update.payload);
     } catch (refused) {
-      // A dish can have sold out since the menu was read.
-      await this.locations.renewMenu().catch(() => undefined);
+      await this.renewMenu();
       throw refused;
     }
     const checked = validate && (await this.validateBasket().catch(() => undefined));
@@ -138,12 +137,21 @@ export class BasketActions {
       });
     } catch (failure) {
       if (hasEnded(failure)) this.clearBasket();
-      else await this.getBasket(true);
+      else {
+        if (isRefusal(failure)) await this.renewMenu();
+        await this.getBasket(true);
+      }
       const { message } = readFailure(failure, translate('Error.basket_not_validated'));
       const refusal = { ...Object(serverAnswer(serverAnswer(failure))), message };
       this.failures.handleActionError(refusal);
       throw refusal;
     }
+  }
+
+  /** A dish can have sold out since the menu was read. */
+  private async renewMenu(): Promise<void> {
+    const basket = this.currentBasket.get();
+    if (basket) await this.locations.renewMenu(basket.vendorid).catch(() => undefined);
   }
 
   /** Reads the basket and its restaurant again, as after a restart. */

@@ -66,12 +66,13 @@ export class LocationActions {
     return isStillThere ? this.store.dispatch(update) : update;
   }
 
-  /** Reads the selected restaurant's menu again, in which a dish can have sold out since. */
-  async renewMenu(): Promise<void> {
+  /** Reads the menu of a restaurant again, in which a dish can have sold out since. */
+  async renewMenu(restaurantId: number): Promise<void> {
+    await this.oloOrderingService.menu(restaurantId, false, true);
+    // Baskets take it from there.
+    await this.cuvelLocationService.location(restaurantId, false, true);
     const { selectedLocation } = this.store.getValue().appState;
-    if (!selectedLocation) return;
-    await this.oloOrderingService.menu(selectedLocation, false, true);
-    await this.getMenu(selectedLocation);
+    if (selectedLocation?.id === restaurantId) await this.getMenu(selectedLocation);
   }
 
   private async menuOf(location: Restaurant | number): Promise<Menu> {

@@ -7,6 +7,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -176,6 +177,32 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(questions).toHaveLength(1), 5000);
     expect(questions[0]!.description).toContain('French Toast');
     expect(quantities()).toEqual([1]);
+  });
+
+  it('names what has left the menu, once, where the platform would refuse it', async () => {
+    await fillBag(bacon, frenchToast);
+    const bag = await openScreen(CustomBagComponent);
+    flows.sellOut(1701);
+
+    await bag.press('Checkout');
+
+    await vi.waitFor(() => expect(questions).toHaveLength(1));
+    expect(questions[0]!.description).toContain('Bacon');
+    expect(failures).toEqual([]);
+    expect(quantities()).toEqual([1]);
+  });
+
+  it('says of a dish of tomorrow that it has sold out', async () => {
+    await fillBag(bacon, frenchToast);
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'day'));
+    const bag = await openScreen(CustomBagComponent);
+    flows.sellOut(1701);
+
+    await bag.press('Checkout');
+
+    await vi.waitFor(() => expect(bag.text()).toContain('Item Unavailable'));
+    expect(failures).toHaveLength(1);
+    expect(quantities()).toEqual([1, 1]);
   });
 
   it('lets the guest edit what has options, with or without a choice', async () => {

@@ -5,7 +5,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { dishesIn } from '../../core/basket/dishes';
+import { dishesIn, soldOutIn } from '../../core/basket/dishes';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
@@ -87,6 +87,10 @@ export class CustomBagComponent {
     return slug ? `/location/${slug}/menu` : '/menu';
   });
   protected readonly lines = computed(() => dishesIn(this.basket()));
+  protected readonly soldOut = computed(() => {
+    const basket = this.basket();
+    return basket ? soldOutIn(basket) : [];
+  });
 
   private readonly allowGroupOrdering = toSignal(inject(LocalAppStateSelectors).cmsGroupOrdering);
   private readonly environment = inject(ENVIRONMENT);

@@ -9,6 +9,7 @@ import { CheckoutClickedEvent, linesOf } from '../../core/state/event-state/even
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { AvailabilityService } from '../../handoff/availability.service';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { customFieldsComplete } from '../../shared/guards/basket.guards';
@@ -32,6 +33,7 @@ export class WayToCheckout {
   private readonly busyScreen = inject(BusyScreen);
   private readonly basketActions = inject(BasketActions);
   private readonly eventStateActions = inject(EventStateActions);
+  private readonly availability = inject(AvailabilityService);
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly bagService = inject(BagService);
   private readonly lineQuantities = inject(LineQuantities);
@@ -74,9 +76,14 @@ export class WayToCheckout {
       return true;
     } catch (failure) {
       if (readFailure(failure).code === tooMuchForNow) this.rememberRush();
-      await this.busyScreen.uncovered(this.overlays.alertFailure(failure));
+      await this.busyScreen.uncovered(this.tell(failure));
       return false;
     }
+  }
+
+  /** What can't be had any more is the reason, and gone once it has been named. */
+  private async tell(failure: unknown): Promise<void> {
+    if (!(await this.availability.removeUnavailable())) await this.overlays.alertFailure(failure);
   }
 
   private chooseTime(): Promise<boolean> {

@@ -30,7 +30,7 @@ export class CustomBasketCardComponent {
   readonly limits = input<QuantityLimits>();
   /** Its price is about to change. */
   readonly updating = input(false);
-  /** It can't be ordered again. */
+  /** It can't be ordered, or not again. */
   readonly unavailable = input(false);
 
   readonly quantityChange = output<number>();
