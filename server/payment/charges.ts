@@ -100,7 +100,7 @@ export function planCharges(
   function checkPayInStore(): void {
     const { maximumpayinstoreorder: most, house } = restaurant;
     if (!house.payment.payInStore) throw refusal(`${restaurant.name} takes no payment in store.`);
-    if (most && basket.total > most && !isDelivered(basket.deliverymode)) {
+    if (most && basket.subtotal > most && !isDelivered(basket.deliverymode)) {
       throw refusal(`You can pay up to $${most.toFixed(2)} in store.`);
     }
   }

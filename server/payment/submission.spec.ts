@@ -117,6 +117,13 @@ describe('submitting a basket', () => {
     },
   );
 
+  it('takes food for $100 in store, whatever comes on top of it', async () => {
+    const { platform, pay } = await openCheckout(7001, 2201);
+    platform.menus.change(2201, { cost: 100 });
+
+    expect(await pay([cash])).toMatchObject({ status: 200 });
+  });
+
   it('takes the money once, however often the guest taps', async () => {
     const { pay, ask, platform } = await openCheckout();
     const { body: basket } = await ask('GET');
