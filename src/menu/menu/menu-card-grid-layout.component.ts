@@ -9,7 +9,6 @@ import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { Category } from '../../core/menu/category';
 import { findCategoryById } from '../../core/menu/menu-search';
-import type { Restaurant } from '../../core/restaurant/restaurant';
 import {
   setCategoryRedirect,
   setProduct,
@@ -17,9 +16,9 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
-import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 import { BeginOrder } from '../../shared/order/begin-order';
+import { goAlongWithBag } from '../../shared/order/go-along';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { HandoffLink } from './handoff-link';
@@ -99,20 +98,13 @@ export abstract class MenuCardGridLayoutComponent {
   );
   /** Why there is no menu to see. */
   protected readonly failure = signal('');
-  /** Whether the restaurant of the address has been selected since the page came on top. */
-  private readonly isSettled = signal(false);
   /** Whether there is a bag by now, for links to say how it is handed over. */
   private isEntered = false;
   private readonly isOnTop = whileOnTop(() => void this.enter());
 
   constructor() {
     effectOnTop(() => this.shownPage() && untracked(() => this.report()));
-    effectOnTop(() => {
-      const selected = this.storeLocation();
-      if (this.isSettled() && selected && !this.selectedLocation()) {
-        untracked(() => void this.moveOn(selected));
-      }
-    });
+    goAlongWithBag(this.selectedLocation, (slug) => ['/location', slug, 'menu']);
     effectOnTop(() => {
       const [category, address] = [this.firstCategory(), this.address()];
       // Whatever is on its way goes first.
@@ -130,7 +122,6 @@ export abstract class MenuCardGridLayoutComponent {
 
   protected async enter({ refresh = false } = {}): Promise<void> {
     this.isEntered = false;
-    this.isSettled.set(false);
     await this.followRedirect();
     if (!this.isOnTop()) return;
     this.store.dispatch(setProduct());
@@ -139,7 +130,6 @@ export abstract class MenuCardGridLayoutComponent {
     await this.loadMenu(refresh);
     const location = this.selectedLocation();
     if (!this.isOnTop() || !location || !this.selectedMenu()) return;
-    this.isSettled.set(true);
     // Who has chosen this restaurant in the finder to read its menu is asked how and when later.
     if (isNewHere || this.basket()) await this.beginOrder.follow(location);
     if (!this.isOnTop()) return;
@@ -189,14 +179,6 @@ export abstract class MenuCardGridLayoutComponent {
   private async leaveUnknownRestaurant(): Promise<void> {
     await this.router.navigateByUrl('/menu', { replaceUrl: true });
     this.toastService.presentFailure(translate('Error.cannot_find_what_you_are_looking_for'));
-  }
-
-  /** Another restaurant has been selected over this page: the bag was taken there in another tab. */
-  private async moveOn({ id, name, slug }: Restaurant): Promise<void> {
-    if (this.basket()?.vendorid === id) {
-      this.toastService.presentToast(escapeHtml(translate('Menu.bag_is_elsewhere', { name })));
-    }
-    await this.router.navigate(['/location', slug, 'menu'], { replaceUrl: true });
   }
 
   private async skipTo({ slug }: Category, { menuPath, queryParams }: MenuAddress): Promise<void> {

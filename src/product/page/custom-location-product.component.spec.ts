@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { readFailure } from '../../api/failure';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
@@ -360,6 +361,19 @@ describe('the product page', () => {
     await page.press('Add to Bag');
     await vi.waitFor(() =>
       expect(bag()).toEqual(['1 Market Omelet: ', '1 Classic Benedict: Home Potatoes']),
+    );
+  });
+
+  it('goes along when another tab has taken the bag elsewhere', async () => {
+    const page = await open('benedicts/classic-benedict');
+    await vi.waitFor(() => expect(flows.state.basket?.vendorid).toBe(7001));
+    await TestBed.inject(OloOrderingService).transfer(flows.state.basket!, 7002);
+
+    await page.press('Add to Bag');
+    await vi.waitFor(() =>
+      expect(TestBed.inject(Router).url).toBe(
+        '/location/foundry-row/menu/benedicts/classic-benedict',
+      ),
     );
   });
 

@@ -22,6 +22,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
 import { NavigationService } from '../../shared/shell/navigation.service';
+import { goAlongWithBag } from '../../shared/order/go-along';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -104,6 +105,10 @@ export class CustomLocationProductComponent {
   constructor() {
     const productId = computed(() => this.product()?.id);
     effectOnTop(() => productId() && untracked(() => this.report()));
+    const { category, product, basketProductId } = this.address;
+    goAlongWithBag(this.location, (slug) =>
+      ['/location', slug, 'menu', category, product, basketProductId ?? []].flat(),
+    );
   }
 
   /** The address decides which restaurant it is, and the bag follows. */

@@ -41,7 +41,7 @@ export class ProductOrder {
         if (!(await this.globalService.canAddAt(restaurant))) return;
         if (!(await this.nameParticipant(form))) return;
         await this.productFormService.addToBag(form, method);
-        await this.goOn(form, restaurant, method);
+        await this.goOn(form, method);
       });
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
@@ -50,8 +50,10 @@ export class ProductOrder {
   }
 
   /** What the platform refuses may have left the menu meanwhile, and this page has nothing to show. */
-  private async leaveSoldOut({ product }: ProductForm, { slug }: Restaurant): Promise<void> {
-    const { selectedMenu } = this.store.getValue().appState;
+  private async leaveSoldOut({ product }: ProductForm, { id, slug }: Restaurant): Promise<void> {
+    const { selectedLocation, selectedMenu } = this.store.getValue().appState;
+    // Where the bag has been taken elsewhere, the page has gone along.
+    if (selectedLocation?.id !== id) return;
     if (findProductByProperty('id', product().id, selectedMenu)) return;
     await this.router.navigate(['/location', slug, 'menu'], { replaceUrl: true });
   }
@@ -65,18 +67,16 @@ export class ProductOrder {
   }
 
   /** Who came from the bag goes back there. */
-  private async goOn(
-    { line }: ProductForm,
-    { slug }: Restaurant,
-    method: AddToBagContext,
-  ): Promise<void> {
+  private async goOn({ line }: ProductForm, method: AddToBagContext): Promise<void> {
     const isFromBag = !!line || method === AddToBagContext.CROSS_SELL;
     if (isFromBag || this.environment.redirectToCartAfterAddItem) {
       await this.router.navigateByUrl('/order/my-bag');
       return;
     }
-    const { selectedMenuFilter: filter } = this.store.getValue().localAppState;
-    await this.router.navigate(['/location', slug, 'menu'], { queryParams: { filter } });
+    const { appState, localAppState } = this.store.getValue();
+    const menu = ['/location', appState.selectedLocation!.slug, 'menu'];
+    const { selectedMenuFilter: filter } = localAppState;
+    await this.router.navigate(menu, { queryParams: { filter } });
   }
 
   /** For a dish that can't be had at the order's time, or in its way of getting it. */
