@@ -5,7 +5,7 @@ import { CategoryProduct } from './category-product';
 import type { Menu } from './menu';
 import { imageOf, MenuImage } from './menu-image';
 import { buildMetadata, hasEntry, MetadataEntry } from './metadata-entry';
-import { slugify } from './slugify';
+import { slugify, tellApart } from './slugify';
 
 type CategoryData = DataOf<Category> & { subCategories?: DataOf<Category>[] };
 
@@ -64,6 +64,8 @@ export class Category extends BaseModel {
     }
     const links = { category: this, category_slug: this.slug };
     this.products = this.products.map((product) => new CategoryProduct({ ...product, ...links }));
+    // A dish keeps its address when the guest goes to another restaurant.
+    tellApart(this.products, ({ chainproductid, id }) => chainproductid ?? id);
     if (this.name) this.slug = slugify(this.name);
     this.id ??= 100_000 + Math.floor(Math.random() * 90_000);
   }

@@ -57,6 +57,7 @@ export function findProductCategoryById<Property extends keyof CategoryProduct>(
   );
 }
 
-function allCategories(menu: MaybeMenu): Category[] {
+/** Each before its sub-categories. */
+export function allCategories(menu: MaybeMenu): Category[] {
   return (menu?.categories ?? []).flatMap((category) => [category, ...allCategories(category)]);
 }

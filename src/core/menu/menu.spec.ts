@@ -22,6 +22,27 @@ describe('a menu', () => {
     expect(menu.categories[1]!.id).toBeGreaterThanOrEqual(100_000);
   });
 
+  it('tells apart in addresses what its names do not', () => {
+    const dishes = ['Eggs (large)', 'Eggs, large', 'Бекон', '煎蛋'].map((name, index) =>
+      aProduct({ id: index, chainproductid: 1000 + index, name }),
+    );
+    const { categories } = aMenu({
+      categories: [
+        { id: 1, name: 'Eggs (large)', products: dishes },
+        { id: 2, name: 'Eggs, large' },
+        { id: 3, name: '鸡蛋' },
+      ],
+    });
+
+    expect(categories.map(({ slug }) => slug)).toEqual(['eggs-large', 'eggs-large-2', '3']);
+    expect(categories[0]!.products.map(({ slug }) => slug)).toEqual([
+      'eggs-large',
+      'eggs-large-1001',
+      '1002',
+      '1003',
+    ]);
+  });
+
   it('hangs sub-categories below their parent', () => {
     const menu = aMenu({
       categories: [

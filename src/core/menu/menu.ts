@@ -3,7 +3,9 @@ import { BaseModel, DataOf, unset } from '../record/base-model';
 import { Restaurant } from '../restaurant/restaurant';
 import { Category } from './category';
 import { CategoryProduct } from './category-product';
+import { allCategories } from './menu-search';
 import { hasEntry } from './metadata-entry';
+import { tellApart } from './slugify';
 
 const singleUseEntries = [
   { key: 'display', value: 'hidden' },
@@ -23,8 +25,16 @@ export class Menu extends BaseModel {
   constructor(data?: DataOf<Menu>) {
     super();
     this.initialize(data, { restaurant: Restaurant });
-    if (data?.categories)
-      this.categories = this.build(data.categories, data.singleusecategories ?? []);
+    if (!data?.categories) return;
+    this.categories = this.build(data.categories, data.singleusecategories ?? []);
+    tellApart(allCategories(this), ({ id }) => id);
+  }
+
+  /** The one that a link names: by its id, by its number in all restaurants or by its slug. */
+  getProductOfLink(name: string): CategoryProduct | undefined {
+    return this.products().find(({ id, chainproductid, slug }) =>
+      [`${id}`, `${chainproductid}`, slug].includes(name),
+    );
   }
 
   getProductById(id: number): CategoryProduct | undefined {

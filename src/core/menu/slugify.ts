@@ -7,3 +7,15 @@ export function slugify(name: string): string {
     .replace(/-{2,}/g, '-')
     .replace(/^-|-$/g, '');
 }
+
+/** Two names can have one form in addresses, and some have none: there, an id tells them apart. */
+export function tellApart<Named extends { slug: string }>(
+  records: Named[],
+  idOf: (record: Named) => number,
+): void {
+  const taken = new Set(['']);
+  for (const record of records) {
+    if (taken.has(record.slug)) record.slug = `${record.slug}-${idOf(record)}`.replace(/^-/, '');
+    taken.add(record.slug);
+  }
+}

@@ -105,10 +105,10 @@ describe('the home page', () => {
 
   it.each([
     { query: { loc: 'foundry-row', pdp: 'a/b' }, address: '/location/foundry-row/menu/a%2Fb' },
-    {
-      query: { loc: 'foundry-row', pdp: 'bacon' },
+    ...['bacon', '1701', '70021701'].map((pdp) => ({
+      query: { loc: 'foundry-row', pdp },
       address: '/location/foundry-row/menu/sides/bacon',
-    },
+    })),
     { query: { loc: 'foundry-row', wloc: '7001' }, address: '/location/foundry-row/menu' },
     { query: { loc: 'nowhere' }, address: '/location/nowhere/menu' },
     { query: { wloc: '7002' }, address: '/waitlist/form' },

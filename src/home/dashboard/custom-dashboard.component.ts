@@ -15,7 +15,6 @@ import { loadLocationActions, loadPlacedOrderActions } from '../../api/flow-door
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
-import { findProductCategoryById } from '../../core/menu/menu-search';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
@@ -142,8 +141,8 @@ export class CustomDashboardComponent {
     }
     // Who has gone on meanwhile is not called back.
     if (this.router.url !== url) return;
-    const category = pdp && findProductCategoryById('slug', pdp, this.shown.menu());
-    const page = [category?.slug, pdp].filter(Boolean);
+    const dish = pdp && this.shown.menu()?.getProductOfLink(pdp);
+    const page = dish ? [dish.category?.slug, dish.slug] : [pdp ?? []].flat();
     await this.router.navigate(loc ? ['/location', loc, 'menu', ...page] : ['/waitlist/form']);
   }
 
