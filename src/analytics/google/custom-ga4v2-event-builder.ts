@@ -1,4 +1,5 @@
 import { isHost } from '../../core/group-order/group-order';
+import { allCategories } from '../../core/menu/menu-search';
 import { hasEntry } from '../../core/menu/metadata-entry';
 import { toUSD } from '../../core/money/money';
 import type { SignalsService } from '../../core/signals/signals.service';
@@ -226,8 +227,7 @@ function inProductList(event: GoogleEvent, list: string | undefined): GoogleEven
 /** The drinks page shows several categories of the menu at once. */
 function beverages(lines: ListedLine[]): ListedLine[] {
   const { categoryProduct, list } = lines[0]!;
-  const categories = categoryProduct?.category?.menu?.categories ?? [];
-  return categories
+  return allCategories(categoryProduct?.category?.menu)
     .filter(({ metadata }) => hasEntry(metadata, 'parent_category', 'beverages'))
     .flatMap(({ products }) => products)
     .map((product, position) => ({ categoryProduct: product, position, list }));

@@ -59,6 +59,7 @@ describe('a menu', () => {
     expect(hot).toMatchObject({ slug: 'hot-drinks', parent_category: beverages, menu });
     expect(hot!.hiddenCategory()).toBe(true);
     expect(hot!.products[0]!.category).toBe(hot);
+    expect(menu.getCategoryByProductId(70011202)).toBe(hot);
   });
 
   it('lets a copy of a category have its own products', () => {

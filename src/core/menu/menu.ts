@@ -42,7 +42,7 @@ export class Menu extends BaseModel {
   }
 
   getCategoryByMeta(key: string, value: string): Category[] {
-    return this.categories.filter((category) => hasEntry(category.metadata, key, value));
+    return allCategories(this).filter((category) => hasEntry(category.metadata, key, value));
   }
 
   getProductsInMetaCategory(key: string, value: string): CategoryProduct[] {
@@ -50,7 +50,7 @@ export class Menu extends BaseModel {
   }
 
   getCategoryByProduct(product: CategoryProduct): Category | undefined {
-    return this.categories.find(
+    return allCategories(this).find(
       ({ id, products }) =>
         id === product.category_id ||
         products.some(({ chainproductid }) => chainproductid === product.chainproductid),
@@ -81,6 +81,6 @@ export class Menu extends BaseModel {
   }
 
   private products(): CategoryProduct[] {
-    return this.categories.flatMap((category) => category.products);
+    return allCategories(this).flatMap((category) => category.products);
   }
 }

@@ -21,6 +21,7 @@ import type {
 } from '../../core/content/home-content';
 import { lazy } from '../../core/lazy';
 import type { CategoryProduct } from '../../core/menu/category-product';
+import { allCategories } from '../../core/menu/menu-search';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { CarouselAdapter } from '../../shared/carousel/carousel-adapter';
@@ -76,7 +77,7 @@ export class DashboardSeasonalMenuComponent {
   private readonly products = computed(() => {
     const { restaurant, menu, seasonalCategory } = this.shown;
     return restaurant()?.cuvel?.menuVersion === 'nrocoremenu'
-      ? (menu()?.categories.flatMap(({ products }) => products) ?? [])
+      ? allCategories(menu()).flatMap(({ products }) => products)
       : (seasonalCategory()?.products ?? []);
   });
 

@@ -58,6 +58,14 @@ describe('the menu page', () => {
     expect(page.find('Order now')).toBeUndefined();
   });
 
+  it.each([true, false])('shows drinks under their headings, nested: %s', async (isNested) => {
+    await open(`${menu}/beverages`, { requestSubcategorizedMenu: isNested });
+
+    await vi.waitFor(() => expect(page.text()).toContain('Berry Lemonade'));
+    const headings = [...page.element.querySelectorAll('h2')].map(({ textContent }) => textContent);
+    expect(headings).toEqual(expect.arrayContaining(['Cold Drinks', 'Hot Drinks']));
+  });
+
   it('shows the icons that categories bring', async () => {
     await open(`${menu}/griddle`);
     await page.press('Category: Griddle');

@@ -1,3 +1,5 @@
+import type { Category } from '../../core/menu/category';
+import type { DataOf } from '../../core/record/base-model';
 import { aMenu } from '../../core/testing/records';
 import {
   organizeCategories,
@@ -21,7 +23,13 @@ describe('the sections of the menu', () => {
           { name: 'Old Tea', metadata: entries({ hide_in_menu: 'true', lifestyles: 'vegan' }) },
           { name: 'Latte', metadata: entries({ lifestyles: 'Vegan' }) },
         ],
-      },
+        subCategories: [
+          {
+            name: 'Juices',
+            products: [{ name: 'Beet', metadata: entries({ lifestyles: 'vegan' }) }],
+          },
+        ],
+      } as DataOf<Category>,
       {
         name: 'Cold Drinks',
         metadata: entries({ type: 'sub_category', parent_category: 'drinks' }),
@@ -43,14 +51,15 @@ describe('the sections of the menu', () => {
     expect(names(menu.categories)).toContain('Harvest');
   });
 
-  it('stand under the parent that they name in lower case', () => {
-    expect(names(subCategoriesOf(drinks!, sections))).toEqual(['Cold Drinks']);
+  it('stand under their parent, where they hang or which they name in lower case', () => {
+    expect(names(subCategoriesOf(drinks!, sections))).toEqual(['Juices', 'Cold Drinks']);
   });
 
   it('show what is hidden only to those whose lifestyle it suits', () => {
     expect(names(shownProducts(drinks!))).toEqual(['Tea', 'Latte']);
     expect(productsFor('vegan', sections).map(({ products }) => names(products))).toEqual([
       ['Tea', 'Old Tea'],
+      ['Beet'],
     ]);
   });
 });

@@ -1,6 +1,7 @@
 import { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { Menu } from '../../core/menu/menu';
+import { allCategories } from '../../core/menu/menu-search';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { translate } from '../../core/texts/translate';
 
@@ -13,7 +14,7 @@ export interface MenuSections {
   secondaryCategories: Category[];
   /** What a guest can choose from anywhere on the page. */
   allCategories: Category[];
-  /** Those that stand in a section of the page of their parent. */
+  /** Those that stand in a section of the page of their parent, which they name. */
   subCategories: Category[];
 }
 
@@ -35,10 +36,15 @@ export function organizeCategories(menu: Pick<Menu, 'categories'>): MenuSections
   };
 }
 
-export function subCategoriesOf({ name }: Category, { subCategories }: MenuSections): Category[] {
-  return subCategories.filter(
+/** Some platforms hang them below their parent. */
+export function subCategoriesOf(
+  { name, categories }: Category,
+  { subCategories }: MenuSections,
+): Category[] {
+  const naming = subCategories.filter(
     ({ metadata }) => findMetadataValue('parent_category', metadata) === name.toLowerCase(),
   );
+  return [...categories, ...naming];
 }
 
 /** What a category shows in the ordinary menu. */
@@ -49,9 +55,9 @@ export function shownProducts({ products }: Category): CategoryProduct[] {
 /** What there is for a lifestyle, hidden products too, by category. */
 export function productsFor(
   lifestyle: string,
-  { categories }: MenuSections,
+  sections: MenuSections,
 ): { category: Category; products: CategoryProduct[] }[] {
-  return categories
+  return allCategories(sections)
     .map((category) => ({
       category,
       products: category.products.filter(
