@@ -5,6 +5,10 @@ import { changesSince, isSameOrder } from './order-lines';
 
 describe('an earlier order', () => {
   const withCheese = { chainproductid: 1202, choices: [{ chainchoiceid: 7, name: 'Cheddar' }] };
+  const withMuchCheese = {
+    chainproductid: 1202,
+    choices: [{ chainchoiceid: 7, name: 'Cheddar', quantity: 2 }],
+  };
   const plain = { chainproductid: 1202, choices: [] };
   const utensils = { chainproductid: 9, name: 'UTENSILS & Napkins' };
 
@@ -20,6 +24,7 @@ describe('an earlier order', () => {
     const now = aBasket({
       products: [
         aLine({ ...plain, costperproduct: 11 }),
+        aLine({ ...withMuchCheese, costperproduct: 13 }),
         aLine({ ...withCheese, costperproduct: 12.5 }),
         aLine({ chainproductid: 1, name: 'Toast', costperproduct: 3.5 }),
       ],
@@ -32,13 +37,14 @@ describe('an earlier order', () => {
   });
 
   it.each([
-    { favorite: [withCheese], isSame: true },
-    { favorite: [plain], isSame: false },
-    { favorite: [withCheese, plain], isSame: false },
-    { favorite: [{ ...withCheese, quantity: 2 }], isSame: false },
-    { favorite: [withCheese, utensils], isSame: true },
+    { favorite: [plain, withCheese], isSame: true },
+    { favorite: [plain, plain], isSame: false },
+    { favorite: [withCheese], isSame: false },
+    { favorite: [plain, withMuchCheese], isSame: false },
+    { favorite: [plain, { ...withCheese, quantity: 2 }], isSame: false },
+    { favorite: [withCheese, plain, utensils], isSame: true },
   ])('is a favorite if it has the same dishes, made the same way: $isSame', (row) => {
-    const order = new Order({ vendorid: 7001, products: [aLine(withCheese)] });
+    const order = new Order({ vendorid: 7001, products: [aLine(withCheese), aLine(plain)] });
     const products = row.favorite.map((line) => aLine(line));
 
     expect(isSameOrder(new FavoriteOrder({ vendorid: 7001, products }), order)).toBe(row.isSame);

@@ -33,7 +33,7 @@ export function changesSince(order: OrderSource, { products }: Basket): ReorderC
   const lines = dishesOf(order).map((line) => ({
     name: line.name,
     before: line.costperproduct,
-    now: products.find((other) => isSameFood(other, line))?.costperproduct,
+    now: products.find((other) => foodOf(other) === foodOf(line))?.costperproduct,
   }));
   return {
     missing: lines.flatMap(({ name, now }) => (now === undefined ? name : [])),
@@ -45,20 +45,16 @@ export function changesSince(order: OrderSource, { products }: Basket): ReorderC
 
 /** Whether both orders are for the same dishes, made in the same way, at one restaurant. */
 export function isSameOrder(one: OrderSource, other: OrderSource): boolean {
-  const [lines, others] = [dishesOf(one), dishesOf(other)];
-  return (
-    one.vendorid === other.vendorid &&
-    lines.length === others.length &&
-    lines.every((line) =>
-      others.some((second) => isSameFood(line, second) && line.quantity === second.quantity),
-    )
-  );
+  const linesOf = (order: OrderSource) =>
+    dishesOf(order)
+      .map((line) => `${line.quantity} ${foodOf(line)}`)
+      .sort()
+      .join('; ');
+  return one.vendorid === other.vendorid && linesOf(one) === linesOf(other);
 }
 
-function isSameFood(one: BasketProduct, other: BasketProduct): boolean {
-  return foodOf(one) === foodOf(other);
-}
-
+/** The dish with how much it has of each option. */
 function foodOf({ chainproductid, choices }: BasketProduct): string {
-  return [chainproductid, ...choices.map(({ chainchoiceid }) => chainchoiceid).sort()].join();
+  const options = choices.map(({ chainchoiceid, quantity = 1 }) => `${quantity} ${chainchoiceid}`);
+  return [chainproductid, ...options.sort()].join();
 }
