@@ -3,7 +3,7 @@ import { BasketActions } from '../api/store-actions/basket-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { Participant } from '../bag/participant.service';
 import { AddToBagContext } from '../core/basket/add-to-bag-context';
-import { BasketChoice, BasketProduct } from '../core/basket/basket-product';
+import { BasketProduct } from '../core/basket/basket-product';
 import { quantityLimits } from '../core/basket/quantity-limits';
 import type { CategoryProduct } from '../core/menu/category-product';
 import type { Option } from '../core/menu/option-group';
@@ -63,16 +63,16 @@ export class QuickAdd {
     return true;
   }
 
-  /** The line that can take in the new one. */
+  /** The line that can take in the new one: made the same way, for the same person. */
   private findSameLine(product: CategoryProduct, line: BasketProduct): BasketProduct | undefined {
-    const { appState, localAppState } = this.store.getValue();
-    const { basket } = appState;
+    const { basket } = this.store.getValue().appState;
     return basket?.products.find(
       (other) =>
         other.productId === product.id &&
-        (!localAppState.groupOrder || other.recipient === line.recipient) &&
+        !other.specialinstructions &&
+        (other.recipient || '') === (line.recipient || '') &&
         other.quantity + line.quantity <= quantityLimits(product, basket, other).most &&
-        choiceIds(other.choices) === choiceIds(line.choices),
+        optionsOf(other) === optionsOf(line),
     );
   }
 
@@ -97,9 +97,9 @@ function raised(line: BasketProduct, by: number): BasketProduct {
   return new BasketProduct({ ...line, quantity: line.quantity + by });
 }
 
-function choiceIds(choices: BasketChoice[]): string {
+function optionsOf({ choices }: BasketProduct): string {
   return choices
-    .map(({ choiceid }) => choiceid)
+    .map(({ choiceid, quantity = 1 }) => `${quantity} ${choiceid}`)
     .sort()
     .join();
 }

@@ -5,6 +5,7 @@ import { readFailure } from '../../api/failure';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
+import { aLine } from '../../core/testing/records';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { SpotlightModalComponent } from './spotlight-modal.component';
@@ -78,6 +79,31 @@ describe('the spotlight', () => {
     expect(bag()).toEqual(['1 Toast', '2 Toast', '2 Doughnut Holes', '2 Doughnut Holes']);
     const [event] = TestBed.inject(StoreHandle).getValue().eventState.addedToBasket!;
     expect(event?.basketProduct).toMatchObject({ quantity: 2, costperproduct: 6.25 });
+  });
+
+  it('keeps apart what was made for somebody, or as they like it', async () => {
+    await flows.actions.createBasket(7001);
+    const line = { productid: bacon, quantity: 1, choices: [] };
+    await flows.actions.addToBasket([
+      aLine({ ...line, specialinstructions: 'Burnt, please' }),
+      aLine({ ...line, recipient: 'Ada' }),
+    ]);
+    await add(bacon);
+    await add(bacon);
+
+    expect(bag()).toEqual(['1 Bacon', '1 Bacon', '2 Bacon']);
+  });
+
+  it.each([
+    { dish: omelet, shows: 'Calories540' },
+    { dish: sparklingWater, shows: 'Calories0' },
+    { dish: berryLemonade, shows: undefined },
+    { dish: halfAndHalfPlate, shows: undefined },
+  ])('tells the calories of $dish as far as they are known', async ({ dish, shows }) => {
+    await flows.actions.setLocation(7001);
+    const text = (await open(dish)).text();
+    if (shows) expect(text).toContain(shows);
+    else expect(text).not.toContain('Calories');
   });
 
   it('asks for the one option, whose price counts', async () => {
