@@ -45,14 +45,15 @@ describe('when food is ready, in words', () => {
     { wanted: null, lead: 10, label: 'ASAP (est. 7-12 minutes)' },
     { wanted: null, lead: 1, label: 'ASAP (est. 0-3 minutes)' },
     { wanted: null, lead: 0, label: 'ASAP (est. 72-77 minutes)' },
-  ])('the bag reads "$label"', ({ wanted, lead, label }) => {
+    { wanted: null, lead: 0, ready: '10 08:00', label: 'ASAP' },
+  ])('the bag reads "$label"', ({ wanted, lead, ready = '10 09:15', label }) => {
     const basket = aBasket({
       timemode: wanted ? 'advance' : 'asap',
       timewanted: wanted && at(wanted),
       leadtimeestimateminutes: lead,
     });
     // The clock runs on meanwhile.
-    basket.earliestreadytime = at('10 09:15').add(30, 'second');
+    basket.earliestreadytime = at(ready).add(30, 'second');
 
     expect(dayAndTimeLabel(basket)).toBe(label);
   });

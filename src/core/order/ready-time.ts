@@ -7,14 +7,14 @@ import type { Order } from './order';
 
 // When food is ready, in words: each screen says it in its own way, with the same rules.
 
-/** How long the kitchen takes, give or take: "Est. time 9-14 min" */
+/** How long the kitchen takes, give or take: "Est. time 9-14 min"; empty while nobody knows. */
 export function estimateLabel(basket: Basket): string {
-  return readyRange(basket) ?? translate('Order.estimated_time', { minutes: estimate(basket) });
+  return readyRange(basket) ?? estimate(basket, 'Order.estimated_time');
 }
 
-function estimate(basket: Basket): string {
+function estimate(basket: Basket, text: string): string {
   const minutes = kitchenTime(basket);
-  return `${Math.max(0, minutes - 3)}-${minutes + 2}`;
+  return minutes ? translate(text, { minutes: `${Math.max(0, minutes - 3)}-${minutes + 2}` }) : '';
 }
 
 /** "10 - 15 minutes", in builds that promise a range; only for what is wanted at once. */
@@ -49,8 +49,8 @@ export function orderTimeLabel(basket: Basket): string {
 /** "ASAP, Est. time 9-14 min" or "Scheduled, March 10th, 2026 at 12:00 PM" */
 export function fullOrderTimeLabel(basket: Basket): string {
   if (basket.inASAPMode()) {
-    const asap = translate('Common.Labels.asap');
-    return openingLabel(basket) ?? `${asap}, ${estimateLabel(basket)}`;
+    const asap = [translate('Common.Labels.asap'), estimateLabel(basket)];
+    return openingLabel(basket) ?? asap.filter(Boolean).join(', ');
   }
   const { timewanted: time } = basket;
   const scheduled = translate('Common.Labels.Scheduled');
@@ -63,9 +63,8 @@ export function fullOrderTimeLabel(basket: Basket): string {
 export function dayAndTimeLabel(basket: Basket): string {
   if (basket.inASAPMode()) {
     const asap = translate('Common.Labels.asap');
-    const minutes =
-      readyRange(basket) ?? translate('Order.estimated_minutes', { minutes: estimate(basket) });
-    return openingLabel(basket) ?? `${asap} (${minutes})`;
+    const minutes = readyRange(basket) ?? estimate(basket, 'Order.estimated_minutes');
+    return openingLabel(basket) ?? (minutes ? `${asap} (${minutes})` : asap);
   }
   const time = basket.timewanted ?? basket.getEarliestReadyTime();
   return startOfSentence(timeInWords(time, basket.getCurrentTime(), `${monthAndDay(time)}, YYYY`));
