@@ -140,9 +140,19 @@ describe('the content clients', () => {
     expect(states.map(({ displayName }) => displayName)).toEqual(['Illinois', 'Quebec', undefined]);
   });
 
-  it('keep the defaults of what the brand has left empty', () => {
-    const menu = new SeasonalMenu({ heroHeaderText: '', menuBannerText: 'Harvest' });
-    expect(menu).toMatchObject({ heroHeaderText: 'Adventure Awaits', menuBannerText: 'Harvest' });
+  it('keep the defaults of what the brand has left empty, or what is no colour', () => {
+    const menu = new SeasonalMenu({
+      heroHeaderText: '',
+      menuBannerText: 'Harvest',
+      copyTextColor: 'as the leaves',
+      copyBackgroundColor: '#a63',
+    });
+    expect(menu).toMatchObject({
+      heroHeaderText: 'Adventure Awaits',
+      menuBannerText: 'Harvest',
+      copyTextColor: 'var(--color-cloud)',
+      copyBackgroundColor: '#a63',
+    });
 
     const { desktopImage, isActive } = new CmsImage({ desktopImage: undefined, isActive: false });
     expect([desktopImage, isActive]).toEqual(['/assets/images/default/get-started-bg.jpg', false]);

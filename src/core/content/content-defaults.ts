@@ -1,6 +1,14 @@
-/** The fields that the brand has filled in; for the others a record keeps its defaults. */
+/** The fields that the brand has filled in with something usable; for the others a record keeps its defaults. */
 export function filledIn<Entry extends object>(entry: Entry | null | undefined): Partial<Entry> {
   const isFilled = (value: unknown) => value != null && (value as { length?: number }).length !== 0;
-  const fields = Object.entries(entry ?? {}).filter(([, value]) => isFilled(value));
+  const fields = Object.entries(entry ?? {}).filter(
+    ([name, value]) => isFilled(value) && (!name.endsWith('Color') || isColor(`${value}`)),
+  );
   return Object.fromEntries(fields) as Partial<Entry>;
+}
+
+function isColor(text: string): boolean {
+  const { style } = document.createElement('i');
+  style.color = text;
+  return !!style.color;
 }
