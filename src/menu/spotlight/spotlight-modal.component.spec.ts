@@ -13,6 +13,7 @@ import { SpotlightModalComponent } from './spotlight-modal.component';
 const [bacon, doughnutHoles, toast, latte, omelet, turkeyClub] = [
   70011701, 70011602, 70011401, 70011822, 70011202, 70011501,
 ];
+const [halfAndHalfPlate, berryLemonade, sparklingWater] = [70011304, 70011813, 70011814];
 
 describe('the spotlight', () => {
   const flows = walkFlows();

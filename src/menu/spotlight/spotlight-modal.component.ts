@@ -92,23 +92,24 @@ export class SpotlightModalComponent implements OnInit {
   protected readonly title = computed(
     () => `${this.product().name}: ${formatUSD(this.product().cost)}`,
   );
-  protected readonly nutrition = computed(() => {
-    const { name, cuvel } = this.product();
-    if (/cookbook/i.test(name)) return undefined;
-    const { calories = 0, protein = 0, fat = 0, carb = 0 } = cuvel?.nutrition ?? {};
-    return [
-      { amount: `${calories}`, label: 'calories' },
-      { amount: `${protein}g`, label: 'protein' },
-      { amount: `${fat}g`, label: 'fat' },
-      { amount: `${carb}g`, label: 'carbs' },
-    ];
-  });
-
   protected readonly spotlightTypes = SpotlightType;
   protected readonly spotlightType = computed(() =>
     // Without its options, such a product can only be ordered on its own page.
     this.optionsFailed() ? SpotlightType.customize : spotlightTypeOf(this.product()),
   );
+  protected readonly nutrition = computed(() => {
+    const { name, cuvel } = this.product();
+    const { calories, protein, fat, carb } = cuvel?.nutrition ?? {};
+    // Nobody knows them, or they follow from what is chosen on the product's page.
+    const isOpen = this.spotlightType() === SpotlightType.customize ? !calories : calories == null;
+    if (isOpen || /cookbook/i.test(name)) return undefined;
+    return [
+      { amount: `${calories}`, label: 'calories' },
+      { amount: `${protein ?? 0}g`, label: 'protein' },
+      { amount: `${fat ?? 0}g`, label: 'fat' },
+      { amount: `${carb ?? 0}g`, label: 'carbs' },
+    ];
+  });
   protected readonly productModifiers = signal<OptionGroup[] | undefined>(undefined);
   private readonly optionsFailed = signal(false);
   /** Add-ons are taken by the group, of other options there is one. */

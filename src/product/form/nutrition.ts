@@ -14,8 +14,8 @@ interface Part {
 
 interface Share {
   entry?: NutritionRecord | null;
-  sign: 1 | -1;
-  isHalf?: boolean;
+  /** Less than none for what is taken away. */
+  portions: number;
 }
 
 const amounts = [
@@ -41,11 +41,14 @@ export function nutritionOf(
   const parts = getAllSelectedOptions(groups);
   const replaced = parts.flatMap(({ option }) => {
     const place = option.findMetadataValue('substitute_option');
-    return place ? [{ entry: otherIngredients[Number(place)], sign: -1 } satisfies Share] : [];
+    return place ? [{ entry: otherIngredients[Number(place)], portions: -1 }] : [];
   });
   return addUp([
-    ...parts.map((part) => shareOf(part, parts)),
-    ...otherIngredients.map((entry): Share => ({ entry, sign: 1 })),
+    ...parts.map(({ option, isRemoved }) => ({
+      entry: option.record.cuvel,
+      portions: portionsOf(option) * (isRemoved ? -1 : 1),
+    })),
+    ...otherIngredients.map((entry) => ({ entry, portions: 1 })),
     ...replaced,
   ]);
 }
@@ -53,7 +56,9 @@ export function nutritionOf(
 /** The calories that the option's card shows: for some options those of the choices below it. */
 export function caloriesOf(option: OptionNode): number {
   const isSum = option.selected() && option.findMetadataValue('sub_cal_display') === 'true';
-  return isSum ? calcCaloriesForOption(option) : (option.record.cuvel?.nutrition?.calories ?? 0);
+  return isSum
+    ? calcCaloriesForOption(option)
+    : amountIn({ entry: option.record.cuvel, portions: portionsOf(option) }, 'calories');
 }
 
 /** The calories of what is chosen below an option. */
@@ -85,14 +90,20 @@ export function getAllSelectedOptions(groups: readonly GroupNode[]): Part[] {
   );
 }
 
-/** In some groups two options make one meal, with half of each. */
-function shareOf({ option, isRemoved }: Part, parts: Part[]): Share {
-  const { group, record } = option;
+/** How much of an option is in the product, or would be with a tap. */
+function portionsOf(option: OptionNode): number {
+  const { group, count } = option;
+  // In some groups two options make one meal, with half of each.
   const rule = 'keep-1-or-halve-multi-sum';
-  const isHalf =
+  const sharesMeal =
     hasEntry(group.record.metadata, 'cuvel-modifier-calories', rule) &&
-    parts.filter((part) => part.option.group === group).length === 2;
-  return { entry: record.cuvel, sign: isRemoved ? -1 : 1, isHalf };
+    group.chosen().filter((other) => other !== option).length === 1;
+  return group.isHalved || sharesMeal ? count() / 2 : count();
+}
+
+function amountIn({ entry, portions }: Share, name: keyof NutritionAmounts): number {
+  const amount = (Number(entry?.nutrition?.[name]) || 0) * portions;
+  return portions % 1 ? Math.round(amount) : amount;
 }
 
 /** What was taken out still counts as an allergen: it has been near the food. */
@@ -101,10 +112,7 @@ function addUp(shares: Share[]): NutritionTotals {
     Object.entries(entry ?? {}).filter(([name, has]) => has === true && !diets.includes(name)),
   );
   const sums = amounts.map((name) => {
-    const sum = shares.reduce((total, { entry, sign, isHalf }) => {
-      const amount = Number(entry?.nutrition?.[name]) || 0;
-      return total + sign * (isHalf ? Math.round(amount / 2) : amount);
-    }, 0);
+    const sum = shares.reduce((total, share) => total + amountIn(share, name), 0);
     return [name, toFixedNumber(sum, 1)];
   });
   return { ...Object.fromEntries(flags), nutrition: Object.fromEntries(sums) };

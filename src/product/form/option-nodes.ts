@@ -27,7 +27,8 @@ export class GroupNode {
   readonly isHidden: boolean;
   /** Its options are in the product until the guest chooses them, which takes them out. */
   readonly isInverted: boolean;
-  private readonly isHalved: boolean;
+  /** What it counts are halves. */
+  readonly isHalved: boolean;
   readonly rules: ChoiceRules;
   readonly isRequired: boolean;
   /** Whether a guest may take more than one of an option. */
@@ -138,12 +139,14 @@ export class OptionNode {
   });
   /** It cannot be chosen now. An option that has to stay is not disabled. */
   readonly disabled = computed(() => !this.selected() && !!this.refusal());
-  /** What it adds to the price, or would add with a tap: some are taken as a whole of two halves. */
-  readonly price = computed(() => {
+  /** How often it is taken, or would be with a tap: some are taken as a whole of two halves. */
+  readonly count = computed(() => {
     const tapped = this.changedTo(1);
     const quantity = typeof tapped === 'string' ? 1 : tapped[this.group.options.indexOf(this)]!;
-    return this.record.cost * (this.quantity() || quantity);
+    return this.quantity() || quantity;
   });
+  /** What it adds, or would add. */
+  readonly price = computed(() => this.record.cost * this.count());
   /** Whether the guest may have one more. */
   readonly canIncrease = computed(() => this.isAvailable && !this.refusalOf(this.quantity() + 1));
 

@@ -11,8 +11,8 @@ import type { GroupNode, OptionNode } from './option-nodes';
 import type { ProductForm } from './product-form';
 import { ProductFormService } from './product-form.service';
 
-const [stack, halves, eggs, omelet, benedict, twoOfFour, grainBowl, club, burger] = [
-  1101, 1102, 1201, 1202, 1301, 1304, 1403, 1501, 1503,
+const [stack, halves, eggs, omelet, scramble, benedict, twoOfFour, grainBowl, club, burger] = [
+  1101, 1102, 1201, 1202, 1203, 1301, 1304, 1403, 1501, 1503,
 ];
 
 describe('a product form', () => {
@@ -209,6 +209,17 @@ describe('a product form', () => {
       },
     ])('$of', async ({ number, names, is }) => {
       expect(await caloriesIn(number, ...names)).toBe(is);
+    });
+
+    it('an option as often as it is taken, and half of it where two make one meal', async () => {
+      const filled = await formOf(scramble);
+      filled.setQuantity(option(filled, 'Ham'), 2);
+      expect(nutritionOf(filled.groups).nutrition.calories).toBe(120);
+
+      const plate = await formOf(twoOfFour);
+      tap(plate, 'Benedict');
+      const listed = ['Benedict', 'Omelet'].map((name) => caloriesOf(option(plate, name)));
+      expect(listed).toEqual([760, 270]);
     });
 
     it('allergens, and calories below an option', async () => {

@@ -68,12 +68,12 @@ export class AddBarComponent {
     this.editing() ? 'Common.Labels.Product.update_item' : 'Common.Labels.add_to_bag',
   );
   protected readonly nutrition = computed(() => {
-    const { calories = 0, protein = 0, fat = 0, carb = 0 } = this.amounts() ?? {};
+    const { calories, protein, fat, carb } = this.amounts() ?? {};
     return [
-      { amount: `${calories}`, label: 'cal' },
-      { amount: `${protein}g`, label: 'protein' },
-      { amount: `${fat}g`, label: 'fat' },
-      { amount: `${carb}g`, label: 'carbs' },
+      { amount: `${calories ?? 0}`, label: 'cal' },
+      { amount: `${protein ?? 0}g`, label: 'protein' },
+      { amount: `${fat ?? 0}g`, label: 'fat' },
+      { amount: `${carb ?? 0}g`, label: 'carbs' },
     ];
   });
 }
