@@ -18,14 +18,17 @@ export interface Unavailability {
   note: string;
 }
 
+export const soldOut = (): Unavailability => ({
+  because: 'soldOut',
+  note: translate('Common.Labels.item_unavailable'),
+});
+
 /** Nothing when the dish can be had at the order's time and in its way of getting it. */
 export function unavailabilityOf(
   product: CategoryProduct,
   basket: Basket | null | undefined,
 ): Unavailability | undefined {
-  if (product.availability?.isdisabled) {
-    return { because: 'soldOut', note: translate('Common.Labels.item_unavailable') };
-  }
+  if (product.availability?.isdisabled) return soldOut();
   // As long as the bag is at another restaurant, nobody knows for when and how it will be here.
   const restaurant = product.category?.menu?.restaurant;
   if (!basket || (restaurant && restaurant.id !== basket.vendorid)) return undefined;

@@ -34,6 +34,8 @@ export class GroupNode {
   /** Whether a guest may take more than one of an option. */
   readonly hasQuantities: boolean;
   readonly options: readonly OptionNode[];
+  /** It has to be answered, and too little is left to answer it with. */
+  readonly isSoldOut: boolean;
 
   readonly counts = computed(() => this.options.map((option) => option.quantity()));
   readonly chosen = computed(() => this.options.filter((option) => option.selected()));
@@ -81,6 +83,8 @@ export class GroupNode {
     this.isRequired = this.rules.isRequired;
     this.hasQuantities = this.rules.hasQuantities && !this.isHalved;
     this.options = (record.options ?? []).map((option) => new OptionNode(option, this, choices));
+    const offered = this.options.filter(({ isAvailable }) => isAvailable).length;
+    this.isSoldOut = this.isRequired && offered < Math.max(1, this.rules.selects.least);
   }
 
   /** The group's own explanation, or "Choose up to 3". */
@@ -160,6 +164,8 @@ export class OptionNode {
     this.modifierUi = findMetadataValue('modifier_ui', record.metadata);
     this.isAvailable = !record.availability?.isdisabled;
     this.groups = (record.modifiers ?? []).map((nested) => new GroupNode(nested, choices, this));
+    this.isAvailable =
+      !record.availability?.isdisabled && !this.groups.some(({ isSoldOut }) => isSoldOut);
   }
 
   /** The trimmed value of a metadata entry. */

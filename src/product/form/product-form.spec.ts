@@ -126,6 +126,14 @@ describe('a product form', () => {
     expect(inBag()).toEqual(['1 Classic Benedict, Fruit Cup']);
   });
 
+  it('cannot be had where all answers to a question are sold out', async () => {
+    const groups = await optionsOf(benedict);
+    const [side] = groups;
+    for (const { availability } of side!.options) availability!.isdisabled = true;
+    const form = service().productForm(() => productOf(benedict), groups);
+    expect(form.isSoldOut).toBe(true);
+  });
+
   it('keeps what hidden groups bring along', async () => {
     await service().addToBag(await formOf(grainBowl));
     expect(inBag()).toEqual(['1 Power Grain Bowl, Warm Bowl, Herb']);

@@ -20,6 +20,8 @@ import { addUp, Choices, GroupNode, OptionNode } from './option-nodes';
  */
 export class ProductForm {
   readonly groups: readonly GroupNode[];
+  /** Whether it can't be had because a question has no answer left. */
+  readonly isSoldOut: boolean;
 
   /** Of the whole product, as are the next two. `quantityLimits()` says how many it may be. */
   readonly quantity = signal(1);
@@ -53,6 +55,7 @@ export class ProductForm {
     readonly line?: BasketProduct,
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
+    this.isSoldOut = this.groups.some(({ isSoldOut }) => isSoldOut);
     this.choices.set(startingChoices(this.groups, line));
     this.quantity.set(line?.quantity ?? product().minimumquantity);
     this.recipient.set(line?.recipient ?? '');

@@ -29,7 +29,7 @@ import type { CategoryProduct } from '../../core/menu/category-product';
 import type { Menu } from '../../core/menu/menu';
 import { productPicture } from '../../core/menu/menu-image';
 import type { NutritionRecord } from '../../core/menu/nutrition';
-import { unavailabilityOf } from '../../core/menu/unavailability';
+import { soldOut, unavailabilityOf } from '../../core/menu/unavailability';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
@@ -105,6 +105,7 @@ export class CustomImageLeftPdpComponent {
   protected readonly unavailability = computed(
     () => {
       this.clockTick();
+      if (this.form()?.isSoldOut) return soldOut();
       return unavailabilityOf(this.product(), this.basket());
     },
     { equal: (before, now) => before?.note === now?.note },

@@ -5,6 +5,7 @@ import type { GroupNode } from '../form/option-nodes';
 const labels = {
   Optional: 'Common.Labels.Optional',
   Required: 'Common.Labels.Required',
+  soldOut: 'Common.Labels.Product.sold_out',
   complete: 'Common.Labels.complete',
 };
 
@@ -43,6 +44,7 @@ export class ChoiceTagComponent {
 
   protected readonly labels = labels;
   protected readonly state = computed(() => {
+    if (this.group().isSoldOut) return 'soldOut';
     if (!this.group().isRequired) return 'Optional';
     return this.group().incompleteGroups().length ? 'Required' : 'complete';
   });
