@@ -162,7 +162,6 @@ export class OptionNode {
     this.id = record.id;
     this.name = findMetadataValue('cuvel_option_name', record.metadata) || record.name;
     this.modifierUi = findMetadataValue('modifier_ui', record.metadata);
-    this.isAvailable = !record.availability?.isdisabled;
     this.groups = (record.modifiers ?? []).map((nested) => new GroupNode(nested, choices, this));
     this.isAvailable =
       !record.availability?.isdisabled && !this.groups.some(({ isSoldOut }) => isSoldOut);

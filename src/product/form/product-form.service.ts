@@ -40,8 +40,9 @@ export class ProductFormService {
     form: ProductForm,
     addMethod: AddToBagContext = AddToBagContext.PDP,
   ): Promise<void> {
-    const line = basketLineOf(form, addMethod);
-    if (form.line) {
+    const edited = form.lineIn(this.store.getValue().appState.basket);
+    const line = basketLineOf(form, edited, addMethod);
+    if (edited) {
       await this.basketActions.updateInBasket([line]);
       return;
     }
@@ -117,8 +118,11 @@ export class ProductFormService {
   }
 }
 
-function basketLineOf(form: ProductForm, addMethod: AddToBagContext): BasketProduct {
-  const { line } = form;
+function basketLineOf(
+  form: ProductForm,
+  line: BasketProduct | undefined,
+  addMethod: AddToBagContext,
+): BasketProduct {
   const { id } = form.product();
   return new BasketProduct({
     id: line?.id ?? id,

@@ -1,4 +1,5 @@
 import { computed, Signal, signal } from '@angular/core';
+import type { Basket } from '../../core/basket/basket';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { CategoryProduct, CostAndCalories } from '../../core/menu/category-product';
 import type { OptionGroup } from '../../core/menu/option-group';
@@ -51,7 +52,7 @@ export class ProductForm {
     /** The menu can be read again meanwhile, with another price. */
     readonly product: () => CategoryProduct,
     groups: OptionGroup[],
-    /** The line of the bag that is edited. */
+    /** The line of the bag that is edited, as the guest has found it. */
     readonly line?: BasketProduct,
   ) {
     this.groups = groups.map((group) => new GroupNode(group, this.choices));
@@ -95,6 +96,11 @@ export class ProductForm {
       choices.set(other, count);
     });
     this.choices.set(choices);
+  }
+
+  /** The edited line as it is now; none once somebody else has taken it out of the bag. */
+  lineIn(basket: Basket | undefined): BasketProduct | undefined {
+    return this.line && basket?.products.find(({ id }) => id === this.line!.id);
   }
 
   /** Takes all options, with what lies below them, back to how they are now. */

@@ -114,10 +114,10 @@ export class CustomImageLeftPdpComponent {
   /** Absent until the options are there. */
   protected readonly form = signal<ProductForm | undefined>(undefined);
   protected readonly optionsFailed = signal(false);
-  /** The edited line; none where it has left the bag before the guest came. */
+  /** The edited line; none where it has left the bag. */
   protected readonly line = computed(() => {
     const form = this.form();
-    return form ? form.line : this.lineOfAddress();
+    return form ? form.lineIn(this.basket()) : this.lineOfAddress();
   });
   /** Nothing can be counted before the options are there. */
   protected readonly limits = computed(() => {

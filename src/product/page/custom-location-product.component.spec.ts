@@ -144,6 +144,19 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
   });
 
+  it('keeps what was chosen when somebody else takes the line out meanwhile', async () => {
+    await (await open('eggs-omelets/market-omelet')).press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toHaveLength(1));
+    const [line] = flows.state.basket!.products;
+    const page = await open('eggs-omelets/market-omelet', line!.id);
+    await page.press('Bacon');
+    expect(page.find('Update Item')).toBeDefined();
+
+    await flows.actions.deleteFromBasket(line!);
+    await page.press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: Bacon']));
+  });
+
   it('keeps what is chosen in a window only when the guest saves it', async () => {
     const page = await open('benedicts/classic-benedict');
     let isClosed = false;
