@@ -89,6 +89,8 @@ export class CustomImageLeftPdpComponent {
   /** Names the line of the bag that is to be changed. */
   readonly basketProductId = input<string>();
   readonly scrolledTo = output<number>();
+  /** Whether the guest has left the picture behind, for the first time. */
+  protected readonly isScrolled = signal(false);
 
   protected readonly picture = computed(() => this.addressOf(this.product().mobileimagefilename));
   /** The small one, which the menu has shown already: it fills the place until the large one is there. */
@@ -157,6 +159,11 @@ export class CustomImageLeftPdpComponent {
       this.productId();
       untracked(() => void this.loadOptions());
     });
+  }
+
+  protected follow(scrollTop: number): void {
+    this.scrolledTo.emit(scrollTop);
+    if (scrollTop >= 300) this.isScrolled.set(true);
   }
 
   private addressOf(picture: string | null): string {
