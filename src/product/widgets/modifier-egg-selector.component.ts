@@ -15,8 +15,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 import { EggPanComponent } from './egg-pan.component';
 import { ModifierGridComponent } from './modifier-grid.component';
-import { newGroupName } from './new-group-name';
-import { OptionCardComponent } from './option-card.component';
 import { OptionFactsComponent } from './option-facts.component';
 
 /** Egg styles, below a pan in which the chosen one cooks. One of them leads to other things than eggs. */
@@ -24,13 +22,7 @@ import { OptionFactsComponent } from './option-facts.component';
   selector: 'app-modifier-egg-selector',
   templateUrl: './modifier-egg-selector.component.html',
   styleUrl: './modifier-egg-selector.component.scss',
-  imports: [
-    EggPanComponent,
-    ModifierGridComponent,
-    OptionCardComponent,
-    OptionFactsComponent,
-    TranslatePipe,
-  ],
+  imports: [EggPanComponent, ModifierGridComponent, OptionFactsComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModifierEggSelectorComponent {
@@ -40,7 +32,6 @@ export class ModifierEggSelectorComponent {
   readonly group = input.required<GroupNode>();
   readonly tapped = output<OptionNode>();
 
-  protected readonly name = newGroupName();
   protected readonly selected = computed(() => this.group().chosen()[0]);
   protected readonly nested = computed(() =>
     this.selected()?.groups.filter(({ isHidden }) => !isHidden),

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import type { GroupNode, OptionNode } from '../form/option-nodes';
 import { ChoiceNotesComponent } from './choice-notes.component';
 import { OptionCardComponent } from './option-card.component';
@@ -10,28 +10,34 @@ import { newGroupName } from './new-group-name';
   template: `
     <div class="cards" [class.many]="group().options.length >= 6">
       @for (option of group().options; track option.id) {
-        <app-option-card tile [option]="option" [name]="name" (tapped)="tapped.emit($event)" />
+        <app-option-card
+          tile
+          [option]="option"
+          [name]="name"
+          (tapped)="tapped.emit($event)"
+          (click)="center($event)"
+        />
       }
     </div>
     <app-choice-notes [group]="group()" />
   `,
-  styles: `
-    .cards {
-      display: grid;
-      gap: var(--space-xs);
-      grid-template-columns: repeat(2, minmax(0, 1fr));
-    }
-
-    .many {
-      grid-template-columns: repeat(3, minmax(0, 1fr));
-    }
-  `,
+  styleUrl: './modifier-grid.component.scss',
   imports: [ChoiceNotesComponent, OptionCardComponent],
+  host: { '[class.row]': 'row()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModifierGridComponent {
   readonly group = input.required<GroupNode>();
+  /** On a phone, the cards stand in one row that a finger moves. */
+  readonly row = input(false, { transform: booleanAttribute });
   readonly tapped = output<OptionNode>();
 
   protected readonly name = newGroupName();
+
+  /** Brings the tapped card into the middle of the row, with its neighbours in view. */
+  protected center({ currentTarget }: Event): void {
+    const card = currentTarget as HTMLElement;
+    const row = card.parentElement!;
+    row.scrollLeft = card.offsetLeft - (row.clientWidth - card.clientWidth) / 2;
+  }
 }
