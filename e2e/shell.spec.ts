@@ -41,6 +41,14 @@ test('a step back closes the question and not the page; a yes signs out', async 
   await expect(page.getByText('Are you sure you want to log out?')).toBeHidden();
   await expect(page).toHaveURL(/\/not-found$/);
 
+  // A guard that asks first holds the page, and not the guest.
+  await page.getByRole('link', { name: 'Start Order' }).click();
+  const question = page.getByRole('dialog', { name: 'Confirm Pickup Location' });
+  await expect(question).toBeVisible();
+  await page.goBack();
+  await expect(question).toBeHidden();
+  await expect(page).toHaveURL(/\/not-found$/);
+
   await page.getByRole('banner').getByRole('link', { name: 'Mornvale home' }).click();
   await expect(page).toHaveURL(/\/home$/);
   await logOut();

@@ -1,3 +1,4 @@
+import { LocationStrategy } from '@angular/common';
 import { ApplicationConfig, inject, provideAppInitializer } from '@angular/core';
 import {
   provideRouter,
@@ -17,6 +18,7 @@ import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { translate } from '../core/texts/translate';
 import { prefersReducedMotion } from '../shared/animation/reduced-motion';
+import { FirstPageFloor } from '../shared/overlays/first-page-floor';
 import { ToastService } from '../shared/toasts/toast.service';
 import { appRoutes } from './app.routes';
 import { areaWindows, loadOrderSubmission } from './area-doors';
@@ -27,6 +29,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideIonic({ mode: 'md', useSetInputAPI: true, animated: !prefersReducedMotion() }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    { provide: LocationStrategy, useExisting: FirstPageFloor },
     provideRouter(
       appRoutes,
       // A page whose guard refuses a step back stays, and so does its place in the history.

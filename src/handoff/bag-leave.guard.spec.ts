@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import {
   ActivatedRouteSnapshot,
   Navigation,
-  NavigationCancel,
+  NavigationSkipped,
   Router,
   RouterStateSnapshot,
 } from '@angular/router';
@@ -49,12 +49,12 @@ describe('leaving checkout', () => {
     await fillBag(bacon);
     const stepBack = vi.fn();
     Object.assign(TestBed.inject(OverlayService), { stepBack });
-    const events = TestBed.inject(Router).events as Subject<NavigationCancel>;
+    const events = TestBed.inject(Router).events as Subject<NavigationSkipped>;
 
     const left = leaveFor('/order/my-bag');
-    events.next(new NavigationCancel(1, '/order/my-bag', ''));
+    events.next(new NavigationSkipped(1, '/order/my-bag', ''));
     await left;
-    events.next(new NavigationCancel(2, '/order/my-bag', ''));
+    events.next(new NavigationSkipped(2, '/order/my-bag', ''));
 
     expect(guest.windows).toHaveLength(1);
     expect(stepBack).toHaveBeenCalledOnce();

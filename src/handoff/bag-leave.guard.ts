@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { CanDeactivateFn, NavigationCancel, Router } from '@angular/router';
+import { CanDeactivateFn, NavigationSkipped, Router } from '@angular/router';
 import { StoreHandle } from '../core/state/root-state';
 import { takesStepBack } from '../shared/overlays/overlay-back.guard';
 import { OverlayService } from '../shared/overlays/overlay.service';
@@ -21,7 +21,7 @@ export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
   const overlays = inject(OverlayService);
   // A step forward again takes the step back, and with it the question.
   const steps = inject(Router).events.subscribe((event) => {
-    if (event instanceof NavigationCancel) overlays.stepBack();
+    if (event instanceof NavigationSkipped) overlays.stepBack();
   });
   return overlays
     .ask({

@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
-import { NavigationCancel, NavigationEnd, NavigationSkipped, Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
 import { headlineOf, readFailure } from '../../api/failure';
 import { lazy } from '../../core/lazy';
@@ -7,6 +7,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { translate } from '../../core/texts/translate';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { ToastService } from '../toasts/toast.service';
+import { FirstPageFloor } from './first-page-floor';
 
 const logger = new LoggerService('OverlayService');
 
@@ -62,10 +63,12 @@ export class OverlayService {
     import('./modal-presenter').then(({ ModalPresenter }) => ModalPresenter),
   );
   private readonly router = inject(Router);
+  private readonly floor = inject(FirstPageFloor);
   private readonly toasts = inject(ToastService);
   private readonly open: { dismissible: boolean; close: () => Promise<unknown> }[] = [];
   /** The questions on the screen. */
   private readonly asked = new Set<string>();
+  private isOnFirstPage = true;
 
   constructor() {
     const document = inject(DOCUMENT);
@@ -80,10 +83,15 @@ export class OverlayService {
       (event as BackButtonEvent).detail.register(backButtonPriority, () => void this.stepBack());
     });
     this.router.events.subscribe((event) => {
-      if (event instanceof NavigationSkipped) this.stepBackOnFirstPage();
-      else if (event instanceof NavigationCancel || event instanceof NavigationEnd) {
-        if (this.open.length && !this.isSteppingBack()) this.holdFirstPage();
-      }
+      if (!(event instanceof NavigationEnd)) return;
+      this.isOnFirstPage = this.floor.isFirstPage();
+      // Its guard may have asked before the page was there.
+      if (this.open.length) this.floor.lay();
+    });
+    this.floor.steps.subscribe(() => {
+      // From another page it was a longer step, which ends on the first one.
+      if (!this.isOnFirstPage || this.stepBack()) this.floor.forward();
+      else this.floor.leave(this.router.url);
     });
   }
 
@@ -159,8 +167,8 @@ export class OverlayService {
     }: WindowOpening & { untilGone?: boolean } = {},
     inputsWith: (close: (answer?: Answer) => void) => object,
   ): Promise<Answer | undefined> {
-    // A guard may ask before its page opens: the router would take our entry of the history back.
-    if (!this.router.currentNavigation()) this.holdFirstPage();
+    // Until the router has taken a step back or refused it, the history is ahead of the page.
+    if (this.router.currentNavigation()?.trigger !== 'popstate') this.floor.lay();
     const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
     const presented = Promise.all([this.presenter(), window]).then(([presenter, component]) => {
       if (!isWanted()) return undefined;
@@ -206,24 +214,4 @@ export class OverlayService {
     event.stopImmediatePropagation();
     if (!event.repeat) this.stepBack();
   }
-
-  /** Before the first page of a visit lies another site: a step back from a window must not lead there. */
-  private holdFirstPage(): void {
-    if (isFirstPage()) history.pushState({ ...history.state, ɵrouterPageId: 1 }, '');
-  }
-
-  private stepBackOnFirstPage(): void {
-    if (!this.isSteppingBack() || !isFirstPage()) return;
-    if (!this.stepBack()) history.back();
-    else if (this.open.length > 1) this.holdFirstPage();
-  }
-
-  private isSteppingBack(): boolean {
-    return this.router.currentNavigation()?.trigger === 'popstate';
-  }
-}
-
-/** By the position that the router notes with each entry of the history. */
-function isFirstPage(): boolean {
-  return (history.state as { ɵrouterPageId?: number } | null)?.ɵrouterPageId === 0;
 }
