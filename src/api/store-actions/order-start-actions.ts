@@ -19,6 +19,7 @@ import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { SharedRuns } from './shared-runs';
+import { withCompanions } from './companions';
 import { withoutHiddenLines, withoutUnservedLines } from './unwanted-lines';
 
 /** Gives the guest a basket at a restaurant: an empty one, or that of an earlier order. */
@@ -95,8 +96,12 @@ export class OrderStartActions {
         ignoreUnavailable,
       );
     const build = async () => {
-      const basket = await withoutHiddenLines(await untilAnswered(ask), this.oloOrderingService);
-      return ignoreUnavailable ? withoutUnservedLines(basket, this.oloOrderingService) : basket;
+      const all = await untilAnswered(ask);
+      const served = ignoreUnavailable
+        ? await withoutUnservedLines(all, this.oloOrderingService)
+        : all;
+      const dishes = await withoutHiddenLines(served, this.oloOrderingService);
+      return withCompanions(dishes, this.oloOrderingService);
     };
     return this.failures.recorded(build());
   }

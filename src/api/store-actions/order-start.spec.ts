@@ -103,6 +103,12 @@ describe('starting an order', () => {
       expect(flows.state.selectedLocation?.id).toBe(7001);
     });
 
+    it('brings along what belongs to a dish', async () => {
+      const { payload } = await repeat(({ products }) => products[0]?.name === 'Buttermilk Stack');
+      const names = payload?.products.map(({ name }) => name);
+      expect(names).toEqual(['Buttermilk Stack', 'Orange Juice', 'Maple Syrup Cup']);
+    });
+
     it('keeps it a curbside order', async () => {
       await repeat((order) => order.isCurbside());
       expect(flows.state.basket?.deliverymode).toBe('curbside');

@@ -4,15 +4,18 @@ import { OloOrderingService } from '../ordering/olo-ordering.service';
 
 /**
  * The basket without what stands in hidden categories: guests don't see it, so it doesn't come along
- * unasked.
+ * unasked, but for what a dish brings with it.
  */
 export function withoutHiddenLines(
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
+  const needed = basket.products.flatMap(companionsOf);
   return withoutLines(
     basket,
-    ({ categoryProduct }) => !!categoryProduct?.category?.hiddenCategory(),
+    ({ categoryProduct }) =>
+      !!categoryProduct?.category?.hiddenCategory() &&
+      !needed.includes(categoryProduct.chainproductid),
     oloOrderingService,
   );
 }

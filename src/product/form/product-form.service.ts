@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { isRefusal } from '../../api/failure';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
+import { missingCompanions } from '../../api/store-actions/companions';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { Basket } from '../../core/basket/basket';
 import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
-import type { BasketProductRequest } from '../../core/basket/basket-product-request';
-import { findProduct, findProductInstancesInBasket } from '../../core/basket/basket-search';
+import { findProduct } from '../../core/basket/basket-search';
 import type { CategoryProduct } from '../../core/menu/category-product';
-import { findOptionByProperty, findProductByProperty } from '../../core/menu/menu-search';
 import type { OptionGroup } from '../../core/menu/option-group';
 import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
@@ -21,6 +21,7 @@ import { ProductForm } from './product-form';
 @Injectable({ providedIn: 'root' })
 export class ProductFormService {
   private readonly store = inject(StoreHandle);
+  private readonly oloOrderingService = inject(OloOrderingService);
   private readonly basketActions = inject(BasketActions);
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
@@ -76,37 +77,11 @@ export class ProductFormService {
   /** The product is in the bag by now: a failure here must not look as if it were not. */
   private async addCompanions(product: CategoryProduct, basket: Basket): Promise<void> {
     try {
-      const rules = product.productAddRules ?? [];
-      const lines = await Promise.all(rules.map((rule) => this.missingCompanion(rule, basket)));
-      const missing = lines.filter((line) => line !== undefined);
+      const missing = await missingCompanions(product, basket, this.oloOrderingService);
       if (missing.length) await this.basketActions.addToBasket(missing);
     } catch (failure) {
       void this.overlays.alertFailure(failure, 'Error.title');
     }
-  }
-
-  /** As much of a companion as the basket lacks, with the options that the rule names. */
-  private async missingCompanion(
-    { chainproductid, quantity, choices }: BasketProductRequest,
-    basket: Basket,
-  ): Promise<BasketProduct | undefined> {
-    const { selectedMenu } = this.store.getValue().appState;
-    const companion = findProductByProperty('chainproductid', chainproductid, selectedMenu);
-    if (!companion) return undefined;
-
-    const options = choices?.length ? await this.optionsOf(companion) : [];
-    const wanted = (choices ?? []).flatMap(({ chainchoiceid, quantity }) => {
-      const option = findOptionByProperty('chainoptionid', chainchoiceid, options);
-      return option ? [new BasketChoice({ choiceid: option.id, quantity })] : [];
-    });
-    const missing = findProductInstancesInBasket(companion, basket)
-      .filter((line) =>
-        wanted.every(({ choiceid }) => line.choices.some(({ optionid }) => optionid === choiceid)),
-      )
-      .reduce((rest, line) => rest - line.quantity, quantity);
-    return missing > 0
-      ? new BasketProduct({ productid: companion.id, quantity: missing, choices: wanted })
-      : undefined;
   }
 
   /** Read without becoming the options on the screen. */

@@ -1,0 +1,62 @@
+// What a dish brings along by the rules of the menu: syrup with pancakes.
+import type { Basket } from '../../core/basket/basket';
+import { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
+import type { BasketProductRequest } from '../../core/basket/basket-product-request';
+import { findProductInstancesInBasket } from '../../core/basket/basket-search';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import { findOptionByProperty, findProductByProperty } from '../../core/menu/menu-search';
+import type { OloOrderingService } from '../ordering/olo-ordering.service';
+
+/** The basket with all that its dishes bring along. What can't be had is left out. */
+export async function withCompanions(
+  basket: Basket,
+  oloOrderingService: OloOrderingService,
+): Promise<Basket> {
+  let whole = basket;
+  for (const { categoryProduct } of basket.products) {
+    if (!categoryProduct?.productAddRules) continue;
+    const missing = await missingCompanions(categoryProduct, whole, oloOrderingService).catch(
+      () => [],
+    );
+    if (missing.length) {
+      whole = await oloOrderingService.addToBasket(whole, missing).catch(() => whole);
+    }
+  }
+  return whole;
+}
+
+/** As much as the basket lacks of what this dish brings along. */
+export async function missingCompanions(
+  dish: CategoryProduct,
+  basket: Basket,
+  oloOrderingService: OloOrderingService,
+): Promise<BasketProduct[]> {
+  const lines = (dish.productAddRules ?? []).map((rule) => missingCompanion(rule));
+  return (await Promise.all(lines)).filter((line) => line !== undefined);
+
+  /** With the options that the rule names. */
+  async function missingCompanion({
+    chainproductid,
+    quantity,
+    choices,
+  }: BasketProductRequest): Promise<BasketProduct | undefined> {
+    const companion = findProductByProperty('chainproductid', chainproductid, dish.category?.menu);
+    if (!companion) return undefined;
+
+    const options = choices?.length
+      ? await oloOrderingService.modifier(basket.vendorid, companion)
+      : [];
+    const wanted = (choices ?? []).flatMap(({ chainchoiceid, quantity }) => {
+      const option = findOptionByProperty('chainoptionid', chainchoiceid, options);
+      return option ? [new BasketChoice({ choiceid: option.id, quantity })] : [];
+    });
+    const missing = findProductInstancesInBasket(companion, basket)
+      .filter((line) =>
+        wanted.every(({ choiceid }) => line.choices.some(({ optionid }) => optionid === choiceid)),
+      )
+      .reduce((rest, line) => rest - line.quantity, quantity);
+    return missing > 0
+      ? new BasketProduct({ productid: companion.id, quantity: missing, choices: wanted })
+      : undefined;
+  }
+}
