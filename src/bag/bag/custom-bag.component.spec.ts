@@ -60,7 +60,7 @@ describe('the bag', () => {
     await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $'));
   });
 
-  it('shows the sums of now where a browser has translated the page', async () => {
+  it('shows the numbers of now where a browser has translated the page', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);
     await vi.waitFor(() => expect(bag.text()).toContain('Checkout - $5.81'));
@@ -70,6 +70,7 @@ describe('the bag', () => {
 
     await vi.waitFor(() => expect(bag.text()).toContain('CHECKOUT - $11.12'), 5000);
     expect(bag.text()).toContain('ORDER TOTAL$11.12');
+    expect(bag.element.querySelector('output')?.textContent).toBe('2');
     expect(bag.text()).not.toContain('$5.81');
   });
 

@@ -12,7 +12,7 @@ import type { OptionNode } from '../form/option-nodes';
   template: `
     <span>{{ 'Common.Labels.Product.cals' | translate: { calories: calories() } }}</span>
     @if (option().price(); as price) {
-      <strong>{{ formatPriceChange(price) }}</strong>
+      <strong translate="no">{{ formatPriceChange(price) }}</strong>
     }
     @if (share()) {
       <strong>{{ share() }}</strong>
