@@ -31,6 +31,7 @@ test('a guest makes the bag right, and goes on to checkout', async ({
   await bag.getByRole('button', { name: 'Add Orange Juice' }).click();
   await bag.getByRole('button', { name: 'Apply Free Juice' }).click();
   await expect(bag.getByText('JUICE-DANA')).toBeVisible();
+  await expect(bag.getByText('This offer has ended.')).toBeAttached();
   await bag.getByRole('radio', { name: 'No tip' }).check({ force: true });
   await expect(total).toContainText('$15.08');
 

@@ -26,6 +26,8 @@ export class DiscountCardComponent {
   readonly name = input.required<string>();
   readonly picture = input<string | null>();
   readonly expires = input<string | null>();
+  /** Nobody can use it any more. */
+  readonly hasEnded = input(false);
   /** How often it is on the bag. */
   readonly count = input(0);
   /** It can be there more than once. */
