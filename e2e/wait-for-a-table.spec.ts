@@ -10,6 +10,8 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await page.goto('/waitlist');
   const marketStreet = topPage.locator('app-custom-location-card', { hasText: 'Market Street' });
   await expect(marketStreet).toContainText('min wait');
+  const oldMill = topPage.locator('app-custom-location-card', { hasText: 'Old Mill' });
+  await expect(oldMill.getByRole('button', { name: 'No Waitlist Here' })).toBeDisabled();
   await marketStreet.getByRole('button', { name: 'Get In Line' }).click();
 
   await topPage.getByRole('button', { name: 'Increase Quantity' }).click();

@@ -86,11 +86,15 @@ export class Entry {
    * Answers whether the page opens. A guest who has just arrived gets it at once and the question
    * over it; all others stay where they are until they have answered.
    */
-  async confirmFavorite(texts: TextsFor, ways: Ways): Promise<boolean> {
+  async confirmFavorite(
+    texts: TextsFor,
+    ways: Ways,
+    suits: (restaurant: Restaurant) => boolean = () => true,
+  ): Promise<boolean> {
     const reference = this.state.authentication?.favouriteLocationExtrefs;
     if (!reference || this.state.selectedLocation || this.isStepBack()) return true;
 
-    const favorite = this.find(reference);
+    const favorite = this.find(reference, suits);
     if (this.hasNoPageYet()) {
       void this.askOverFirstPage(favorite, texts, { ...ways, change: undefined });
       return true;
@@ -135,9 +139,13 @@ export class Entry {
   }
 
   /** Without its favourite restaurant, a guest still finds the others. */
-  private async find(reference: string): Promise<Restaurant | undefined> {
+  private async find(
+    reference: string,
+    suits: (restaurant: Restaurant) => boolean,
+  ): Promise<Restaurant | undefined> {
     try {
-      return await this.cuvelLocationService.location(reference);
+      const restaurant = await this.cuvelLocationService.location(reference);
+      return restaurant && suits(restaurant) ? restaurant : undefined;
     } catch (failure) {
       logger.error('favourite restaurant: ', failure);
       return undefined;

@@ -22,6 +22,7 @@ describe('the wait list leads', () => {
       isOpen = true,
       held = null as WaitlistParty | null,
       chosen = true,
+      merchant = 'm-1' as string | null,
       edit = false,
     },
   ): Promise<string> {
@@ -41,7 +42,7 @@ describe('the wait list leads', () => {
         { provide: SharedLocationService, useValue: { showLocationClosedModal } },
       ],
     });
-    const restaurant = aRestaurant();
+    const restaurant = aRestaurant({ cuvel: { oloEngageMerchantId: merchant } });
     vi.spyOn(restaurant, 'isOpenForBusiness').mockReturnValue(isOpen);
     if (chosen) TestBed.inject(StoreHandle).dispatch(setLocation(restaurant));
     TestBed.inject(LocalAppStateActions).setWaitlistDetails(held);
@@ -57,6 +58,12 @@ describe('the wait list leads', () => {
       who: 'guests of a closed one to the others',
       from: '/waitlist',
       isOpen: false,
+      to: '/waitlist/change',
+    },
+    {
+      who: 'guests of one without a wait list to the others',
+      from: '/waitlist/form',
+      merchant: null,
       to: '/waitlist/change',
     },
     {

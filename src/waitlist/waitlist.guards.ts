@@ -21,6 +21,7 @@ export const WaitlistEntryGuard: CanActivateFn = () => {
   const entry = inject(Entry);
   if (entry.isStepBack()) return true;
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
+  if (selectedLocation && !selectedLocation.hasWaitlist()) return lead('/waitlist/change');
   if (selectedLocation?.isOpenForBusiness()) return lead('/waitlist/form');
   if (selectedLocation) {
     void inject(SharedLocationService).showLocationClosedModal();
@@ -37,6 +38,7 @@ export const WaitlistEntryGuard: CanActivateFn = () => {
       ok: () => entry.open('/waitlist/form'),
       change: () => entry.open('/waitlist/change'),
     },
+    (restaurant) => restaurant.hasWaitlist(),
   );
 };
 
@@ -44,7 +46,8 @@ export const WaitlistEntryGuard: CanActivateFn = () => {
 export const WaitlistFormGuard: CanActivateFn = () => {
   const isEditing = inject(Router).currentNavigation()?.extras.state?.['edit'] === true;
   if (isWaiting()) return isEditing || lead(partyPage());
-  return !!inject(StoreHandle).getValue().appState.selectedLocation || lead('/waitlist');
+  const { selectedLocation } = inject(StoreHandle).getValue().appState;
+  return !!selectedLocation?.hasWaitlist() || lead('/waitlist');
 };
 
 /** The pages of a party in line, each with the kind of app that it is for. */

@@ -17,7 +17,7 @@ interface RestaurantExtension {
   menuVersion?: string;
   /** The card-entry product of this restaurant. */
   primary_pci_provider?: string | null;
-  /** Its number on the wait list. */
+  /** Its number on the wait list; without one it has none. */
   oloEngageMerchantId?: string | null;
   waitTimes?: { partySize: number; minWait: number; maxWait: number }[];
   desktopImage?: string | null;
@@ -161,6 +161,10 @@ export class Restaurant extends BaseModel {
 
   canOrder(): boolean {
     return !!this.supportsonlineordering && !this.availabilitymessage;
+  }
+
+  hasWaitlist(): boolean {
+    return !!this.cuvel?.oloEngageMerchantId;
   }
 
   canDeliver(): boolean {

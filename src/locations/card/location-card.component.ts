@@ -37,17 +37,20 @@ export abstract class LocationCardComponent {
   /** Guests on a wait list come now; an order can be for another day. */
   protected readonly isLocationClosed = computed(() => {
     const { supportsonlineordering, advanceorderdays, calendars } = this.location();
-    if (this.area === 'waitlist') return !this.isOpen();
+    if (this.area === 'waitlist') return !this.isOpen() || !this.location().hasWaitlist();
     return !(supportsonlineordering && advanceorderdays && calendars?.length);
   });
   protected readonly waitTime = computed(() =>
-    this.area === 'waitlist' && this.isOpen() ? getWaitTimeEstimate(this.location()) : undefined,
+    this.area === 'waitlist' && !this.isLocationClosed()
+      ? getWaitTimeEstimate(this.location())
+      : undefined,
   );
   protected readonly buttonText = computed(() => {
     if (!this.isLocationClosed()) return translate(LocationCtaText[this.area]);
-    return this.area === 'waitlist'
+    if (this.area !== 'waitlist') return translate('Common.Labels.Ordering_unavailable');
+    return this.location().hasWaitlist()
       ? translate('Common.Labels.Location_Closed')
-      : translate('Common.Labels.Ordering_unavailable');
+      : translate('Waitlist.none_here');
   });
 
   /** Begins an order here. */

@@ -90,7 +90,7 @@ export class FinderMapComponent {
 
   /** Who waits for a table wants to know for how long. */
   private labelOf(restaurant: Restaurant): string {
-    if (!this.isWaitlist) return '';
+    if (!this.isWaitlist || !restaurant.hasWaitlist()) return '';
     return restaurant.isOpenForBusiness()
       ? getWaitTimeEstimate(restaurant).text
       : translate('Location.closed');

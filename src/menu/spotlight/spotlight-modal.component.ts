@@ -86,8 +86,11 @@ export class SpotlightModalComponent implements OnInit {
   readonly close = input.required<(outcome?: SpotlightOutcome) => void>();
 
   protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  private readonly restaurant = toSignal(inject(AppStateSelectors).selectedLocation);
   private readonly waitlistDetails = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
-  protected readonly isWaiting = computed(() => isInLine(this.waitlistDetails()));
+  protected readonly offersTable = computed(
+    () => this.restaurant()?.hasWaitlist() && !isInLine(this.waitlistDetails()),
+  );
 
   protected readonly title = computed(
     () => `${this.product().name}: ${formatUSD(this.product().cost)}`,

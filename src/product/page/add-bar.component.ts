@@ -42,8 +42,8 @@ export class AddBarComponent {
   readonly editing = input(false);
   /** Without a bag there is an order to begin first. */
   readonly canAdd = input(true);
-  /** Whether the guest waits for a table already. */
-  readonly isWaiting = input(false);
+  /** Whether the guest could get in line for a table here instead. */
+  readonly offersTable = input(false);
 
   readonly quantityChange = output<number>();
   readonly add = output();
