@@ -68,17 +68,26 @@ test('goes on with a party that has joined a wait list in a browser', async ({
   phone,
   platform,
 }) => {
-  const { id } = platform.waitlist.join({
-    ...{ merchantId: 'm-1001', name: 'Eva Lee', size: 4, requests: null },
-    ...{ phone: '+12175550143', email: null },
-  });
+  const followLinkOf = (size: number) => {
+    const { id } = platform.waitlist.join({
+      ...{ merchantId: 'm-1001', name: 'Eva Lee', size, requests: null },
+      ...{ phone: '+12175550143', email: null },
+    });
+    return phone.send('BranchDeepLinks', 'init', {
+      referringParams: {
+        ...{ '+clicked_branch_link': true, $deeplink_path: 'waitlist' },
+        ...{ party_id: id, store_id: '7001', first_name: 'Eva', last_name: 'Lee' },
+      },
+    });
+  };
   await page.goto('/');
-  await phone.send('BranchDeepLinks', 'init', {
-    referringParams: {
-      ...{ '+clicked_branch_link': true, $deeplink_path: 'waitlist' },
-      ...{ party_id: id, store_id: '7001', first_name: 'Eva', last_name: 'Lee' },
-    },
-  });
+  await followLinkOf(4);
+  await expect(page).toHaveURL(/\/waitlist\/\w+$/);
+  await expect(topPage).toContainText('Party of 4');
+
+  // Who waits already keeps the place in line.
+  await page.getByText('Home', { exact: true }).click();
+  await followLinkOf(5);
   await expect(page).toHaveURL(/\/waitlist\/\w+$/);
   await expect(topPage).toContainText('Party of 4');
 });

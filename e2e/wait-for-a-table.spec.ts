@@ -1,4 +1,7 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from './testing/test.ts';
+
+const parties = '/api/olo-engage/guest/waitlist';
 
 test('a guest gets in line, learns that the table is taken care of, and leaves again', async ({
   page,
@@ -10,8 +13,8 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await page.goto('/waitlist');
   const marketStreet = topPage.locator('app-custom-location-card', { hasText: 'Market Street' });
   await expect(marketStreet).toContainText('min wait');
-  const oldMill = topPage.locator('app-custom-location-card', { hasText: 'Old Mill' });
-  await expect(oldMill.getByRole('button', { name: 'No Waitlist Here' })).toBeDisabled();
+  const statehouseRoad = topPage.locator('app-custom-location-card', { hasText: 'Statehouse' });
+  await expect(statehouseRoad.getByRole('button', { name: 'No Waitlist Here' })).toBeDisabled();
   await marketStreet.getByRole('button', { name: 'Get In Line' }).click();
 
   await topPage.getByRole('button', { name: 'Increase Quantity' }).click();
@@ -37,7 +40,7 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
 
   platform.faults.add({
     method: 'DELETE',
-    path: '/api/olo-engage/guest/waitlist/*',
+    path: `${parties}/*`,
     status: 500,
     times: 1,
   });
@@ -60,4 +63,42 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   platform.waitlist.change(party.id, { status: 'SEATED' });
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(page).toHaveURL(/\/waitlist\/form$/);
+});
+
+test('two tabs have one party between them', async ({ page, context, platform, allowLocation }) => {
+  await allowLocation();
+  const other = await context.newPage();
+  for (const tab of [page, other]) {
+    await tab.goto('/waitlist/change');
+    await tab.getByRole('button', { name: 'Get In Line: Market Street' }).click();
+    await tab.getByLabel('First Name').fill('Eva');
+    await tab.getByLabel('Last Name').fill('Lee');
+    await tab.getByLabel('Email').fill('eva@example.com');
+    await tab.getByLabel('Phone').fill('2175550143');
+  }
+  const join = (tab: Page) => tab.getByRole('button', { name: 'Get In Line', exact: true }).click();
+  await other.route(`**${parties}`, async (route) => {
+    await other.waitForFunction(() => /waitlistDetails/.test(localStorage['reduxStore']));
+    await route.fallback();
+  });
+  const late = other.waitForResponse((answer) => answer.request().method() === 'DELETE');
+  await join(other);
+  await join(page);
+
+  await expect(page).toHaveURL(/\/waitlist\/confirm$/);
+  expect((await late).ok()).toBe(true);
+  await expect(other).toHaveURL(/\/waitlist\/confirm$/);
+
+  await page.getByRole('button', { name: 'Cancel Wait' }).click();
+  await page.getByRole('button', { name: 'Yes, Cancel Wait' }).click();
+  await expect(other).toHaveURL(/\/waitlist\/form$/);
+  const next = platform.waitlist.join({
+    ...{ merchantId: 'm-1001', name: 'Noor', size: 2, requests: null },
+    ...{ phone: '+1', email: null },
+  });
+  expect(platform.waitlist.placeOf(next)).toBe(4);
+
+  // Who waits in one tab is not asked to join in the other.
+  await join(page);
+  await expect(other).toHaveURL(/\/waitlist\/confirm$/);
 });

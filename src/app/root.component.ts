@@ -16,6 +16,7 @@ import { LostCode } from './start-up/lost-code';
 import { LostPictures } from './start-up/lost-pictures';
 import { NavigationRules } from './start-up/navigation-rules';
 import { SharedBag } from './start-up/shared-bag';
+import { SharedParty } from './start-up/shared-party';
 import { ToastsComponent } from './toasts/toasts.component';
 
 /** The outermost component: it lives as long as the app and holds its app-wide rules. */
@@ -40,6 +41,7 @@ export class RootComponent {
     inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();
     inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(SharedBag).watch.pipe(takeUntilDestroyed()).subscribe();
+    inject(SharedParty).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(LostPictures).replaced.pipe(takeUntilDestroyed()).subscribe();
     inject(LostCode).watch.pipe(takeUntilDestroyed()).subscribe();
     void inject(CmsOptions).load();

@@ -7,9 +7,11 @@ import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
 import {
   formerParty,
+  isInLine,
   isListed,
   ListedParty,
   PartyWishes,
+  WaitlistParty,
   wishesOf,
 } from '../core/waitlist/waitlist-party';
 import { BusyScreen } from '../shared/busy/busy-screen';
@@ -50,6 +52,11 @@ export class PartyActions {
       this.waitlistService.joinWaitlist(request, location),
     );
     const party = { firstName, lastName, phone, email, ...answer, location };
+    // Another tab has been faster, and nobody could give up a second place.
+    if (isInLine(this.party)) {
+      await this.waitlistService.cancelWaitlist(party);
+      return true;
+    }
     this.localAppStateActions.setWaitlistDetails(party);
     this.localAppStateActions.setUserEggmoji(null);
     this.store.dispatch(setBasket());
@@ -64,7 +71,7 @@ export class PartyActions {
     const answer = await this.busyScreen.covered(() =>
       this.waitlistService.updateWaitlist(party.id, wishes),
     );
-    const current = this.store.getValue().localAppState.waitlistDetails;
+    const { party: current } = this;
     if (!isListed(current) || current.id !== party.id) return;
     const edited = { ...current, ...wishesOf(answer) };
     this.localAppStateActions.setWaitlistDetails(edited);
@@ -78,7 +85,7 @@ export class PartyActions {
       okButtonText: 'Waitlist.cancel_waitlist',
       cancelButtonText: 'Waitlist.keep_me_on_waitlist',
     });
-    const party = this.store.getValue().localAppState.waitlistDetails;
+    const { party } = this;
     if (!confirmed || !isListed(party)) return;
     this.isLeaving = true;
     try {
@@ -89,7 +96,8 @@ export class PartyActions {
       this.isLeaving = false;
     }
     // Without its id, nobody tells the guest that they were taken off the list.
-    this.localAppStateActions.setWaitlistDetails(formerParty(party));
+    if (this.party?.id === party.id)
+      this.localAppStateActions.setWaitlistDetails(formerParty(party));
     void this.events.removed(party);
     this.toasts.presentToast(translate('Waitlist.left'));
     await this.router.navigateByUrl('/waitlist/form', { replaceUrl: true });
@@ -101,9 +109,13 @@ export class PartyActions {
     const isAllowed = mayAsk
       ? await this.device.requestLocationPermission(true)
       : await this.device.hasLocationPermission();
-    const party = this.store.getValue().localAppState.waitlistDetails;
+    const { party } = this;
     if (isAllowed && isListed(party) && !party.deleted_at) void this.trips.startTrip(party);
     return isAllowed;
+  }
+
+  private get party(): WaitlistParty | undefined {
+    return this.store.getValue().localAppState.waitlistDetails;
   }
 
   private async mayEmptyBag(): Promise<boolean> {

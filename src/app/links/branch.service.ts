@@ -3,6 +3,8 @@ import { BranchDeepLinks, BranchReferringParams } from 'capacitor-branch-deep-li
 import { loadLocationActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
+import { StoreHandle } from '../../core/state/root-state';
+import { isInLine } from '../../core/waitlist/waitlist-party';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { loadWaitlist } from '../area-doors';
@@ -13,6 +15,7 @@ const logger = new LoggerService('BranchService');
 /** Follows Branch links, which lead guests into the app by way of the store if need be. */
 @Injectable({ providedIn: 'root' })
 export class BranchService {
+  private readonly store = inject(StoreHandle);
   private readonly appLinks = inject(AppLinks);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
@@ -50,9 +53,17 @@ export class BranchService {
     return undefined;
   }
 
-  /** A party that was made in a browser goes on in the app. */
+  /**
+   * A party that was made in a browser goes on in the app, unless another waits there: that one
+   * could be given up nowhere else.
+   */
   private async routeToWaitlist(link: BranchReferringParams): Promise<void> {
     const { party_id: id, store_id, first_name, last_name, email } = link;
+    const { waitlistDetails: held } = this.store.getValue().localAppState;
+    if (isInLine(held) && held.id !== id) {
+      await this.appLinks.open('/waitlist');
+      return;
+    }
     const locationActions = await this.locationActions();
     const location = await locationActions.find(Number(store_id));
     await locationActions.setLocation(location);

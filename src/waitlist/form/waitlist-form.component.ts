@@ -103,6 +103,8 @@ export class WaitlistFormComponent {
   protected readonly contact = signal(this.contactForm.getRawValue());
   protected readonly busy = signal(false);
   private readonly isOnTop: Signal<boolean>;
+  /** Others who have a party now have joined in another tab. */
+  private readonly hasComeToEdit = signal(true);
 
   constructor() {
     effect(() => {
@@ -110,7 +112,14 @@ export class WaitlistFormComponent {
       untracked(() => this.fillContact());
     });
     describePage();
-    this.isOnTop = whileOnTop(() => void this.refresh());
+    this.isOnTop = whileOnTop(() => {
+      this.hasComeToEdit.set(!!this.editing());
+      void this.refresh();
+      return () => this.hasComeToEdit.set(true);
+    });
+    effect(() => {
+      if (this.editing() && !this.hasComeToEdit() && !this.busy()) void this.leave();
+    });
   }
 
   private fillContact(): void {

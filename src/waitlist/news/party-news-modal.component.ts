@@ -32,14 +32,15 @@ export class PartyNewsModalComponent {
   protected readonly news = computed(() => {
     const party = this.party();
     if (party?.deleted_at) return 'removed';
-    return party?.status === WaitlistStatus.TableReady ? 'table-ready' : 'checked-in';
+    if (party?.status === WaitlistStatus.TableReady) return 'table-ready';
+    return party?.status === WaitlistStatus.CheckedIn ? 'checked-in' : undefined;
   });
 
   constructor() {
     effect(() => {
       const party = this.party();
-      // They have been seated.
-      if (!isListed(party)) return this.close()();
+      // They have been seated, or the restaurant lets them wait on.
+      if (!isListed(party) || !this.news()) return this.close()();
       const isTableReady = this.news() === 'table-ready';
       const told = isTableReady ? 'tableReadyModalShown' : 'checkedInModalShown';
       if (party.deleted_at || party[told]) return;

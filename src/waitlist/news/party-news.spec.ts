@@ -1,6 +1,13 @@
+import { TestBed } from '@angular/core/testing';
+import { playApi } from '../../api/testing/play-api';
 import { clock } from '../../core/time/clock';
 import type { ListedParty, WaitlistPartyAnswer } from '../../core/waitlist/waitlist-party';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { openScreen } from '../../shared/testing/open-screen';
+import { PartyNewsModalComponent } from './party-news-modal.component';
 import { learn, newsOf, PartyNews } from './party-news';
+
+vi.mock('canvas-confetti', () => ({ default: async () => undefined }));
 
 const waiting = { id: 'pa-1', status: 'WAITING', party_size: 2, waitlist_position: 3 } as const;
 const arrived: ListedParty = { ...waiting, status: 'CHECKED_IN' };
@@ -29,6 +36,12 @@ describe('a party', () => {
       what: 'stays checked in, whatever comes late',
       known: arrived,
       answer: { status: 'WAITING', waitlist_position: 1 },
+    },
+    {
+      what: 'waits on after its call, to be told of the next',
+      known: { ...waiting, status: 'NOTIFIED', tableReadyModalShown: true },
+      answer: {},
+      learned: { status: 'WAITING', tableReadyModalShown: false },
     },
     {
       what: 'hears of its removal, whatever the status says',
@@ -82,4 +95,20 @@ describe('a party', () => {
   ])('$what: $news', ({ before, party, news }) => {
     expect(newsOf({ ...waiting, ...party }, before)).toBe(news);
   });
+});
+
+it('leaves the screen once the restaurant lets a party wait on', async () => {
+  playApi();
+  const hold = (party: ListedParty) =>
+    TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);
+  const close = vi.fn();
+  hold({ ...waiting, status: 'NOTIFIED' });
+  const window = await openScreen(PartyNewsModalComponent, { close });
+  expect(window.text()).toContain('Seated!');
+  expect(close).not.toHaveBeenCalled();
+
+  hold(waiting);
+  await window.fixture.whenStable();
+  expect(close).toHaveBeenCalledOnce();
+  expect(window.text()).not.toContain('checked in');
 });

@@ -28,6 +28,8 @@ export function learn(known: ListedParty, answer: WaitlistPartyAnswer): ListedPa
     ...known,
     ...answer,
     waitlist_position: Math.min(known.waitlist_position || place, place),
+    // Who is called once more has to be told once more.
+    tableReadyModalShown: known.tableReadyModalShown && answer.status === WaitlistStatus.TableReady,
   };
   const isNews =
     party.status !== known.status ||

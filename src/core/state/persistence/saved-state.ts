@@ -5,6 +5,7 @@ import { libraryEnvironment } from '../../config/environment';
 import { cipher, loadCipher } from '../../encryption/cipher';
 import { LoggerService } from '../../logger/logger.service';
 import { User } from '../../user/user';
+import type { WaitlistParty } from '../../waitlist/waitlist-party';
 import type { RootState } from '../root-state';
 import { reviveStoreModels } from './revive-store-models';
 import { SavedField, savedFields, valueOf } from './saved-fields';
@@ -160,6 +161,12 @@ export function changesBag(event: StorageEvent): boolean {
   );
 }
 
+/** Whether another tab has done something with the party on the wait list. */
+export function changesParty(event: StorageEvent): boolean {
+  const isParty = ({ name }: SavedField) => name === 'waitlistDetails';
+  return event.key === storageKey && fieldsChangedBy(event).some(isParty);
+}
+
 function fieldsChangedBy({ oldValue, newValue }: StorageEvent): SavedField[] {
   const [before, now] = [textsIn(oldValue), textsIn(newValue)];
   return savedFields.filter(({ name }) => before[name] !== now[name]);
@@ -173,6 +180,11 @@ function belongsToBag({ personal }: SavedField): boolean {
 /** Which basket the device keeps, whatever this tab has. */
 export function savedBasketId(): string | undefined {
   return read<Basket>(textsIn(readStored('localStorage', storageKey))['basket'])?.id;
+}
+
+/** The party that the device keeps, whatever this tab has. */
+export function savedParty(): WaitlistParty | undefined {
+  return read(textsIn(readStored('localStorage', storageKey))['waitlistDetails']);
 }
 
 function textsIn(saved: string | null): SavedTexts {
