@@ -1,4 +1,4 @@
-import type { PartyWishes } from '../core/waitlist/waitlist-party';
+import { PartyWishes, wishesOf } from '../core/waitlist/waitlist-party';
 
 /**
  * What a party can ask for: as the platform stores it, and the section that a restaurant needs for
@@ -36,4 +36,9 @@ export type SpecialRequest = (typeof specialRequests)[number];
 export function requestsOf({ custom_fields }: PartyWishes): SpecialRequest[] {
   const stored = custom_fields?.special_request ?? [];
   return specialRequests.filter((one) => stored.includes(one.stored));
+}
+
+/** The same wishes, but for the special requests, as the platform stores them. */
+export function withRequests(wishes: PartyWishes, special_request: string[]) {
+  return wishesOf({ ...wishes, custom_fields: { ...wishes.custom_fields, special_request } });
 }

@@ -14,7 +14,7 @@ import {
   wishesOf,
 } from '../core/waitlist/waitlist-party';
 import { phoneDigits } from '../shared/forms/phone';
-import { specialRequests } from './special-requests';
+import { requestsOf, specialRequests } from './special-requests';
 
 /** What the form asks for. */
 export type WaitlistJoinRequest = PartyContact & PartyWishes;
@@ -41,19 +41,20 @@ export class WaitlistService extends ApiClient {
     { firstName = '', lastName = '', phone, email, ...wishes }: WaitlistJoinRequest,
     { cuvel }: Restaurant,
   ): Promise<WaitlistPartyAnswer> {
-    const { party_size, custom_fields } = wishesOf(wishes);
-    const requests = custom_fields?.special_request ?? [];
+    const requests = requestsOf(wishes);
+    const { custom_fields, ...asked } = wishesOf(wishes);
+    const asksForMore = Object.values(custom_fields).some((wish) => wish !== null);
     const body = {
       firstName: firstName.trim(),
       lastName: lastName.trim(),
       name: `${firstName.trim()} ${lastName.trim()}`.trim(),
       phone: `+1${phoneDigits(phone)}`,
       email,
-      party_size,
+      ...asked,
       specialRequests: Object.fromEntries(
-        specialRequests.map(({ name, stored }) => [name, requests.includes(stored)]),
+        specialRequests.map((one) => [one.name, requests.includes(one)]),
       ),
-      ...(requests.length && { custom_fields }),
+      ...(asksForMore && { custom_fields }),
       merchant_id: cuvel?.oloEngageMerchantId,
     };
     return placed(await this.direct<PartyAnswer>('post', this.parties, { body }));

@@ -21,14 +21,23 @@ export interface PartyContact {
   email?: string | null;
 }
 
-/** What a party asks for. A new wish joins here and in `wishesOf`, and all who keep them follow. */
+/**
+ * What a party asks for. A new wish joins here, the compiler leads to `wishesOf`, and all who keep or
+ * send them follow.
+ */
 export interface PartyWishes {
   party_size: number;
-  custom_fields?: { special_request?: string[] | null } | null;
+  custom_fields?: CustomFields | null;
+}
+interface CustomFields {
+  special_request?: string[] | null;
+}
+interface AllWishes extends Required<PartyWishes> {
+  custom_fields: Required<CustomFields>;
 }
 
 /** In one form, so that equal wishes are equal records. */
-export function wishesOf({ party_size, custom_fields }: PartyWishes): PartyWishes {
+export function wishesOf({ party_size, custom_fields }: PartyWishes): AllWishes {
   const requests = [...(custom_fields?.special_request ?? [])].sort();
   return { party_size, custom_fields: { special_request: requests.length ? requests : null } };
 }

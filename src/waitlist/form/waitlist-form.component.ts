@@ -32,7 +32,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { PartyActions } from '../party-actions';
-import { requestsOf, SpecialRequest, specialRequests } from '../special-requests';
+import { requestsOf, SpecialRequest, specialRequests, withRequests } from '../special-requests';
 import { WaitlistService } from '../waitlist.service';
 import { WaitlistPartyComponent } from './waitlist-party.component';
 
@@ -157,10 +157,10 @@ export class WaitlistFormComponent {
   }
 
   protected toggleSelection(request: SpecialRequest): void {
-    const { custom_fields, ...wishes } = this.wishes();
-    const others = (custom_fields?.special_request ?? []).filter((one) => one !== request.stored);
-    const special_request = this.asksFor(request) ? others : [...others, request.stored];
-    this.wishes.set(wishesOf({ ...wishes, custom_fields: { special_request } }));
+    const asked = this.wishes().custom_fields.special_request ?? [];
+    const others = asked.filter((one) => one !== request.stored);
+    const requests = this.asksFor(request) ? others : [...others, request.stored];
+    this.wishes.update((wishes) => withRequests(wishes, requests));
   }
 
   protected async submit(): Promise<void> {
@@ -192,12 +192,11 @@ export class WaitlistFormComponent {
     }
     // An earlier party may have asked for what this restaurant does not have.
     const offered = this.requests().filter((one) => this.asksFor(one));
-    const special_request = offered.map(({ stored }) => stored);
-    const request = {
-      ...this.contactForm.getRawValue(),
-      ...this.wishes(),
-      custom_fields: { special_request },
-    };
+    const wishes = withRequests(
+      this.wishes(),
+      offered.map(({ stored }) => stored),
+    );
+    const request = { ...this.contactForm.getRawValue(), ...wishes };
     return !!restaurant && this.partyActions.join(request, restaurant);
   }
 
