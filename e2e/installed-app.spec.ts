@@ -70,7 +70,7 @@ test('goes on with a party that has joined a wait list in a browser', async ({
 }) => {
   const followLinkOf = (size: number) => {
     const { id } = platform.waitlist.join({
-      ...{ merchantId: 'm-1001', name: 'Eva Lee', size, requests: null },
+      ...{ merchantId: 'm-1001', name: 'Eva Lee', size, requests: ['By the window'] },
       ...{ phone: '+12175550143', email: null },
     });
     return phone.send('BranchDeepLinks', 'init', {
@@ -84,6 +84,7 @@ test('goes on with a party that has joined a wait list in a browser', async ({
   await followLinkOf(4);
   await expect(page).toHaveURL(/\/waitlist\/\w+$/);
   await expect(topPage).toContainText('Party of 4');
+  await expect(topPage).toContainText('By the window');
 
   // Who waits already keeps the place in line.
   await page.getByText('Home', { exact: true }).click();

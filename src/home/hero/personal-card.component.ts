@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { ordinal } from '../../core/texts/ordinal';
-import { translate } from '../../core/texts/translate';
+import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { CtaClickDirective } from '../../shared/events/cta-click.directive';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -45,9 +45,11 @@ export class PersonalCardComponent {
     return order?.readytime?.format(order.timemode === 'asap' ? 'h:mm A' : 'MM/DD, h:mm A');
   });
 
+  protected readonly isTableReady = computed(
+    () => this.news.party()?.status === WaitlistStatus.TableReady,
+  );
   protected readonly place = computed(() => {
-    const party = this.news.party();
-    if (party?.status === 'NOTIFIED') return translate('Waitlist.ready_to_be_seated');
-    return party?.waitlist_position && ordinal(party.waitlist_position);
+    const position = this.news.party()?.waitlist_position;
+    return position && ordinal(position);
   });
 }

@@ -1,47 +1,48 @@
-import { ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  input,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { getFormattedWaitTime } from '../../core/waitlist/wait-time';
 import { phoneLabel } from '../../shared/forms/phone';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** How many they are, with an egg for each, and how long so many wait here. */
+/** How many they are, with an egg for each, and how long so many wait here; its back tells what a wait list is. */
 @Component({
   selector: 'app-waitlist-party',
-  template: `
-    <img [src]="'/assets/images/carton-eggs-' + size() + '.webp'" alt="" width="240" height="160" />
-    <div class="size">
-      <app-custom-quantity-selector
-        productName="Party size"
-        [value]="size()"
-        [max]="most"
-        [delete]="false"
-        (valueChanged)="size.set($event.value)"
-      />
-      <span>{{ 'Waitlist.guests' | translate }}</span>
-    </div>
-    @if (size() === most) {
-      <p class="p2">
-        {{ 'Waitlist.for_groups_larger' | translate }}
-        <a [href]="'tel:' + restaurant().telephone">{{ telephone() }}</a>.
-      </p>
-    }
-    <p aria-live="polite">
-      {{ 'Waitlist.est_wait_time' | translate }}: <strong>{{ waitTime() }}</strong>
-    </p>
-  `,
+  templateUrl: './waitlist-party.component.html',
   styleUrl: './waitlist-party.component.scss',
-  imports: [CustomQuantitySelectorComponent, TranslatePipe],
+  imports: [CustomQuantitySelectorComponent, SvgIconComponent, TranslatePipe],
+  host: { '[class.flipped]': 'isFlipped()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistPartyComponent {
   readonly restaurant = input.required<Restaurant>();
   readonly size = model.required<number>();
 
+  private readonly info = viewChild.required<ElementRef<HTMLElement>>('info');
+  private readonly gotIt = viewChild.required<ElementRef<HTMLElement>>('gotIt');
+
   /** Larger parties call. */
   protected readonly most = 12;
+  protected readonly isFlipped = signal(false);
   protected readonly telephone = computed(() => phoneLabel(this.restaurant().telephone));
   protected readonly waitTime = computed(() =>
     getFormattedWaitTime(this.restaurant(), this.size()),
   );
+
+  protected flipCard(): void {
+    this.isFlipped.update((isFlipped) => !isFlipped);
+    const next = this.isFlipped() ? this.gotIt() : this.info();
+    // The side that turns up can have the focus only then.
+    setTimeout(() => next.nativeElement.focus({ preventScroll: true }));
+  }
 }

@@ -9,7 +9,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { PartyActions } from '../party-actions';
-import { requestsOf } from '../special-requests';
+import { specialRequests } from '../special-requests';
 
 /** Where the party waits, how many they are and what they have asked for, with the ways to change that. */
 @Component({
@@ -29,10 +29,13 @@ export class WaitlistDetailsComponent {
     return isListed(party) ? party : undefined;
   });
   protected readonly quoted = computed(() => quotedWaitTime(this.party()?.wait_max));
-  protected readonly requests = computed(() => {
-    const party = this.party();
-    return party ? requestsOf(party) : [];
-  });
+  /** The restaurant may have noted some that guests cannot choose here. */
+  protected readonly requests = computed(() =>
+    (this.party()?.custom_fields?.special_request ?? []).map((text) => ({
+      text,
+      icon: specialRequests.find(({ stored }) => stored === text)?.icon ?? '24-info',
+    })),
+  );
   protected readonly canEdit = computed(
     () => this.canFollowParty && this.party()?.status === WaitlistStatus.Waiting,
   );
