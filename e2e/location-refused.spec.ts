@@ -29,3 +29,17 @@ test('a guest who does not tell where he is finds a restaurant by its town', asy
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page).toHaveURL(/\/location\/market-street\/menu$/);
 });
+
+test('a guest whose phone has location switched off learns that', async ({
+  page,
+  topPage,
+  phone,
+}) => {
+  phone.answer('Geolocation', 'checkPermissions', () => {
+    throw new Error('Location services are not enabled.');
+  });
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: new URL('/order', page.url()).href });
+  await topPage.getByRole('button', { name: 'Search Nearby' }).click();
+  await expect(topPage.getByText('location services must be enabled')).toBeVisible();
+});

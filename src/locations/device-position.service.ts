@@ -39,8 +39,9 @@ export class DevicePosition {
   /** Who has refused before is led to the settings of the phone. */
   private async askPhone(): Promise<{ coords: MapPoint }> {
     const deviceService = await this.deviceService();
-    if (!(await deviceService.requestLocationPermission(true)))
-      throw new PositionError('Error.to_find_nearest_location');
+    // It also fails where the owner has switched off location for all apps.
+    const isAllowed = await deviceService.requestLocationPermission(true).catch(() => false);
+    if (!isAllowed) throw new PositionError('Error.to_find_nearest_location');
     const { Geolocation } = await import('@capacitor/geolocation');
     return Geolocation.getCurrentPosition().catch(() => {
       throw new PositionError();

@@ -34,10 +34,12 @@ const call = '/olo-engage/guest/waitlist/pa-1';
 describe('the watch over a party', () => {
   let server: PlayedServer;
   const arrival = new Subject<void>();
+  const resume = new Subject<void>();
   const trips = {
     ...{ arrival, start: vi.fn(), completeTrip: vi.fn(), cancelTrip: vi.fn() },
-    leaveToHost: vi.fn(),
+    ...{ startTrip: vi.fn(), leaveToHost: vi.fn() },
   };
+  const hasLocationPermission = vi.fn(async () => true);
   const notifyAway = vi.fn(async (_notification: { message: string }) => undefined);
   const sendCustomNotification = vi.fn(notifyAway);
   const show = vi.fn(async (): Promise<unknown> => undefined);
@@ -48,12 +50,12 @@ describe('the watch over a party', () => {
     vi.clearAllMocks();
     trips.start.mockResolvedValue(undefined);
     server = playApi();
-    const platform = { resume: new Subject(), is: () => true };
+    const platform = { resume, is: (name: string) => name !== 'mobileweb' };
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: Platform, useValue: platform },
-        { provide: DeviceService, useValue: { hasLocationPermission: async () => true } },
+        { provide: DeviceService, useValue: { hasLocationPermission } },
         { provide: RadarTripService, useValue: trips },
         { provide: LocalNotificationService, useValue: { notifyAway, sendCustomNotification } },
         { provide: OverlayService, useValue: { show, ask } },
@@ -108,6 +110,27 @@ describe('the watch over a party', () => {
     arrival.next();
     await vi.advanceTimersByTimeAsync(100);
     expect(server.requests).toHaveLength(sent);
+  });
+
+  it('follows on the way who waits, also who allows it later or was called too early', async () => {
+    await vi.advanceTimersByTimeAsync(0);
+    expect(trips.startTrip).toHaveBeenCalledOnce();
+
+    hasLocationPermission.mockResolvedValueOnce(false);
+    hold({ ...party, id: 'pa-2' });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(trips.startTrip).toHaveBeenCalledOnce();
+    resume.next();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(trips.startTrip).toHaveBeenLastCalledWith(expect.objectContaining({ id: 'pa-2' }));
+
+    hold({ ...party, status: 'NOTIFIED' });
+    resume.next();
+    await vi.advanceTimersByTimeAsync(0);
+    expect(trips.startTrip).toHaveBeenCalledTimes(2);
+    hold(party);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(trips.startTrip).toHaveBeenCalledTimes(3);
   });
 
   it('asks at once about a party from an earlier visit, and brings back none that has left', async () => {

@@ -19,6 +19,7 @@ import { translate } from '../core/texts/translate';
 import {
   formerParty,
   isListed,
+  isWaiting,
   ListedParty,
   WaitlistParty,
   WaitlistStatus,
@@ -80,9 +81,25 @@ export class WaitlistStatusChanges {
       .subscribe();
 
     this.platform.resume.subscribe(() => this.comeBack());
+    void this.watchArrival();
+    await this.openNotifications().catch((failure) => logger.error('notifications: ', failure));
+  }
+
+  /** Whoever waits is followed on the way, also who allows it later in the phone's settings. */
+  private async watchArrival(): Promise<void> {
     this.trips.arrival.subscribe(() => void this.checkIn());
     await this.trips.start().catch((failure) => logger.error('no arrivals: ', failure));
-    await this.openNotifications().catch((failure) => logger.error('notifications: ', failure));
+    this.parties
+      .pipe(
+        map((party) => isListed(party) && isWaiting(party) && party.id),
+        distinctUntilChanged(),
+        switchMap((id) => (id ? this.platform.resume.pipe(startWith(undefined)) : EMPTY)),
+      )
+      .subscribe(() => {
+        this.partyActions
+          .checkInOnArrival()
+          .catch((failure) => logger.error('not followed: ', failure));
+      });
   }
 
   /** What an earlier run of the app has kept may have changed long ago. */

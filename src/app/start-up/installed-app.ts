@@ -61,7 +61,7 @@ export class InstalledApp {
     this.platform.backButton.subscribeWithPriority(pageBackPriority, () => this.stepBack());
 
     await this.router.navigateByUrl(this.firstPage(), { replaceUrl: true });
-    await SplashScreen.hide().catch(() => undefined);
+    void SplashScreen.hide().catch(() => undefined);
     for (const follower of this.followers) {
       follower()
         .then((service) => service.start())

@@ -78,10 +78,16 @@ export class GroupOrderShareComponent {
       });
       this.close()(true);
     } catch (failure) {
-      if (failure instanceof Error && failure.name === 'AbortError') return;
+      if (isChangeOfMind(failure)) return;
       logger.error('the link was not shared: ', failure);
       // Not every browser has a way to share: the link can be pasted anywhere.
       await this.copyLink();
     }
   }
+}
+
+/** Who closes the sheet of a browser, or of a phone, wants no link. */
+function isChangeOfMind(failure: unknown): boolean {
+  if (!(failure instanceof Error)) return false;
+  return failure.name === 'AbortError' || failure.message === 'Share canceled';
 }

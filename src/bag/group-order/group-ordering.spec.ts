@@ -19,6 +19,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { GroupOrdering } from '../group-ordering.service';
 import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
+import { GroupOrderShareComponent } from './group-order-share.component';
 import { GroupOrdersService } from './group-orders.service';
 
 const oldMill = 7008;
@@ -217,5 +218,24 @@ describe('a group order', () => {
     signIn();
     await join('go-of-their-own');
     expect(local().groupOrderParticipantName).toBe('Dana');
+  });
+
+  it.each([
+    { what: 'leaves the clipboard alone', failure: 'Share canceled', copied: 0 },
+    { what: 'copies the link where nothing can be shared', failure: 'Not supported', copied: 1 },
+  ])('$what', async ({ failure, copied }) => {
+    const writeText = vi.fn(async () => undefined);
+    const share = vi.fn(() => Promise.reject(new Error(failure)));
+    const browser = { clipboard: { writeText }, share };
+    Object.assign(navigator, browser);
+    const window = await openScreen(GroupOrderShareComponent, {
+      groupOrder: groupOrder(),
+      close: vi.fn(),
+    });
+    await window.press('SHARE INVITES');
+    await vi.waitFor(() => expect(share).toHaveBeenCalledOnce());
+    await window.fixture.whenStable();
+    expect(writeText).toHaveBeenCalledTimes(copied);
+    for (const name in browser) Reflect.deleteProperty(navigator, name);
   });
 });

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../config/environment';
+import { inTime } from './in-time';
 
 interface AppInfo {
   id: string;
@@ -12,8 +13,8 @@ interface AppInfo {
 export class NativeDevice {
   private readonly environment = inject(ENVIRONMENT);
   private readonly platform = inject(Platform);
-  private id?: Promise<string>;
-  private appInfo?: Promise<AppInfo>;
+  private id?: () => Promise<string>;
+  private appInfo?: () => Promise<AppInfo>;
 
   /** Whether the phone app runs in its native shell, not in a browser. */
   get isNative(): boolean {
@@ -28,20 +29,22 @@ export class NativeDevice {
 
   /** Asked once: it goes with every request. */
   getId(): Promise<string> {
-    this.id ??= import('@capacitor/device')
-      .then(({ Device }) => Device.getId())
-      .then(({ identifier }) => identifier);
-    return inTime(this.id);
+    this.id ??= asked(
+      import('@capacitor/device')
+        .then(({ Device }) => Device.getId())
+        .then(({ identifier }) => identifier),
+    );
+    return this.id();
   }
 
   getAppInfo(): Promise<AppInfo> {
-    this.appInfo ??= import('@capacitor/app').then(({ App }) => App.getInfo());
-    return inTime(this.appInfo);
+    this.appInfo ??= asked(import('@capacitor/app').then(({ App }) => App.getInfo()));
+    return this.appInfo();
   }
 }
 
-/** No request waits for ever for what a plug-in does not tell; what comes too late serves the next. */
-function inTime<Fact>(fact: Promise<Fact>): Promise<Fact> {
-  const late = new Promise<never>((_resolve, reject) => setTimeout(reject, 2000));
-  return Promise.race([fact, late]);
+/** Only the first requests wait for what a plug-in does not tell; what comes too late serves the next. */
+function asked<Fact>(fact: Promise<Fact>): () => Promise<Fact> {
+  const first = inTime(fact);
+  return () => Promise.race([fact, first]);
 }

@@ -95,6 +95,11 @@ export function isInLine(party: WaitlistParty | null | undefined): party is List
   return isListed(party) && !isOver(party);
 }
 
+/** Whether a party has yet to come to the restaurant, or to be called. */
+export function isWaiting({ status, deleted_at }: WaitlistParty): boolean {
+  return status === WaitlistStatus.Waiting && !deleted_at;
+}
+
 /** What is left of a party that has gone: enough to join again. */
 export function formerParty(party: WaitlistParty): WaitlistParty {
   const { firstName, lastName, phone, email, location } = party;

@@ -82,7 +82,7 @@ export class LocalAppStateActions {
     this.store.dispatch(facts.setBasketLastModifiedTimestamp(time));
   }
 
-  setActiveTrip(trip: object | null): void {
+  setActiveTrip(trip: { partyId: string } | null): void {
     this.store.dispatch(facts.setActiveTrip(trip));
   }
 

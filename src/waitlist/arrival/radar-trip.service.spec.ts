@@ -12,6 +12,7 @@ vi.mock('@capacitor/keyboard', () => ({ Keyboard: { addListener: async () => und
 const calls = {
   made: [] as string[],
   fail: '',
+  silent: '',
   listeners: new Map<string, (event: object) => void>(),
 };
 const radar = new Proxy(
@@ -21,6 +22,7 @@ const radar = new Proxy(
       if (name === 'addListener') return calls.listeners.set(option, listener);
       calls.made.push(name);
       if (name === calls.fail) throw new Error('No.');
+      if (name === calls.silent) await new Promise(() => undefined);
       return { id: 't-1' };
     },
   },
@@ -38,7 +40,7 @@ describe('the way to the restaurant', () => {
       providers: [{ provide: RADAR, useValue: { plugin: radar } }],
     });
     libraryEnvironment.loggerLevels = 'none';
-    Object.assign(calls, { made: [], fail: '' });
+    Object.assign(calls, { made: [], fail: '', silent: '' });
     TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);
     trips = TestBed.inject(RadarTripService);
   });
@@ -71,6 +73,17 @@ describe('the way to the restaurant', () => {
     expect(calls.made.at(-1)).toBe('stopTracking');
     expect(state().activeTrip).toBeUndefined();
     expect(!!state().waitlistDetails?.checksInWithHost).toBe(fail === 'startTrip');
+  });
+
+  it('is begun once, and left to the host when Radar never answers', async () => {
+    vi.useFakeTimers();
+    calls.silent = 'startTrip';
+    void trips.startTrip(party);
+    void trips.startTrip(party);
+    await vi.advanceTimersByTimeAsync(10_000);
+    vi.useRealTimers();
+    expect(calls.made.filter((call) => call === 'startTrip')).toHaveLength(1);
+    expect(state().waitlistDetails?.checksInWithHost).toBe(true);
   });
 
   it('ends at once for a party that has left meanwhile', async () => {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { inTime } from '../../core/device/in-time';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
@@ -9,6 +10,9 @@ import { LocalNotificationService } from '../../shared/notifications/local-notif
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { WaitlistEvents } from '../waitlist-events';
 import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
+
+/** Radar itself asks its server for some things. */
+const answered = <Answer>(answer: Promise<Answer>) => inTime(answer, 10_000);
 
 /** Follows a waiting guest on the way to the restaurant, to know when they arrive. */
 @Injectable({ providedIn: 'root' })
@@ -21,13 +25,13 @@ export class RadarTripService {
   private readonly events = inject(WaitlistEvents);
   private readonly logger = new LoggerService('RadarTripService');
   private readonly arrivals = new Subject<void>();
+  private startingFor?: string;
 
   /** The guest has reached the restaurant; the trip has ended then. */
   readonly arrival = this.arrivals.asObservable();
 
   /** For the start of the app, once: a trip goes on while the app is closed. */
   async start(): Promise<void> {
-    await this.radar.initialize({ publishableKey: this.environment.radarKey });
     await this.radar.addListener('events', ({ events }) =>
       events.forEach((event) => this.hear(event)),
     );
@@ -35,10 +39,13 @@ export class RadarTripService {
       if (!user?.trip) void this.radar.stopTracking();
     });
     await this.radar.addListener('error', (failure) => this.logger.error('Radar: ', failure));
+    await answered(this.radar.initialize({ publishableKey: this.environment.radarKey }));
   }
 
-  /** Takes the place of a trip that is under way. */
+  /** Takes the place of another party's trip that is under way. */
   async startTrip(party: ListedParty): Promise<void> {
+    if (this.follows(party)) return;
+    this.startingFor = party.id;
     await this.cancelTrip();
     const tripOptions = {
       externalId: party.id,
@@ -47,20 +54,27 @@ export class RadarTripService {
       mode: 'car',
     };
     try {
-      await this.radar.setForegroundServiceOptions({ options: trackingNotice });
-      const trip = await this.radar.startTrip({ options: { tripOptions, trackingOptions } });
-      this.localAppStateActions.setActiveTrip(trip ?? {});
+      await answered(this.radar.setForegroundServiceOptions({ options: trackingNotice }));
+      const options = { tripOptions, trackingOptions };
+      const trip = await answered(this.radar.startTrip({ options }));
+      this.localAppStateActions.setActiveTrip({ ...trip, partyId: party.id });
       // They may have left the line meanwhile.
       if (this.store.getValue().localAppState.waitlistDetails?.id !== party.id) {
         return await this.cancelTrip();
       }
       this.events.willCheckInByItself(party);
-      await this.radar.startTrackingContinuous();
+      await answered(this.radar.startTrackingContinuous());
     } catch (failure) {
       this.logger.error('startTrip error: ', failure);
       this.leaveToHost(party);
       await this.stopTracking();
+    } finally {
+      this.startingFor = undefined;
     }
+  }
+
+  private follows({ id }: ListedParty): boolean {
+    return [this.startingFor, this.store.getValue().localAppState.activeTrip?.partyId].includes(id);
   }
 
   /** The guest must not rely on the app to check them in. */
@@ -82,15 +96,15 @@ export class RadarTripService {
   private async endTrip(end: () => Promise<unknown>): Promise<void> {
     if (!this.store.getValue().localAppState.activeTrip) return;
     this.localAppStateActions.setActiveTrip(null);
-    await end().catch((failure) => this.logger.error('the trip did not end: ', failure));
+    await answered(end()).catch((failure) => this.logger.error('the trip did not end: ', failure));
     await this.stopTracking();
   }
 
   private async stopTracking(): Promise<void> {
     this.localAppStateActions.setActiveTrip(null);
-    await this.radar
-      .stopTracking()
-      .catch((failure) => this.logger.error('still tracking: ', failure));
+    await answered(this.radar.stopTracking()).catch((failure) =>
+      this.logger.error('still tracking: ', failure),
+    );
   }
 
   private hear({ type }: TripEvent): void {

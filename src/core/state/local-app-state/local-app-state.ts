@@ -36,6 +36,7 @@ export interface LocalAppState {
   basketLastModifiedTimestamp?: number;
   /** Whether the order being started is to become a group order. */
   isGroupOrderChecked?: boolean;
-  activeTrip?: object;
+  /** The way to the restaurant that the phone follows. */
+  activeTrip?: { partyId: string };
   leftBehind?: LeftBehind;
 }
