@@ -44,7 +44,10 @@ export function idOf<Id extends number | string>(record: { id: Id } | Id): Id {
   return typeof record === 'object' ? record.id : record;
 }
 
-/** A record for each entry of an answer. */
-export function recordsOf<Data, Model>(type: new (data: Data) => Model, entries: Data[]): Model[] {
-  return entries.map((entry) => new type(entry));
+/** A record for each entry of an answer. The platform sends null for an empty list, too. */
+export function recordsOf<Data, Model>(
+  type: new (data: Data) => Model,
+  entries: Data[] | null,
+): Model[] {
+  return entries === null ? [] : entries.map((entry) => new type(entry));
 }

@@ -87,6 +87,10 @@ describe('readFailure', () => {
     { failure: { message: 'Expired.', num: 209 }, message: 'Expired.', code: 209, statusCode: 400 },
     { failure: 'Try again.', message: 'Try again.', statusCode: 400 },
     {
+      failure: http({ message: '<p>Your card was <b>declined</b>.</p><p>It&#39;s empty.</p>' }),
+      message: "^Your card was declined. It's empty.$",
+    },
+    {
       failure: http('<html>Bad gateway</html>'),
       message: 'That did not work. Please try again.',
     },

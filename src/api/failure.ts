@@ -49,7 +49,8 @@ export function headlineOf(failure: unknown): string | undefined {
 function serverText(failure: unknown): string | undefined {
   return answersIn(failure)
     .flatMap((answer) => [answer, ...messagePlaces.map((place) => at(answer, place))])
-    .find(isForGuests)
+    .map((text) => (typeof text === 'string' ? withoutMarkup(text) : undefined))
+    .find(Boolean)
     ?.replace(/^\[\d+\]\s*/, '');
 }
 
@@ -79,9 +80,13 @@ function answersIn(failure: unknown): unknown[] {
   return isForDevelopers ? answers : [...answers, failure];
 }
 
-/** Whatever stands between us and the server may answer with a page. */
-function isForGuests(text: unknown): text is string {
-  return typeof text === 'string' && text !== '' && !text.trimStart().startsWith('<');
+/** What guests can read. Nothing of a page: whatever stands between us and the server may send one. */
+function withoutMarkup(text: string): string {
+  if (/<(!doctype|html|head|body|title|h1)\b/i.test(text)) return '';
+  if (!/[<&]/.test(text)) return text;
+  const spaced = text.replace(/<(?=(br|p|div|li)\b)/gi, ' <');
+  const { body } = new DOMParser().parseFromString(spaced, 'text/html');
+  return body.textContent.replace(/ {2,}/g, ' ').trim();
 }
 
 /** A failed call as it is written to the log. */

@@ -206,14 +206,14 @@ describe('an order start', () => {
 
   it('says why a restaurant does not take the order, and keeps the bag', async () => {
     await fillBag(bacon);
-    flows.refuse('POST /olo/baskets/*/transfer', 400, { message: 'The kitchen is <b>full</b>.' });
+    flows.refuse('POST /olo/baskets/*/transfer', 400, { message: '<p>Full & <b>hot</b>.</p>' });
     guest.answers = [false];
 
     expect(await start(foundryRow)).toBe('stopped');
     expect(await start(riversideDepot)).toBe('stopped');
 
     expect(guest.windows).toEqual([
-      expect.stringContaining('Start a New Bag?: The kitchen is &lt;b&gt;full&lt;/b&gt;.<br>'),
+      expect.stringContaining('Start a New Bag?: Full &amp; hot.<br>'),
       expect.stringContaining('Online ordering is unavailable at this time.'),
     ]);
     expect(bag()).toEqual(['Bacon']);

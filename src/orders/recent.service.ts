@@ -15,6 +15,6 @@ export class RecentService {
 
   checkOldestSupportedDay(orders: Order[]): Order[] {
     const oldest = dayjs().subtract(this.environment.recentOrdersDays || 90, 'day');
-    return orders.filter(({ timeplaced }) => timeplaced?.isAfter(oldest));
+    return orders.filter(({ timeplaced }) => !timeplaced?.isBefore(oldest));
   }
 }

@@ -112,8 +112,8 @@ export class Transformer {
     return this.withRestaurant(body).catch(() => new Order(body));
   }
 
-  private async recent({ orders }: { orders: DataOf<Order>[] }): Promise<Order[]> {
-    const reads = orders.map((order) => this.withRestaurant(order));
+  private async recent({ orders }: { orders: DataOf<Order>[] | null }): Promise<Order[]> {
+    const reads = (orders ?? []).map((order) => this.withRestaurant(order));
     // A restaurant that can't be read does not hide the orders from all others.
     const complete = (await Promise.allSettled(reads)).flatMap((read) =>
       read.status === 'fulfilled' ? read.value : [],
@@ -136,9 +136,13 @@ export class Transformer {
     return this.ordering.deliveryStatus(String(id)).catch(() => undefined);
   }
 
-  private favorites({ faves }: { faves: DataOf<FavoriteOrder>[] }): Promise<FavoriteOrder[]> {
+  private favorites({
+    faves,
+  }: {
+    faves: DataOf<FavoriteOrder>[] | null;
+  }): Promise<FavoriteOrder[]> {
     return Promise.all(
-      faves.map(async (favorite) => {
+      (faves ?? []).map(async (favorite) => {
         const restaurant = await this.restaurantWithId(Number(favorite.vendorid));
         return new FavoriteOrder({ ...favorite, restaurant });
       }),

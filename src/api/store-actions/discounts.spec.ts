@@ -40,7 +40,7 @@ describe('what changes the price', () => {
 
     flows.loseAnswer('DELETE /coupon');
     await flows.actions.removeCoupon();
-    expect(flows.state.basket?.coupon).toBeNull();
+    expect(flows.state.basket?.coupon).toBeUndefined();
   });
 
   it('a coupon or rewards, whichever comes last', async () => {
@@ -54,7 +54,7 @@ describe('what changes the price', () => {
 
     await flows.actions.applyReward(reward!);
     await flows.actions.applyReward(reward!);
-    expect(flows.state.basket?.coupon).toBeNull();
+    expect(flows.state.basket?.coupon).toBeUndefined();
     expect(flows.state.basket?.appliedrewards).toMatchObject([{ reference: reward!.reference }]);
 
     await expect(flows.actions.applyCoupon('OLDEGG')).rejects.toMatchObject({

@@ -1,4 +1,4 @@
-import { BaseModel, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 import { CopiedRecord } from '../record/copied-record';
 
 export class Discount extends BaseModel {
@@ -13,7 +13,7 @@ export class Discount extends BaseModel {
 }
 
 export class Fee extends BaseModel {
-  description: string = unset;
+  description = '';
   amount = 0;
   declare note?: string | null;
 

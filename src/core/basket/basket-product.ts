@@ -21,7 +21,7 @@ export class BasketProduct extends BaseModel {
   totalcost: number = unset;
   /** Choices with equal names and prices merged into one. */
   displayChoices: BasketChoice[] = [];
-  name: string = unset;
+  name = '';
   costperproduct: number = unset;
   /** The line may not be changed. */
   disabled = false;

@@ -79,7 +79,7 @@ describe('a basket', () => {
 
     expect(crosssell.map(({ id, name }) => [id, name])).toEqual([
       [1, 'Juice'],
-      [2, null],
+      [2, ''],
     ]);
   });
 

@@ -37,7 +37,7 @@ export class Basket extends BaseModel {
   declare vendorid: number;
   declare restaurant?: Restaurant | null;
   products: BasketProduct[] = [];
-  declare deliverymode: HandoffMode;
+  deliverymode: HandoffMode = 'pickup';
   timemode: TimeMode | '' = '';
   /** None: as soon as possible. */
   declare timewanted?: Dayjs | null;

@@ -45,7 +45,7 @@ export class CategoryProduct extends BaseModel {
   category_id: number = unset;
   /** The same in every restaurant, unlike `id`. */
   chainproductid: number = unset;
-  name: string = unset;
+  name = '';
   description: string | null = null;
   cost: number = unset;
   basecalories = 0;

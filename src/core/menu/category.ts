@@ -13,7 +13,7 @@ type CategoryData = DataOf<Category> & { subCategories?: DataOf<Category>[] };
 export class Category extends BaseModel {
   id: number = unset;
   menu_id: number = unset;
-  name: string = unset;
+  name = '';
   created_at: string | null = null;
   updated_at: string | null = null;
   description: string | null = null;

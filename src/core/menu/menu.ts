@@ -17,7 +17,7 @@ export class Menu extends BaseModel {
   id: number = unset;
   store_id: number = unset;
   /** What stands before an image's file name in its address. */
-  imagepath: string = unset;
+  imagepath = '';
   categories: Category[] = [];
   declare restaurant?: Restaurant;
   declare singleusecategories?: DataOf<Category>[];

@@ -10,7 +10,7 @@ export class OptionGroup extends BaseModel {
   product_id: number | null = null;
   /** Step of an option's quantity. */
   choicequantityincrement: number | null = null;
-  description: string = unset;
+  description = '';
   mandatory: boolean = unset;
   /** Bounds of the sum of all quantities. */
   maxaggregatequantity: number | null = null;
@@ -66,7 +66,7 @@ export class Option extends BaseModel {
   displayid: string | null = null;
   isdefault: boolean = unset;
   metadata: MetadataEntry[] = [];
-  name: string = unset;
+  name = '';
   created_at: string | null = null;
   updated_at: string | null = null;
   basecalories = 0;

@@ -1,14 +1,14 @@
 import type { GeocodeResponse } from '../geocode/geocode-response';
-import { BaseModel, DataOf, unset } from '../record/base-model';
+import { BaseModel, DataOf } from '../record/base-model';
 
 /** What both kinds of address have. */
 abstract class PostalAddress extends BaseModel {
   id = 0;
   building: string | null = null;
-  streetaddress: string = unset;
-  city: string = unset;
+  streetaddress = '';
+  city = '';
   state: string | null = null;
-  zipcode: string = unset;
+  zipcode = '';
   phonenumber: string | null = null;
   specialinstructions: string | null = null;
   declare latitude?: number;

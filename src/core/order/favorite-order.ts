@@ -5,9 +5,9 @@ import type { Restaurant } from '../restaurant/restaurant';
 /** An order that the user has saved under a name. */
 export class FavoriteOrder extends BaseModel {
   id: number = unset;
-  name: string = unset;
+  name = '';
   vendorid: number = unset;
-  vendorname: string = unset;
+  vendorname = '';
   disabled = true;
   online = true;
   products: BasketProduct[] = [];

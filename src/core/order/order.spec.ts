@@ -18,7 +18,7 @@ describe('an order', () => {
 
     expect([order.inASAPMode(), order.inLaterMode()]).toEqual([false, true]);
     expect(order.readytime?.format()).toBe('2026-03-10T12:00:00-05:00');
-    expect(order.timeplaced.format()).toBe('2026-03-10T08:05:00-05:00');
+    expect(order.timeplaced?.format()).toBe('2026-03-10T08:05:00-05:00');
   });
 
   it('shows the restaurant’s wall clock while its restaurant is unknown', () => {

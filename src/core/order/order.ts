@@ -16,7 +16,7 @@ export class Order extends BaseModel {
   customerhandoffcharge: number = unset;
   customfields: OrderCustomField[] | null = null;
   deliveryaddress: DeliveryAddress | null = null;
-  deliverymode: HandoffMode = unset;
+  deliverymode: HandoffMode = 'pickup';
   discount: number = unset;
   discounts: Discount[] | null = null;
   hasolopass: boolean | null = null;
@@ -30,15 +30,15 @@ export class Order extends BaseModel {
   /** Here a line's `id` is the menu product's. */
   products: BasketProduct[] = [];
   salestax: number = unset;
-  status: string = unset;
+  status = '';
   subtotal: number = unset;
   taxes: OrderTax[] | null = null;
   timemode: TimeMode = unset;
-  timeplaced: Dayjs = unset;
+  timeplaced: Dayjs | null = null;
   total: number = unset;
   vendorextref: string = unset;
   vendorid: number = unset;
-  vendorname: string = unset;
+  vendorname = '';
   deliveries: DeliveryStatus[] | null = null;
   tip: number = unset;
   unavailableproducts: BasketProduct[] | null = null;
@@ -164,7 +164,7 @@ export class OrderCustomField extends BaseModel {
 /** How far one delivery of an order has come. */
 export class DeliveryStatus extends BaseModel {
   id = 0;
-  status: string = unset;
+  status = '';
   drivername: string | null = null;
   driverphonenumber: string | null = null;
   deliveryservice: string | null = null;
@@ -176,7 +176,7 @@ export class DeliveryStatus extends BaseModel {
 }
 
 export class OrderTax extends BaseModel {
-  label: string = unset;
+  label = '';
   tax: number = unset;
 
   constructor(data?: DataOf<OrderTax>) {

@@ -29,7 +29,7 @@ export function readyRange(wanted: Basket | Order): string | undefined {
 
 function promisedTime({ timeplaced, readytime }: Order): number {
   const { offsetOrderTime, orderTimeOffsetMinutes, orderWindow } = libraryEnvironment;
-  const minutes = readytime?.diff(timeplaced, 'minute') ?? 0;
+  const minutes = (timeplaced && readytime?.diff(timeplaced, 'minute')) ?? 0;
   return offsetOrderTime ? Math.max(minutes, orderTimeOffsetMinutes - orderWindow.lower) : minutes;
 }
 

@@ -2,7 +2,7 @@ import { BaseModel, DataOf, unset } from '../record/base-model';
 
 /** A product that the user has saved as they like it. */
 export class SavedProduct extends BaseModel {
-  name: string = unset;
+  name = '';
   datecreated: string = unset;
   id: number = unset;
   product: SavedProductItem = unset;
@@ -14,7 +14,7 @@ export class SavedProduct extends BaseModel {
 }
 
 export class SavedProductItem extends BaseModel {
-  name: string = unset;
+  name = '';
   chainproductid: number = unset;
   recipient: string | null = null;
   specialinstructions: string | null = null;
@@ -28,7 +28,7 @@ export class SavedProductItem extends BaseModel {
 }
 
 export class SavedProductChoice extends BaseModel {
-  name: string = unset;
+  name = '';
   chainchoiceid: number = unset;
   choices: SavedProductChoice[] | null = null;
 

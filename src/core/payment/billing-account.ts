@@ -3,7 +3,7 @@ import { BaseModel, DataOf, unset } from '../record/base-model';
 /** A card or gift card that the user has saved. */
 export class BillingAccount extends BaseModel {
   accountid: string = unset;
-  accounttype: string = unset;
+  accounttype = '';
   cardtype: string | null = null;
   cardsuffix: string | null = null;
   description: string | null = null;

@@ -4,7 +4,7 @@ import type { PaymentType } from './payment-type';
 /** A way to pay that the platform offers for a basket. */
 export class BillingScheme extends BaseModel {
   id: number = unset;
-  name: string = unset;
+  name = '';
   type: PaymentType = unset;
   cancheckbalance = true;
   supportsfulladdresscollection = true;
@@ -28,7 +28,7 @@ export class BillingScheme extends BaseModel {
 /** A saved card or gift card that a scheme accepts. */
 export class BillingSchemeAccount extends BaseModel {
   accountid: string = unset;
-  accounttype: string = unset;
+  accounttype = '';
   cardtype: string | null = null;
   cardsuffix: string | null = null;
   description: string | null = null;
@@ -58,9 +58,9 @@ export class GiftCardBalance extends BaseModel {
 
 /** Something that the guest fills in to pay this way. */
 export class BillingField extends BaseModel {
-  name: string = unset;
+  name = '';
   type: string = unset;
-  label: string = unset;
+  label = '';
   minlength = 0;
   maxlength = 0;
   isMandatory = true;
@@ -72,7 +72,7 @@ export class BillingField extends BaseModel {
 }
 
 export class BillingSetting extends BaseModel {
-  name: string = unset;
+  name = '';
   value: string | null = null;
 
   constructor(data?: DataOf<BillingSetting>) {

@@ -12,6 +12,8 @@ class Part extends BaseModel {
 class Whole extends BaseModel {
   count: number | null = 0;
   parts: Part[] = [];
+  note = '';
+  declare price?: number;
 
   constructor(data?: DataOf<Whole>) {
     super();
@@ -23,11 +25,12 @@ describe('a record', () => {
   it('takes over every field of an answer but those to ignore', () => {
     const answer = { count: null, extra: 1, secret: 2, ignore: ['secret'] };
 
-    expect({ ...new Whole(answer) }).toEqual({ count: null, extra: 1, parts: [] });
+    expect({ ...new Whole(answer) }).toEqual({ count: null, extra: 1, parts: [], note: '' });
   });
 
-  it('has an empty list where the platform sends null', () => {
-    expect(new Whole({ parts: null }).parts).toEqual([]);
+  it('takes null for an empty list, an empty text or nothing at all', () => {
+    const { parts, note, price = 0 } = new Whole({ parts: null, note: null, price: null });
+    expect({ parts, note, price }).toEqual({ parts: [], note: '', price: 0 });
   });
 
   it('turns nested parts into records, and shares them with a copy', () => {

@@ -7,7 +7,7 @@ export abstract class BaseModel {
   /**
    * Copies every field of the data, known or not, but those that its own list `ignore` names, and
    * makes records of the parts. The data itself stays as it is. Records call it in their constructor,
-   * so it wins over defaults; only null leaves a list empty.
+   * so it wins over defaults.
    */
   initialize<Data extends object>(data?: Data | null, parts: Parts<Data> = {}): void {
     if (!data) return;
@@ -15,11 +15,16 @@ export abstract class BaseModel {
     const [from, to] = [data, this] as [Fields, Fields];
     for (const name in from) {
       if (ignore && (name === 'ignore' || ignore.includes(name))) continue;
-      if (from[name] === null && Array.isArray(to[name])) continue;
+      if (from[name] === null && saysNothing(to, name)) continue;
       to[name] = from[name];
     }
     buildParts(to as Data, parts);
   }
+}
+
+/** With null, a list or a text stays as empty as it is, and a field that has no default stays absent. */
+function saysNothing(record: Fields, name: string): boolean {
+  return Array.isArray(record[name]) || typeof record[name] === 'string' || !(name in record);
 }
 
 /**

@@ -58,12 +58,12 @@ export class Restaurant extends BaseModel {
   candeliver: boolean = unset;
   canpickup: boolean = unset;
   building: string | null = null;
-  city: string = unset;
+  city = '';
   country: string = unset;
   crossstreet: string | null = null;
-  state: string = unset;
-  streetaddress: string = unset;
-  zip: string = unset;
+  state = '';
+  streetaddress = '';
+  zip = '';
   customerfacingmessage: string | null = null;
   deliveryfee: number | null = null;
   minimumdeliveryorder: number | null = null;
@@ -83,7 +83,7 @@ export class Restaurant extends BaseModel {
   metadata: { key: string; value: string }[] | null = null;
   mobileurl: string | null = null;
   url: string | null = null;
-  name: string = unset;
+  name = '';
   storename: string = unset;
   slug: string = unset;
   productrecipientnamelabel: string | null = null;
@@ -107,7 +107,7 @@ export class Restaurant extends BaseModel {
   supportsspecialinstructions: boolean = unset;
   supportssplitpayments: boolean = unset;
   supportstip: boolean = unset;
-  telephone: string = unset;
+  telephone = '';
   /** In hours. */
   utcoffset: number = unset;
   created_at: string | null = null;

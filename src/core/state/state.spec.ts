@@ -72,7 +72,7 @@ describe('the state', () => {
     store.dispatch(app.setMenu(aMenu({ restaurant: other })));
     store.dispatch(app.setBasket(aBasket({ restaurant: null, vendorid: other.id })));
     expect(restaurant.menu).toBeNull();
-    expect(store.getValue().appState.basket?.restaurant).toBeNull();
+    expect(store.getValue().appState.basket?.restaurant).toBeUndefined();
 
     const menu = aMenu();
     store.dispatch(app.setMenu(menu));

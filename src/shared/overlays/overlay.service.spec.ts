@@ -111,7 +111,7 @@ describe('windows over the page', () => {
   it.each([
     {
       what: 'text of the server, as text',
-      failure: new HttpErrorResponse({ error: { message: 'See <a href="//x">us</a>' } }),
+      failure: new HttpErrorResponse({ error: { message: 'See &lt;a href="//x">us&lt;/a>' } }),
       told: 'See &lt;a href=&quot;//x&quot;&gt;us&lt;/a&gt;',
     },
     {
