@@ -103,6 +103,11 @@ for (const { phoneSystem, wallet } of [
       await expect.poll(sheets).toMatchObject([{ options: { amount: 5.81 } }]);
       expect(platform.orders.count).toBe(before);
 
+      // Some wallets close without a word.
+      await pay(() => new Promise(() => undefined));
+      await expect.poll(sheets).toHaveLength(2);
+      await page.waitForTimeout(2000);
+
       const card = { cardType: 'Visa', last4: '1234', expMonth: 5, expYear: 2029 };
       await pay({ paymentMethod: { id: 'pm-1', postalCode: '60991', ...card } });
       await expect(page).toHaveURL('/order/confirmation');

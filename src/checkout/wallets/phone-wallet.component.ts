@@ -27,6 +27,9 @@ const logger = new LoggerService('PhoneWalletComponent');
 /** How long the wallet may take to get ready, in milliseconds. */
 const patience = 20_000;
 
+/** In milliseconds. Some sheets never answer, but whoever taps the button later than that sees none. */
+const untilSheetCovers = 2000;
+
 /** Google's script, as far as we use it. */
 interface GooglePay {
   payments: {
@@ -89,6 +92,7 @@ export class PhoneWalletComponent {
     if (this.isOpen) return;
     this.isOpen = true;
     let listener: PluginListenerHandle | undefined;
+    let covered: ReturnType<typeof setTimeout> | undefined;
     try {
       const { OloPaySDK } = await import('./olo-pay-sdk');
       const ready = new Promise<void>((resolve, reject) => {
@@ -100,7 +104,9 @@ export class PhoneWalletComponent {
       const opened = Promise.all([ready, this.initialize(OloPaySDK)]);
       await firstValueFrom(from(opened).pipe(timeout(patience)));
       const amount = this.basket().total;
-      const answer = await OloPaySDK.getDigitalWalletPaymentMethod({ amount });
+      const sheet = OloPaySDK.getDigitalWalletPaymentMethod({ amount });
+      covered = setTimeout(() => (this.isOpen = false), untilSheetCovers);
+      const answer = await sheet;
       if (!answer?.paymentMethod) return;
       if (amount === this.basket().total) this.paid.emit(this.paymentOf(answer.paymentMethod));
       else this.toasts.presentFailure(translate('Order.Checkout.total_changed'));
@@ -108,6 +114,7 @@ export class PhoneWalletComponent {
       logger.error('the wallet did not open: ', failure);
       this.toasts.presentFailure(translate('Error.not_loaded'));
     } finally {
+      clearTimeout(covered);
       this.isOpen = false;
       void listener?.remove();
     }
