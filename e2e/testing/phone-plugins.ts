@@ -1,6 +1,7 @@
 /** The plug-ins of the phone app and what they can do, as the phone announces them to the page. */
 export const plugins: Record<string, string> = {
   AdvertisingId: 'requestTracking getAdvertisingId getAdvertisingStatus',
+  AppLauncher: 'canOpenUrl openUrl',
   App: 'exitApp getInfo getLaunchUrl getState minimizeApp toggleBackButtonHandler',
   BranchDeepLinks: 'handleUrl getLatestReferringParams getFirstReferringParams',
   BrazePlugin:

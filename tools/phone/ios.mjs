@@ -10,6 +10,8 @@ const facts = (scheme) => `	<key>NSLocationWhenInUseUsageDescription</key>
 	<string>${whyLocation}</string>
 	<key>NSUserTrackingUsageDescription</key>
 	<string>This shows us which of our messages are of use to you.</string>
+	<key>LSApplicationQueriesSchemes</key>
+	<array><string>comgooglemaps</string><string>waze</string></array>
 	<key>UIBackgroundModes</key>
 	<array><string>location</string><string>remote-notification</string></array>
 	<key>CFBundleURLTypes</key>

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { DirectionsPipe } from '../../shared/device/directions.pipe';
+import { DirectionsDirective } from '../../shared/device/directions.directive';
 import { phoneLabel } from '../../shared/forms/phone';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -19,7 +19,7 @@ import { WaitTimeComponent } from '../wait-time/wait-time.component';
   imports: [
     CustomBasicLocationHoursAccordionComponent,
     CustomBasicLocationHoursTabsComponent,
-    DirectionsPipe,
+    DirectionsDirective,
     FavoriteLocationComponent,
     RestaurantFactsComponent,
     SvgIconComponent,

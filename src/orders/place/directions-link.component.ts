@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { DirectionsPipe } from '../../shared/device/directions.pipe';
+import { DirectionsDirective } from '../../shared/device/directions.directive';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** The address of a restaurant, which leads to the way there. */
@@ -8,7 +8,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   selector: 'app-directions-link',
   template: `
     @let at = restaurant();
-    <a [href]="at | directions" target="_blank" rel="noopener">
+    <a [directions]="at">
       {{ at.streetaddress }}<br />
       {{ at.city }}, {{ at.state }} {{ at.zip }}
       @if (at.building) {
@@ -18,7 +18,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     </a>
   `,
   styles: '.building { text-transform: uppercase; }',
-  imports: [DirectionsPipe, TranslatePipe],
+  imports: [DirectionsDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DirectionsLinkComponent {

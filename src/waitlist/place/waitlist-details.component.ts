@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { quotedWaitTime } from '../../core/waitlist/wait-time';
 import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
-import { DirectionsPipe } from '../../shared/device/directions.pipe';
+import { DirectionsDirective } from '../../shared/device/directions.directive';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -16,7 +16,7 @@ import { specialRequests } from '../special-requests';
   selector: 'app-waitlist-details',
   templateUrl: './waitlist-details.component.html',
   styleUrl: './waitlist-details.component.scss',
-  imports: [DirectionsPipe, RouterLink, SvgIconComponent, TranslatePipe],
+  imports: [DirectionsDirective, RouterLink, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistDetailsComponent {

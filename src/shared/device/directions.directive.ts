@@ -1,0 +1,49 @@
+import { computed, Directive, inject, input, output } from '@angular/core';
+import { NativeDevice } from '../../core/device/native-device';
+import { inTime } from '../../core/device/in-time';
+import { OverlayService } from '../overlays/overlay.service';
+import { Destination, installedMapApps, placeOf } from './map-apps';
+
+const loadChoice = () =>
+  import('./map-app-choice.component').then((file) => file.MapAppChoiceComponent);
+
+/** `<a [directions]="restaurant">` leads to the way there: on phones in a map app of the guest's. */
+@Directive({
+  selector: 'a[directions]',
+  host: {
+    target: '_blank',
+    rel: 'noopener',
+    '[attr.href]': 'address()',
+    '(click)': 'follow($event)',
+  },
+})
+export class DirectionsDirective {
+  private readonly phone = inject(NativeDevice);
+  private readonly overlays = inject(OverlayService);
+
+  readonly directions = input.required<Destination>();
+  readonly followed = output();
+
+  protected readonly address = computed(() => {
+    const to = this.directions();
+    if (!this.phone.isNative) return to.directionsURL;
+    return this.isApple ? `maps://?daddr=${placeOf(to)}` : `geo:0,0?q=${placeOf(to)}`;
+  });
+
+  private get isApple(): boolean {
+    return this.phone.isNative && this.phone.platformName === 'ios';
+  }
+
+  /** Android asks by itself which app it shall be. */
+  protected async follow(event: Event): Promise<void> {
+    this.followed.emit();
+    if (!this.isApple) return;
+    event.preventDefault();
+    const apps = await inTime(installedMapApps(this.directions())).catch(() => []);
+    const chosen =
+      apps.length > 1
+        ? await this.overlays.show(loadChoice(), { apps })
+        : { address: this.address() };
+    if (chosen) window.open(chosen.address, '_self');
+  }
+}

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { GenericModalComponent } from '../overlays/generic-modal.component';
+import type { MapApp } from './map-apps';
+
+/** Asks in which of their map apps guests want to see the way. */
+@Component({
+  selector: 'app-map-app-choice',
+  template: `
+    <app-generic-modal
+      title="Location.get_directions"
+      [contentTemplate]="content"
+      (onXCloseBtn)="close()()"
+    />
+    <ng-template #content>
+      <div class="body">
+        @for (app of apps(); track app.name) {
+          <button type="button" class="btn--secondary" (click)="close()(app)">
+            {{ app.name }}
+          </button>
+        }
+      </div>
+    </ng-template>
+  `,
+  styles: `
+    .body {
+      display: grid;
+      padding: 0 var(--space-standard) calc(var(--space-md) + var(--ion-safe-area-bottom, 0px));
+      gap: var(--space-sm);
+    }
+  `,
+  imports: [GenericModalComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MapAppChoiceComponent {
+  readonly apps = input.required<MapApp[]>();
+  readonly close = input.required<(chosen?: MapApp) => void>();
+}
