@@ -76,11 +76,14 @@ test('a new guest signs up with a bag, signs out, and signs in again', async ({
     await expect(bag).toHaveText('1');
   });
 
-  await test.step('signs out, and leaves no bag', async () => {
+  await test.step('signs out, and keeps the bag', async () => {
     await openAccountMenu(page);
     await page.getByRole('button', { name: 'Log Out' }).click();
     await page.getByRole('button', { name: 'Yes, Logout' }).click();
-    await expect(bag).toBeHidden();
+    await openAccountMenu(page);
+    await expect(page.getByRole('link', { name: 'Log In' })).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(bag).toHaveText('1');
   });
 
   await test.step('signs in with two fields and two buttons', async () => {

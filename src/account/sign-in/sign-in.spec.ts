@@ -29,6 +29,8 @@ describe('the way into an account', () => {
 
   beforeEach(async () => {
     alerts.length = providerPages.length = 0;
+    // The test's browser lays nothing out.
+    Element.prototype.scrollIntoView = () => undefined;
     const overlays = {
       ask: async () => true,
       alertFailure: async ({ message }: { message: string }) => void alerts.push(message),
@@ -96,19 +98,20 @@ describe('the way into an account', () => {
     await signIn(dana);
     await fillBag();
     await flows.actions.getUserAddresses();
-    const requests = await flows.requestsOf(
-      TestBed.inject(AccountService)
-        .handleOnLogout()
-        .then(() => wait(1000)),
-    );
+    const { id } = flows.state.basket!;
+    const party = { id: 'pa-1', name: 'Dana Reyes', party_size: 2 };
+    TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);
+    const requests = await flows.requestsOf(TestBed.inject(AccountService).handleOnLogout());
 
-    expect(requests).toEqual(['DELETE /profiles/logout']);
-    expect(flows.state.basket).toBeUndefined();
-    const kept = stringify([flows.state, local()]);
-    expect(/dana|reyes|tailor|5550143/i.exec(kept)).toBeNull();
+    expect(requests).toContain('DELETE /profiles/logout');
+    expect(flows.state.basket).toMatchObject({ products: [{ name: 'Bacon' }] });
+    expect(flows.state.basket?.id).not.toBe(id);
+    expect(local().waitlistDetails).toBe(party);
     await signIn(sam);
     expect(flows.state.authentication?.firstname).toBe('Sam');
     expect(flows.state.basket).toBeUndefined();
+    const kept = stringify([flows.state, local()]);
+    expect(/dana|reyes|tailor|5550143/i.exec(kept)).toBeNull();
   });
 
   it('tells a new guest what is wrong, and has them signed in with what they agreed to', async () => {
@@ -186,6 +189,28 @@ describe('the way into an account', () => {
     await vi.waitFor(() => expect(toasts()).toEqual(['Code sent']));
     await screen.fill('Code', '123456');
     await screen.press('Log in');
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
+  });
+
+  it('asks for another e-mail when somebody has taken it meanwhile', async () => {
+    const screen = await reachDetails();
+    await screen.fill('First Name', 'Ann');
+    await screen.fill('Last Name', 'Lee');
+    await screen.fill('Email', 'ann@example.com');
+    await screen.press('I have read');
+    await screen.press('Continue');
+    await vi.waitFor(() => expect(screen.text()).toContain(`We sent a code to ${nobody}.`));
+    flows.refuse('POST /profiles', 409);
+    await screen.fill('Code', '123456');
+    await screen.press('Continue');
+
+    await vi.waitFor(() => expect(screen.text()).toContain('This email is in use.'));
+    const name = screen.find<HTMLLabelElement>('First Name')?.control;
+    expect(name).toMatchObject({ value: 'Ann' });
+    await screen.fill('Email', 'lee@example.com');
+    await screen.press('Continue');
+    await screen.fill('Code', '123456');
+    await screen.press('Continue');
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
   });
 

@@ -6,6 +6,7 @@ import { signInDana } from '../../api/testing/local-platform';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { GroupOrder } from '../../core/group-order/group-order';
+import { Restaurant } from '../../core/restaurant/restaurant';
 import { authenticate, setBasket } from '../../core/state/app-state/app-state.actions';
 import {
   setGroupOrder,
@@ -15,6 +16,8 @@ import {
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
 import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
+import { AccountService } from '../../shared/account/account.service';
+import { BeginOrder } from '../../shared/order/begin-order';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { GroupOrdering } from '../group-ordering.service';
@@ -149,6 +152,24 @@ describe('a group order', () => {
       await new Promise((resolve) => setTimeout(resolve));
 
       expect(change).not.toHaveBeenCalled();
+    });
+
+    it('is left by them only after a word about the food of their friends', async () => {
+      await fillBag(bacon);
+      store().dispatch(setGroupOrder(await atPlatform()));
+      const { selectedLocation } = flows.state;
+      ask.mockResolvedValueOnce(false).mockResolvedValueOnce(false);
+      await TestBed.inject(AccountService).handleOnLogout();
+      await TestBed.inject(BeginOrder).beginOrderAt(
+        new Restaurant({ id: 1, isavailable: true, supportsonlineordering: true }),
+      );
+
+      const friends = { description: expect.stringContaining('food is in your group order') };
+      expect(ask.mock.calls).toEqual([friends, friends].map((q) => [expect.objectContaining(q)]));
+      expect(flows.state).toMatchObject({
+        selectedLocation,
+        authentication: { firstname: 'Dana' },
+      });
     });
 
     it('is open again once the app starts after a checkout that was cut off', async () => {

@@ -30,11 +30,16 @@ export function isInvited({ appState, localAppState: { groupOrder } }: RootState
   return !!groupOrder && !isHost(appState.authentication, groupOrder);
 }
 
+/** Whether friends depend on this guest. Hosts are so, too, while they are signed out. */
+export function isHosting({ appState, localAppState }: RootState): boolean {
+  const { groupOrder, leftBehind } = localAppState;
+  return isHost(appState.authentication ?? leftBehind?.by, groupOrder);
+}
+
 /** What the guest has put into somebody else's group order. */
-export function ownFoodAmongFriends({ appState, localAppState }: RootState): BasketProduct[] {
-  const { groupOrder, groupOrderParticipantName: name, leftBehind } = localAppState;
-  // Hosts are so, too, while their sign-in has run out.
-  const user = appState.authentication ?? leftBehind?.by;
-  if (!groupOrder || !name || isHost(user, groupOrder)) return [];
+export function ownFoodAmongFriends(state: RootState): BasketProduct[] {
+  const { appState, localAppState } = state;
+  const { groupOrder, groupOrderParticipantName: name } = localAppState;
+  if (!groupOrder || !name || isHosting(state)) return [];
   return (appState.basket?.products ?? []).filter(({ recipient }) => recipient === name);
 }

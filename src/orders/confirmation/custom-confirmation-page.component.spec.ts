@@ -3,10 +3,10 @@ import { provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { signInAs } from '../../api/testing/play-api';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import type { Order } from '../../core/order/order';
-import { clearBelongings } from '../../core/state/persistence/belongings';
-import { StoreHandle } from '../../core/state/root-state';
+import { User } from '../../core/user/user';
 import { AccountService } from '../../shared/account/account.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -131,12 +131,12 @@ describe('the confirmation', () => {
     await vi.waitFor(() => expect(page.text()).toContain(news));
   });
 
-  it('is forgotten when the user signs out', async () => {
+  it('is forgotten when another person signs in', async () => {
     await signInDana();
     await placeOrder();
     const page = await open();
 
-    TestBed.inject(StoreHandle).dispatch(clearBelongings());
+    signInAs(new User({ userId: 'us-2', phone: '2175550188' }));
     await page.fixture.whenStable();
 
     expect(page.text()).not.toContain('Thanks');

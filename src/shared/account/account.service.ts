@@ -3,10 +3,9 @@ import { Router } from '@angular/router';
 import { loadSessionActions } from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
+import { isHosting } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { SignalsService } from '../../core/signals/signals.service';
-import { setBasket } from '../../core/state/app-state/app-state.actions';
-import { clearBelongings } from '../../core/state/persistence/belongings';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { AREA_WINDOWS, type KnownDetails, type SignInWindows } from '../area-windows';
@@ -20,9 +19,6 @@ const logger = new LoggerService('AccountService');
 
 /** Pages that a guest who is not signed in has no use for. */
 const personalPages = /\/(signup|rewards|settings)$/;
-
-/** Pages that show nothing without a bag. */
-const bagPages = /^\/order\/(my-bag|checkout)/;
 
 /** The one entry point to signing in and out. */
 @Injectable({ providedIn: 'root' })
@@ -72,28 +68,29 @@ export class AccountService {
   }
 
   async handleOnLogout(): Promise<void> {
+    const friends = isHosting(this.store.getValue())
+      ? [translate('Grouporder.friends_depend_on_you')]
+      : [];
     const confirmed = await this.overlays.ask({
       title: 'Alert_Action.Logout.title',
-      description: 'Alert_Action.Logout.description',
+      description: [...friends, translate('Alert_Action.Logout.description')].join('<br><br>'),
       okButtonText: 'Alert_Action.Logout.buttonLabel',
       cancelButtonText: 'Alert_Action.Logout.closeButton',
     });
     if (confirmed) await this.signOut();
   }
 
+  /** The bag goes on as a guest's, and a party stays in line. */
   async signOut(): Promise<void> {
     const session = await this.sessionActions();
     this.signalsService.setAllowLogout(true);
     await this.unlockGroupOrder().catch(() => undefined);
-    // The next one at this device has no business with the bag either.
-    this.store.dispatch(setBasket());
-    await session.userLoggedOut();
+    const signedOut = session.userLoggedOut();
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/home');
-    if (bagPages.test(this.router.url)) void this.router.navigateByUrl('/menu');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
-    this.store.dispatch(clearBelongings());
     keepCheckoutContact({});
+    await signedOut;
     // Else the next one at this device would sign in as the last one there.
     if (this.isAzure) await (await this.areaWindows.azureGuard()).logout();
   }

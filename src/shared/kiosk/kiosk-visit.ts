@@ -1,6 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { debounce, filter, fromEvent, merge, timer } from 'rxjs';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../account/account.service';
 import { OverlayService } from '../overlays/overlay.service';
@@ -71,6 +72,8 @@ export class KioskVisit {
     // What is still under way has no screen to come back to; the first screen lies below.
     this.document.querySelector('app-root')?.remove();
     const { authentication } = this.store.getValue().appState;
+    // Else it would go on as the bag of a guest.
+    if (authentication) this.store.dispatch(setBasket());
     const work = [authentication && this.accountService.signOut(), ...this.unfinished];
     await Promise.race([Promise.allSettled(work), after(5000)]);
     // Without a connection the browser would show a page of its own.

@@ -1,4 +1,4 @@
-import { ActionReducer, createAction } from '@ngrx/store';
+import type { ActionReducer } from '@ngrx/store';
 import { libraryEnvironment } from '../../config/environment';
 import { hasPasswords } from '../../user/auth-provider-type';
 import type { User } from '../../user/user';
@@ -6,14 +6,11 @@ import { basketTransfer } from '../app-state/app-state.actions';
 import type { RootState } from '../root-state';
 import { Belonging, savedFields } from './saved-fields';
 
-/** What somebody still has on this device whose sign-in has ended. */
+/** What somebody still has on this device who is signed out. */
 export interface LeftBehind {
   by: Pick<User, 'userguid' | 'email'>;
   belongings: Belonging[];
 }
-
-/** Whoever signs out by themselves leaves nothing to the next one at the device. */
-export const clearBelongings = createAction('CLEAR_BELONGINGS');
 
 /** What tells a belonging from the next of its kind. */
 const idOf: Record<Belonging, (state: RootState) => unknown> = {
@@ -27,17 +24,16 @@ const idOf: Record<Belonging, (state: RootState) => unknown> = {
 const everything = Object.keys(idOf) as Belonging[];
 
 /**
- * Keeps apart the people who share a device. A sign-in can run out at any moment: what its person has
- * here stays when they come back, and goes when another person signs in.
+ * Keeps apart the people who share a device. Whoever signs out, or whose sign-in runs out, finds what
+ * they have here when they come back; it goes when another person signs in.
  */
 export function keepPeopleApart(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   return (before, action) => {
     const state = reducer(before, action);
-    if (action.type === clearBelongings.type) return without(everything, state);
     const { authentication: user } = state.appState;
     const left = before && leftBehind(before, user);
     if (!left) return state;
-    if (user) return without(user.userguid === left.by.userguid ? [] : left.belongings, state);
+    if (user) return without(changesHands(before, state) ? left.belongings : [], state);
 
     // What a guest has begun since is their own; a transfer only takes the food elsewhere.
     const isNew = (belonging: Belonging) => {
@@ -48,6 +44,15 @@ export function keepPeopleApart(reducer: ActionReducer<RootState>): ActionReduce
     const belongings = left.belongings.filter((belonging) => !isNew(belonging));
     return note({ ...left, belongings }, state);
   };
+}
+
+/** Whether another person than the one before has signed in. */
+export function changesHands(
+  before: RootState,
+  { appState: { authentication: user } }: RootState,
+): boolean {
+  const left = leftBehind(before, user);
+  return !!user && !!left && user.userguid !== left.by.userguid;
 }
 
 function leftBehind({ appState, localAppState }: RootState, user?: User): LeftBehind | undefined {

@@ -1,7 +1,7 @@
 import type { Provider } from '@angular/core';
 import { ActionReducer, createAction, INIT, META_REDUCERS } from '@ngrx/store';
 import type { RootState } from '../root-state';
-import { clearBelongings } from './belongings';
+import { changesHands } from './belongings';
 import { savedFields, valueOf } from './saved-fields';
 import { SavedState } from './saved-state';
 
@@ -15,11 +15,12 @@ function persistStore(reducer: ActionReducer<RootState>): ActionReducer<RootStat
     const state = reducer(previous, action);
     if (!previous || action.type === INIT) return savedState.restore(state);
     if (action.type === catchUpWithTabs.type) return savedState.catchUp(state);
+    const isTakenOver = changesHands(previous, state);
     const changed = savedFields.filter(
       (field) =>
         valueOf(state, field) !== valueOf(previous, field) ||
         // Another tab may have written what this one does not know of.
-        (action.type === clearBelongings.type && field.personal),
+        (isTakenOver && field.personal),
     );
     if (changed.length) savedState.saveSoon(state, changed);
     return state;
