@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { ApiClient } from '../../api/api-client';
 import { keptAs } from '../../api/cache/cache-headers';
 import { readFailure } from '../../api/failure';
+import { CuvelIDPService } from '../../api/identity/cuvel-idp.service';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
@@ -37,6 +38,7 @@ export type SignInAnswer =
 export class PhoneSignIn extends ApiClient {
   private readonly store = inject(StoreHandle);
   private readonly signalsService = inject(SignalsService);
+  private readonly identity = inject(CuvelIDPService);
 
   tryLogin(phone: string, code?: string, challengeToken?: string): Promise<SignInAnswer> {
     return this.ask(this.platform`/profiles/login`, { phone }, code, challengeToken);
@@ -63,7 +65,12 @@ export class PhoneSignIn extends ApiClient {
       'mfa-verification-key': code,
       'x-challenge-token': challengeToken,
     };
-    const body = { ...fields, basketId: this.store.getValue().appState.basket?.id };
+    const body = {
+      ...fields,
+      basketId: this.store.getValue().appState.basket?.id,
+      // Who signs out gets no push messages until the platform knows this phone again.
+      ...(code && { ...this.identity.getPushTokens(), externalAccounts: undefined }),
+    };
     try {
       const user = await this.direct<UserData>('post', url, { headers, body });
       // Nobody is signed in by a number alone.

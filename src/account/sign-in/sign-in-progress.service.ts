@@ -24,6 +24,8 @@ export class SignInProgress {
   readonly hasPasswords = hasPasswords(inject(ENVIRONMENT));
   /** Kept in memory only: the next one at this device must not find them. */
   readonly details = signal<SignUpDetails | undefined>(undefined);
+  /** Of who needs another e-mail: somebody has taken theirs while they waited for the code. */
+  readonly refused = signal<SignUpDetails | undefined>(undefined);
 
   private readonly facts = computed(() => ({
     user: this.user(),
@@ -56,6 +58,7 @@ export class SignInProgress {
     this.attempt = {};
     this.pending.set(false);
     this.details.set(undefined);
+    this.refused.set(undefined);
     this.localAppStateActions.setAuthenticationPhone(null);
     this.localAppStateActions.setAuthRequestId(null);
     this.localAppStateActions.setAuthenticationSSO(null);

@@ -38,16 +38,23 @@ export class SignInService {
   async sendAnotherCode(): Promise<SignInAnswer | undefined> {
     this.localAppStateActions.setOtpCountdown(dayjs());
     const asked = await this.askForCode(this.progress.details());
-    // The account was made, but its answer got lost: now a log-in leads into it.
-    const answer = asked?.outcome === 'taken' ? await this.logInInstead() : asked;
+    const answer = asked?.outcome === 'taken' ? await this.findOwner() : asked;
     if (answer && answer.outcome !== 'code-sent') this.localAppStateActions.setOtpCountdown(null);
     return answer;
   }
 
-  private async logInInstead(): Promise<SignInAnswer | undefined> {
+  /**
+   * The e-mail of a new guest has an account. It is theirs when its answer got lost, and a log-in leads
+   * into it; else they have to give another one.
+   */
+  private async findOwner(): Promise<SignInAnswer | undefined> {
+    const details = this.progress.details();
     const answer = await this.submitPhone(this.progress.phone());
-    if (answer?.outcome === 'code-sent') this.progress.details.set(undefined);
-    return answer;
+    if (!answer || answer.outcome === 'failed') return answer;
+    this.progress.details.set(undefined);
+    if (answer.outcome === 'code-sent') return answer;
+    this.progress.refused.set(details);
+    return { outcome: 'taken' };
   }
 
   private askForCode(details?: SignUpDetails): Promise<SignInAnswer | undefined> {
@@ -61,9 +68,9 @@ export class SignInService {
     );
   }
 
-  submitCode(code: string): Promise<SignInAnswer | undefined> {
+  async submitCode(code: string): Promise<SignInAnswer | undefined> {
     const details = this.progress.details();
-    return this.progress.once(
+    const answer = await this.progress.once(
       () => this.send(details, code),
       async (answer) => {
         if (answer.outcome !== 'signed-in') return;
@@ -74,6 +81,7 @@ export class SignInService {
         else this.events.loggedInEvent('phone');
       },
     );
+    return answer?.outcome === 'taken' ? this.findOwner() : answer;
   }
 
   /** Details make it a sign-up, a code makes it the last step of either. */

@@ -61,7 +61,8 @@ export class CustomSignInComponent {
       this.next.emit();
       return;
     }
-    const message = this.codeField().refuse(answer);
+    const message = this.codeField().follow(answer);
+    if (!message) return;
     if (isSignUp) this.events.signUpFailed('code', message);
     else this.events.loginFailed(message);
   }

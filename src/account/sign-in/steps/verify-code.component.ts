@@ -71,18 +71,23 @@ export class VerifyCodeComponent {
 
   protected async handleResendCode(): Promise<void> {
     const answer = await this.signIn.sendAnotherCode();
-    if (answer?.outcome === 'code-sent') {
-      this.toasts.presentToast(translate('Account.code_sent'));
-      // The earlier one is of no use now.
-      this.control().reset();
-    } else if (answer) {
-      this.refuse(answer);
-    }
+    if (answer) this.follow(answer);
   }
 
-  /** Shows under the field why the platform does not go on, gives that text, and lets the guest type anew. */
-  refuse(answer: SignInAnswer): string {
+  /**
+   * Lets the guest type anew. Where the platform does not go on, it shows under the field why, and
+   * gives that text.
+   */
+  follow(answer: SignInAnswer): string | undefined {
     const control = this.control();
+    // The form before this one says what is wrong.
+    if (answer.outcome === 'taken') return undefined;
+    if (answer.outcome === 'code-sent') {
+      this.toasts.presentToast(translate('Account.code_sent'));
+      // The earlier one is of no use now.
+      control.reset();
+      return undefined;
+    }
     const error =
       answer.outcome === 'failed'
         ? { unknown: answer.message }
