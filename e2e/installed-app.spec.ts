@@ -154,6 +154,22 @@ test('tells the platform by its own HTTP where push messages reach the guest', a
     data: { gcmToken: 'address-of-this-phone' },
   });
 
+  await test.step('and again, after a log-out', async () => {
+    await topPage.getByRole('button', { name: 'Log Out' }).click();
+    await page.getByRole('button', { name: 'Yes, Logout' }).click();
+    await expect(page).toHaveURL(/\/home/);
+    await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/account/get-started' });
+    await page.getByRole('textbox', { name: 'Phone' }).fill('217 555 0143');
+    await page.getByRole('button', { name: 'Continue', exact: true }).click();
+    await page.getByRole('textbox', { name: 'Code' }).fill('123456');
+    await topPage.getByRole('button', { name: 'Log in' }).click();
+    await expect(page).toHaveURL(/\/home/);
+    const logins = phone
+      .calls('CapacitorHttp')
+      .filter(({ options }) => String(options['url']).endsWith('/profiles/login'));
+    expect(logins.at(-1)?.options).toMatchObject({ data: { gcmToken: 'address-of-this-phone' } });
+  });
+
   // Below the question for the restaurant.
   await phone.send('App', 'appUrlOpen', { url: `ravelli://open${dish}` });
   await expect(topPage).toContainText('Grilled sirloin beside two eggs.');

@@ -1,12 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable, signal } from '@angular/core';
 import { readFailure } from '../../api/failure';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { ToastService } from '../../shared/toasts/toast.service';
 
 /** Makes the changes of one section, and knows how the last one went. Each section has its own. */
 @Injectable()
 export class SectionChange {
   readonly busy = signal(false);
   readonly outcome = signal<{ text: string; hasFailed: boolean } | undefined>(undefined);
+  private readonly toasts = inject(ToastService);
   private last: Promise<unknown> = Promise.resolve();
 
   /** Answers whether it worked. A second change waits for the first. */
@@ -24,7 +26,10 @@ export class SectionChange {
       this.outcome.set({ text: success, hasFailed: false });
       return true;
     } catch (failure) {
-      this.outcome.set({ text: readFailure(failure).message, hasFailed: true });
+      const { message, statusCode } = readFailure(failure);
+      this.outcome.set({ text: message, hasFailed: true });
+      // Whom the platform has signed out with it does not stay on the page.
+      if (statusCode === 401) this.toasts.presentFailure(message);
       return false;
     } finally {
       this.busy.set(false);

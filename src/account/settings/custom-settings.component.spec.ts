@@ -2,13 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
-import { libraryEnvironment } from '../../core/config/environment';
+import { ENVIRONMENT, libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { DeviceService } from '../../shared/device/device.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
+import { ToastService } from '../../shared/toasts/toast.service';
 import { CustomSettingsComponent } from './custom-settings.component';
 
 const addresses = 'GET /olo/users/userdeliveryaddresses';
@@ -173,6 +174,23 @@ describe('the account settings', () => {
         ...{ mfaOptIn: true, mfaDeliveryPreference: 'EMAIL' },
       }),
     );
+  });
+
+  it('offers no second factor where the form for a password asks for none', async () => {
+    Object.assign(TestBed.inject(ENVIRONMENT), { ssoProvider: 'PUNCHH' });
+    const page = await openScreen(CustomSettingsComponent);
+    expect(page.find('Send me a code when I log in')).toBeUndefined();
+  });
+
+  it('says everywhere that the platform has signed the user out', async () => {
+    const page = await open();
+    for (const call of [profile, profile]) flows.refuse(call, 401);
+    await page.press('Yes, send me emails');
+    const toasts = () => TestBed.inject(ToastService).toasts();
+    await vi.waitFor(() =>
+      expect(toasts()).toMatchObject([{ message: expect.stringContaining('been logged out') }]),
+    );
+    await vi.waitFor(() => expect(flows.state.authentication).toBeUndefined());
   });
 
   it('lets go of the old favourite only when the new one is saved', async () => {

@@ -9,6 +9,7 @@ import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { hasPasswords } from '../../core/user/auth-provider-type';
 import { AccountService } from '../../shared/account/account.service';
 import { DeviceService } from '../../shared/device/device.service';
 import { describePage } from '../../shared/document/describe-page';
@@ -52,6 +53,9 @@ export class CustomSettingsComponent {
   private readonly device = inject(DeviceService);
   protected readonly accountService = inject(AccountService);
   protected readonly environment = inject(ENVIRONMENT);
+  /** The form for a password does not ask for the code. */
+  protected readonly offersSecondFactor =
+    this.environment.supportsCuvelMFA && !hasPasswords(this.environment);
   protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
 
   protected readonly user = toSignal(inject(AppStateSelectors).authentication);

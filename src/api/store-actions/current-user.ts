@@ -40,6 +40,8 @@ const ownFacts = [facts.guestAddresses, facts.curbsideArrivalOrders];
 export class CurrentUser {
   private readonly store = inject(StoreHandle);
   private readonly failures = inject(FailureActions);
+  /** Grows with what is saved of the user: what was read before that is out of date. */
+  edition = 0;
 
   get(): User | undefined {
     return this.store.getValue().appState.authentication;

@@ -47,6 +47,7 @@ export class ProfileActions {
       : await this.syncedWithOlo(answer);
     const profile = this.environment.supportsAPIv5 ? changesBetween(before, user) : undefined;
     this.eventStateActions.accountUpdated({ type: 'profile', success: true, profile });
+    this.currentUser.edition++;
     if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(user));
   }
 

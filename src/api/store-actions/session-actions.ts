@@ -31,8 +31,10 @@ export class SessionActions implements LocalSignOut {
   async refreshCuvelUser(call?: ProfileCall): Promise<void> {
     const user = this.currentUser.get();
     if (!user) return;
+    const { edition } = this.currentUser;
     try {
       const fresh = await this.read(user, call);
+      if (edition !== this.currentUser.edition) return await this.refreshCuvelUser(call);
       if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(fresh));
     } catch (failure) {
       const isUnknown = !this.environment.supportsAPIv5 && isRefusal(failure);

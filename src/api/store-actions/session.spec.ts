@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { SignalsService } from '../../core/signals/signals.service';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
+import { Profile } from '../../core/user/profile';
+import { User } from '../../core/user/user';
 import { signInDana } from '../testing/local-platform';
 import { breakfast, walkFlows } from './testing/walk-flows';
 
@@ -68,6 +71,21 @@ describe('a signed-in user', () => {
     flows.refuse('GET /profiles', 500);
     await expect(flows.actions.refreshCuvelUser()).rejects.toBeDefined();
     expect(flows.state.authentication?.firstname).toBe('Dana');
+  });
+
+  it('keeps what was saved while an older profile was on its way', async () => {
+    const provider = TestBed.inject(CuvelSSOProvider);
+    const older = await provider.getUser();
+    let arrive = (_user: User) => {};
+    const late = new Promise<User>((resolve) => (arrive = resolve));
+    vi.spyOn(provider, 'getUser').mockReturnValueOnce(late);
+    const refreshed = flows.actions.refreshCuvelUser();
+
+    await flows.actions.updateUser(new Profile({ firstName: 'Dora' }));
+    arrive(older);
+    await refreshed;
+
+    expect(flows.state.authentication?.firstname).toBe('Dora');
   });
 
   it('is signed out here when the server no longer takes the token', async () => {
