@@ -32,7 +32,7 @@ export class StartupLoader {
     if (globalMenuId) void this.attempt(async () => (await this.locationActions()).getGlobalMenu());
 
     const ready = Promise.all([
-      authentication && this.attempt(async () => (await this.sessionActions()).refreshCuvelUser()),
+      authentication && this.attempt(() => this.renewUser()),
       envName === 'local' && this.attempt(() => adoptPlatformClock(apiBaseUrl)),
     ]);
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
@@ -44,6 +44,13 @@ export class StartupLoader {
     }
 
     void this.attempt(() => this.firstPageAhead.read(location.pathname));
+  }
+
+  private async renewUser(): Promise<void> {
+    const session = await this.sessionActions();
+    if (!this.environment.guestOnly) return session.refreshCuvelUser();
+    // Who has signed in before the brand gave up its accounts is a guest now; the bag follows later.
+    void session.userLoggedOut();
   }
 
   /** The app starts whatever fails here. */

@@ -1,0 +1,24 @@
+import { TestBed } from '@angular/core/testing';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInDana } from '../../api/testing/local-platform';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { FirstPageAhead } from './first-page-ahead';
+import { StartupLoader } from './startup-loader';
+
+describe('the start of the app', () => {
+  const flows = walkFlows();
+  beforeEach(() => {
+    const nothing = { provide: FirstPageAhead, useValue: { read: async () => undefined } };
+    TestBed.configureTestingModule({ providers: [nothing] });
+  });
+
+  it.each([
+    { guestOnly: false, user: { firstname: 'Dana' } },
+    { guestOnly: true, user: undefined },
+  ])('finds $user signed in, where guestOnly is $guestOnly', async ({ guestOnly, user }) => {
+    Object.assign(TestBed.inject(ENVIRONMENT), { guestOnly });
+    await signInDana();
+    await TestBed.inject(StartupLoader).load();
+    expect(flows.state).toMatchObject({ authentication: user });
+  });
+});
