@@ -54,7 +54,7 @@ export class SignInProgress {
    * through Apple or Google and not finished.
    */
   startAnew(): void {
-    if (this.state() === 'incomplete') void this.session.userLoggedOut();
+    if (this.state() === 'incomplete') void this.session.clearAuthentication(true);
     this.attempt = {};
     this.pending.set(false);
     this.details.set(undefined);

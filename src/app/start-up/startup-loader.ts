@@ -50,7 +50,7 @@ export class StartupLoader {
     const session = await this.sessionActions();
     if (!this.environment.guestOnly) return session.refreshCuvelUser();
     // Who has signed in before the brand gave up its accounts is a guest now; the bag follows later.
-    void session.userLoggedOut();
+    void session.clearAuthentication(true);
   }
 
   /** The app starts whatever fails here. */
