@@ -97,3 +97,27 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
   await start.click();
   await expect(bag).toHaveText('');
 });
+
+test('a kiosk that has waited over a new release serves the next guest', async ({
+  page,
+  baseURL,
+}) => {
+  const start = page.getByRole('button', { name: 'Touch to order' });
+  await page.goto('/');
+  await expect(start).toBeVisible();
+  let isOld = true;
+  page.on('request', (request) => (isOld &&= !request.isNavigationRequest()));
+  await page.route('**/*.js', (route) =>
+    isOld ? route.fulfill({ status: 404 }) : route.continue(),
+  );
+  await page.route(`${baseURL}/`, (route) =>
+    route.fulfill({ body: '<script src="main-next.js">' }),
+  );
+
+  const begunAnew = page.waitForEvent('load');
+  await start.click();
+  await begunAnew;
+
+  await start.click();
+  await expect(page).toHaveURL('/location/market-street/menu');
+});

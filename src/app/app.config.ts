@@ -16,10 +16,9 @@ import { libraryEnvironment } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
-import { translate } from '../core/texts/translate';
 import { prefersReducedMotion } from '../shared/animation/reduced-motion';
 import { FirstPageFloor } from '../shared/overlays/first-page-floor';
-import { ToastService } from '../shared/toasts/toast.service';
+import { LostCode } from '../shared/shell/lost-code';
 import { appRoutes } from './app.routes';
 import { areaWindows, loadOrderSubmission } from './area-doors';
 import { provideIonic } from './provide-ionic';
@@ -38,15 +37,13 @@ export const appConfig: ApplicationConfig = {
         resolveNavigationPromiseOnError: true,
       }),
       // The code of a page comes with its first visit, and a weak connection can lose it.
-      withNavigationErrorHandler(() => {
+      withNavigationErrorHandler(({ url }) => {
         // Without a page to go on with, index.html offers to try again.
         if (!inject(Router).navigated) {
           dispatchEvent(new Event('firstpagelost'));
           return;
         }
-        inject(ToastService).presentToast(translate('Error.page_not_loaded'), true, 0, {
-          icon: '24-info',
-        });
+        inject(LostCode).tellOfPage(url);
       }),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
       // The phone app chooses its first page by itself, and nothing may lie below that.

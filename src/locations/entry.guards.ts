@@ -7,8 +7,7 @@ import { LoggerService } from '../core/logger/logger.service';
 import { findCategoryById, findProductCategoryById } from '../core/menu/menu-search';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
-import { translate } from '../core/texts/translate';
-import { ToastService } from '../shared/toasts/toast.service';
+import { LostCode } from '../shared/shell/lost-code';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
 
@@ -77,7 +76,7 @@ export class Entry {
   private readonly router = inject(Router);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly sharedLocationService = inject(SharedLocationService);
-  private readonly toastService = inject(ToastService);
+  private readonly lostCode = inject(LostCode);
   private readonly finderService = lazy(() =>
     import('./finder.service').then(({ FinderService }) => FinderService),
   );
@@ -187,7 +186,7 @@ export class Entry {
       });
     } catch {
       // The connection was lost before the code for orders had arrived.
-      this.toastService.presentFailure(translate('Error.not_loaded'));
+      this.lostCode.tell();
     }
   }
 

@@ -28,9 +28,9 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
+import { LostCode } from '../../shared/shell/lost-code';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { ToastService } from '../../shared/toasts/toast.service';
 import { DeliveryPanelComponent, DeliveryProblem } from '../delivery/delivery-panel.component';
 import { areaOf, FinderArea } from '../finder-area';
 import type { FinderService, OrderStart } from '../finder.service';
@@ -87,7 +87,7 @@ export class CustomLocationFinderComponent {
   private readonly locationStateActions = inject(LocationStateActions);
   private readonly sharedLocationService = inject(SharedLocationService);
   private readonly requestCache = inject(RequestCache);
-  private readonly toastService = inject(ToastService);
+  private readonly lostCode = inject(LostCode);
   private readonly finderService = lazy(() =>
     import('../finder.service').then(({ FinderService }) => FinderService),
   );
@@ -258,7 +258,7 @@ export class CustomLocationFinderComponent {
       return await start(await this.finderService());
     } catch {
       // The connection was lost before the code for orders had arrived.
-      this.toastService.presentFailure(translate('Error.not_loaded'));
+      this.lostCode.tell();
       return 'stopped';
     }
   }

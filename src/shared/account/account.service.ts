@@ -12,8 +12,8 @@ import { AREA_WINDOWS, type KnownDetails, type SignInWindows } from '../area-win
 import { BusyScreen } from '../busy/busy-screen';
 import { keepCheckoutContact } from '../forms/contact/checkout-contact';
 import { OverlayService } from '../overlays/overlay.service';
+import { LostCode } from '../shell/lost-code';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
-import { ToastService } from '../toasts/toast.service';
 
 const logger = new LoggerService('AccountService');
 
@@ -26,7 +26,7 @@ export class AccountService {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
-  private readonly toasts = inject(ToastService);
+  private readonly lostCode = inject(LostCode);
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(loadSessionActions);
   private readonly areaWindows = inject(AREA_WINDOWS);
@@ -62,7 +62,7 @@ export class AccountService {
     } catch (failure) {
       logger.error('the sign-in did not open: ', failure);
       // The code of the windows comes with the first one, and a weak connection can lose it.
-      this.toasts.presentFailure(translate('Error.not_loaded'));
+      this.lostCode.tell();
       return false;
     }
   }

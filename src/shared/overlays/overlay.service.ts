@@ -6,6 +6,7 @@ import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { translate } from '../../core/texts/translate';
 import { escapeHtml } from '../../core/texts/escape-html';
+import { LostCode } from '../shell/lost-code';
 import { ToastService } from '../toasts/toast.service';
 import { FirstPageFloor } from './first-page-floor';
 
@@ -65,6 +66,7 @@ export class OverlayService {
   private readonly router = inject(Router);
   private readonly floor = inject(FirstPageFloor);
   private readonly toasts = inject(ToastService);
+  private readonly lostCode = inject(LostCode);
   private readonly open: { dismissible: boolean; close: () => Promise<unknown> }[] = [];
   /** The questions on the screen. */
   private readonly asked = new Set<string>();
@@ -111,7 +113,7 @@ export class OverlayService {
       }));
     } catch (failure) {
       logger.error('a window did not open: ', failure);
-      this.toasts.presentFailure(translate('Error.not_loaded'));
+      this.lostCode.tell();
       return undefined;
     }
   }
@@ -138,8 +140,9 @@ export class OverlayService {
     } catch (failure) {
       logger.error('a question did not open: ', failure);
       // What there is to decide can wait for the next tap, what there is to read cannot.
-      const news = cancelButtonText ? 'Error.not_loaded' : texts.description || texts.title;
-      this.toasts.presentToast(translate(news), false, 8000, { icon: '24-info' });
+      const news = translate(texts.description || texts.title);
+      if (cancelButtonText) this.lostCode.tell();
+      else this.toasts.presentToast(news, false, 8000, { icon: '24-info' });
       return false;
     } finally {
       this.asked.delete(question);

@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { filter, fromEvent, tap, throttleTime } from 'rxjs';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { translate } from '../../core/texts/translate';
+import { ToastService } from '../toasts/toast.service';
+
+/** As Chromium, Firefox and Safari say it. */
+const lost = /import\w* (a )?module/i;
+
+/**
+ * Much code comes with the first tap that needs it. Where a weak connection loses it, the guest hears of
+ * it. Where the host has another release by now, it is gone for good, and the app is loaded anew.
+ */
+@Injectable({ providedIn: 'root' })
+export class LostCode {
+  private readonly toasts = inject(ToastService);
+  private readonly router = inject(Router);
+  private readonly environment = inject(ENVIRONMENT);
+
+  /** Watches for as long as it is subscribed to. */
+  readonly watch = fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection').pipe(
+    // Until the first tap the app loads only what nobody has asked for.
+    filter(({ reason }) => lost.test(String(reason)) && navigator.userActivation?.hasBeenActive),
+    // What one tap asks for can be in several files.
+    throttleTime(4000),
+    tap(() => this.tell()),
+  );
+
+  /** For what a tap opens. */
+  tell(): void {
+    this.toasts.presentFailure(translate('Error.not_loaded'));
+    void this.takeUpRelease(() => location.reload());
+  }
+
+  /** For a page. */
+  tellOfPage(address: string): void {
+    const look = { icon: '24-info' };
+    this.toasts.presentToast(translate('Error.page_not_loaded'), true, 0, look);
+    void this.takeUpRelease(() => location.assign(address));
+  }
+
+  private async takeUpRelease(load: () => void): Promise<void> {
+    // The bag survives it, but a kiosk keeps nothing: there it has to happen between two guests.
+    const isBetweenGuests = this.router.url === '/home';
+    if (this.environment.isKiosk && !isBetweenGuests) return;
+    if (await hasOtherRelease()) load();
+  }
+}
+
+/** Each release begins with a script of another name. */
+async function hasOtherRelease(): Promise<boolean> {
+  const options = { cache: 'no-store', signal: AbortSignal.timeout(5000) } as const;
+  const page = await fetch('/', options).then(
+    (answer) => answer.text(),
+    () => '',
+  );
+  const current = firstScriptIn([...document.scripts].map(({ src }) => src).join(' '));
+  const next = firstScriptIn(page);
+  return !!current && !!next && current !== next;
+}
+
+function firstScriptIn(text: string): string | undefined {
+  return /\bmain-[\w-]+\.js/.exec(text)?.[0];
+}
