@@ -75,7 +75,7 @@ function isOffered(
       return hasApplePay && walletOf(scheme) === DigitalWallet.ApplePay;
     case PaymentType.Prepaid:
       return !!environment.prepaidProvider;
-    default:
+    case PaymentType.GiftCard:
       return false;
   }
 }

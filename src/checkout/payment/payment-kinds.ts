@@ -6,6 +6,8 @@ interface PaymentKind {
   icon: string;
   /** How the platform calls it among the payments of an order. */
   billingmethod: string;
+  /** Takes the money by itself, before there is an order: see `OwnCheckout`. */
+  hasOwnCheckout: boolean;
 }
 
 /** Each kind of way to pay, as guests and the platform know it. */
@@ -14,13 +16,30 @@ export const paymentKinds: Record<PaymentType, PaymentKind> = {
     name: 'Common.Labels.Payment.add_credit_debit_card',
     icon: '16-credit-card',
     billingmethod: 'creditcard',
+    hasOwnCheckout: false,
   },
   giftcard: {
     name: 'Common.Labels.Payment.gift_card',
     icon: '32-giftcard',
     billingmethod: 'storedvalue',
+    hasOwnCheckout: false,
   },
-  payinstore: { name: 'Common.Labels.pay_in_store', icon: '24-tip', billingmethod: 'cash' },
-  external: { name: 'Apple Pay', icon: 'apple', billingmethod: 'digitalwallet' },
-  prepaid: { name: 'Common.Labels.Payment.prepaid', icon: '32-payment', billingmethod: 'prepaid' },
+  payinstore: {
+    name: 'Common.Labels.pay_in_store',
+    icon: '24-tip',
+    billingmethod: 'cash',
+    hasOwnCheckout: false,
+  },
+  external: {
+    name: 'Apple Pay',
+    icon: 'apple',
+    billingmethod: 'digitalwallet',
+    hasOwnCheckout: true,
+  },
+  prepaid: {
+    name: 'Common.Labels.Payment.prepaid',
+    icon: '32-payment',
+    billingmethod: 'prepaid',
+    hasOwnCheckout: true,
+  },
 };

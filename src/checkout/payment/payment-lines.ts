@@ -77,9 +77,7 @@ export class PaymentLines {
   );
   /** Takes the money by itself, before there is an order. */
   readonly ownCheckout = computed(() =>
-    this.lines().find(
-      ({ kind, pays }) => pays && (kind === PaymentType.External || kind === PaymentType.Prepaid),
-    ),
+    this.lines().find(({ kind, pays }) => pays && paymentKinds[kind].hasOwnCheckout),
   );
   /** What nothing that is chosen pays for. */
   readonly amountLeft = computed(() =>

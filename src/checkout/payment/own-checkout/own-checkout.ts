@@ -10,6 +10,7 @@ import { ApplePayResponse, ApplePayService } from './apple-pay.service';
 import { PrepaidProvider } from './prepaid-provider';
 
 type Payer = Pick<PaymentData, 'firstname' | 'lastname' | 'emailaddress' | 'contactnumber'>;
+type PlaceOrder = (payment: Payment) => Promise<void>;
 
 /** Lets those take the money who do so by themselves, before there is an order. */
 @Injectable({ providedIn: 'root' })
@@ -19,33 +20,41 @@ export class OwnCheckout {
   private readonly prepaid = inject(PrepaidProvider);
 
   /** Ends when the guest has paid or gone back; `place` sends the order that is paid. */
-  async pay(
-    basket: Basket,
-    line: PaymentLine,
-    payer: Payer,
-    place: (payment: Payment) => Promise<void>,
-  ): Promise<void> {
-    const { billingmethod } = paymentKinds[line.kind];
-    if (line.kind === PaymentType.Prepaid) {
-      return this.prepaid.checkout(basket, line, ({ transactionId, description }) => {
-        const data = new PaymentData({
-          ...payer,
-          billingmethod,
-          cuvel: { payment: { transactionId } },
-          prepaiddescription: description,
-          prepaidtransactionid: transactionId,
-        });
-        const submit = () => this.oloOrderingService.submitBasket(basket, data);
-        return place({ data, submit, method: description ?? line.name });
-      });
+  pay(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder): Promise<void> {
+    switch (line.kind) {
+      case PaymentType.External:
+        return this.payWithApple(basket, line, payer, place);
+      case PaymentType.Prepaid:
+        return this.payPrepaid(basket, line, payer, place);
+      case PaymentType.CreditCard:
+      case PaymentType.GiftCard:
+      case PaymentType.PayInStore:
+        throw new Error(`"${line.kind}" is paid with the order.`);
     }
+  }
+
+  private payPrepaid(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
+    return this.prepaid.checkout(basket, line, ({ transactionId, description }) => {
+      const data = new PaymentData({
+        ...payer,
+        billingmethod: paymentKinds.prepaid.billingmethod,
+        cuvel: { payment: { transactionId } },
+        prepaiddescription: description,
+        prepaidtransactionid: transactionId,
+      });
+      const submit = () => this.oloOrderingService.submitBasket(basket, data);
+      return place({ data, submit, method: description ?? line.name });
+    });
+  }
+
+  private payWithApple(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
     return this.applePay.checkout(basket, line, (response, { zip }) => {
       const data = new ApplePayData({
         ...payer,
         ...cardIn(response, this.applePay.isAvailableForIOS()),
         usertype: 'guest',
         authtoken: null,
-        billingmethod,
+        billingmethod: paymentKinds.external.billingmethod,
         billingschemeid: line.scheme.id,
         zip,
       });
