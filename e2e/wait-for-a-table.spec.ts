@@ -17,6 +17,9 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await expect(statehouseRoad.getByRole('button', { name: 'No Waitlist Here' })).toBeDisabled();
   await marketStreet.getByRole('button', { name: 'Get In Line' }).click();
 
+  // The card turns over, and back again.
+  await topPage.getByRole('button', { name: 'Info', exact: true }).click();
+  await topPage.getByRole('button', { name: 'Got It' }).click();
   await topPage.getByRole('button', { name: 'Increase Quantity' }).click();
   await topPage.getByRole('button', { name: 'High Chair' }).click();
   await topPage.getByLabel('First Name').fill('Eva');

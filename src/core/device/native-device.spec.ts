@@ -1,0 +1,21 @@
+import { TestBed } from '@angular/core/testing';
+import { NativeDevice } from './native-device';
+
+const phone = vi.hoisted(() => ({ tell: (_answer: object) => {} }));
+vi.mock('@capacitor/device', () => ({
+  Device: { getId: () => new Promise((resolve) => (phone.tell = resolve)) },
+}));
+
+it('lets only the first requests wait for what a phone does not tell', async () => {
+  vi.useFakeTimers();
+  const device = TestBed.inject(NativeDevice);
+  const first = expect(device.getId()).rejects.toThrow();
+  await vi.advanceTimersByTimeAsync(2000);
+  await first;
+  await expect(device.getId()).rejects.toThrow();
+
+  phone.tell({ identifier: 'ph-1' });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(await device.getId()).toBe('ph-1');
+  vi.useRealTimers();
+});
