@@ -14,6 +14,7 @@ test('a restaurant that is closed today takes an order for tomorrow', async ({
   const lanternHill = topPage.locator('app-custom-location-card', { hasText: 'Lantern Hill' });
   await expect(lanternHill).toContainText('Opens tomorrow at 8:00 AM');
   await lanternHill.getByRole('button', { name: 'Start an Order' }).click();
+  await expect(page.getByRole('button', { name: 'Close modal' })).toBeVisible();
   await page.getByRole('button', { name: 'Place future day order' }).click();
 
   await expect(page.getByText('Online ordering starts at 8:15 AM tomorrow')).toBeVisible();

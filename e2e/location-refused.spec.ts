@@ -5,9 +5,11 @@ test('a guest who does not tell where he is finds a restaurant by its town', asy
   page,
   topPage,
 }) => {
+  await page.route('**/avocado-lottie.json', () => undefined);
   await page.goto('/order');
   const reproach = topPage.getByText('location services must be enabled');
   await expect(topPage.getByText('Share your location')).toBeVisible();
+  await expect(topPage.locator('img[src$="avocado-still.svg"]')).toBeVisible();
   await expect(reproach).toBeHidden();
   await topPage.getByRole('button', { name: 'Search Nearby' }).click();
   await expect(reproach).toBeVisible();

@@ -1,5 +1,6 @@
 // Writes the vector animations of the app.
 import { mkdir, writeFile } from 'node:fs/promises';
+import { firstPictureOf } from './first-picture.mjs';
 import { sunburst } from './sunburst.mjs';
 import { walkingEggs } from './walking-eggs.mjs';
 import { textOf } from './lottie.mjs';
@@ -9,6 +10,9 @@ import { bacon } from './bacon.mjs';
 import { birthday } from './birthday.mjs';
 import { eggFall } from './egg-fall.mjs';
 import { eggset } from './eggset.mjs';
+
+/** How those begin that a page shows before it has loaded their player. */
+const stills = { 'avocado-still': avocadoSearch };
 
 const folder = new URL('../../src/assets/lottie/', import.meta.url);
 
@@ -32,4 +36,8 @@ for (const [name, animation] of Object.entries(animations)) {
   const text = textOf(animation);
   await writeFile(file, text);
   console.log(`${name}.json ${(text.length / 1000).toFixed(1)} kB`);
+}
+
+for (const [name, animation] of Object.entries(stills)) {
+  await writeFile(new URL(`${name}.svg`, folder), await firstPictureOf(animation));
 }

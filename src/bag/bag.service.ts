@@ -51,17 +51,6 @@ export class BagService {
     if (confirmed) await this.setToPickup();
   }
 
-  /** For those who come by car. */
-  async offerCurbside(): Promise<void> {
-    const confirmed = await this.overlays.ask({
-      title: 'Alert_Action.curbside_pickup.title_to_curbside',
-      description: 'Alert_Action.curbside_pickup.message_to_curbside',
-      okButtonText: 'Alert_Action.curbside_pickup.confirm_curbside',
-      cancelButtonText: 'Alert_Action.curbside_pickup.decline_curbside',
-    });
-    if (confirmed) await this.openCurbsideModal();
-  }
-
   /** Nobody looks for a car then. */
   private async setToPickup(): Promise<void> {
     try {

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { RouterLink } from '@angular/router';
 import type { Basket } from '../core/basket/basket';
 import { handoffModes } from '../core/basket/handoff-mode';
-import { ENVIRONMENT } from '../core/config/environment';
 import { dayAndTimeLabel } from '../core/order/ready-time';
 import { SharedComponentService } from '../handoff/shared-component.service';
 import { SvgIconComponent } from '../shared/icon/svg-icon.component';
@@ -23,7 +22,6 @@ export class OrderFactsComponent {
   protected readonly windows = inject(SharedComponentService);
   protected readonly bagService = inject(BagService);
 
-  private readonly environment = inject(ENVIRONMENT);
   private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
 
   readonly basket = input.required<Basket>();
@@ -46,19 +44,6 @@ export class OrderFactsComponent {
           street: restaurant && `${restaurant.streetaddress},`,
           town: restaurant && `${restaurant.city}, ${restaurant.state} ${restaurant.zip}`,
         };
-  });
-  /** Whoever comes by car can wait in it, unless a dish can't be had that way. */
-  protected readonly canSetCurbside = computed(() => {
-    const basket = this.basket();
-    const isServed = !basket.cuvel?.products?.some(({ unavailablehandoffmodes }) =>
-      unavailablehandoffmodes?.includes('curbside'),
-    );
-    return (
-      basket.isPickup() &&
-      !basket.isCurbside() &&
-      !!basket.restaurant?.supportscurbside &&
-      (isServed || !this.environment.hideHandoffWhenItemNotSupported)
-    );
   });
   protected readonly time = computed(() => dayAndTimeLabel(this.basket()));
 }

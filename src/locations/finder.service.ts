@@ -237,6 +237,7 @@ export class FinderService {
       description: 'Error.location_is_closed_you_can_browse_menu',
       okButtonText: 'Common.Labels.browse_the_menu',
       cancelButtonText: takesLaterOrders ? 'Common.Labels.place_future_day_order' : '',
+      showXCloseBtn: takesLaterOrders,
     });
   }
 

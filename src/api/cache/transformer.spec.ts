@@ -116,6 +116,11 @@ describe('the records of the local platform', () => {
     await expect(ask(transformer, call)).rejects.toThrow('The server did not answer.');
   });
 
+  it('an empty list of restaurants is one', async () => {
+    platform.faults.add({ path: '/api/stores/near', status: 200, body: [] });
+    expect(await ask('restaurants', 'GET /stores/near')).toEqual([]);
+  });
+
   it('orders and favourites know their restaurants', async () => {
     await signInDana();
     const orders = await ask<Order[]>('recent', 'GET /olo/users/recentorders');

@@ -37,7 +37,7 @@ export class Transformer {
     menu: (body: DataOf<Menu> | null) => new Menu(whole(body, 'categories')),
     restaurant: (body: RestaurantData | null) => this.restaurant(body),
     restaurantByRef: (body: (RestaurantList & RestaurantData) | null) => this.byReference(body),
-    restaurants: (body: RestaurantList | null) => this.restaurants(body),
+    restaurants: (body: RestaurantList | RestaurantData[] | null) => this.restaurants(body),
     locationExtra: (body: CityPages) => this.locationExtra(body),
     basket: (body: DataOf<Basket> | null) => this.basket(body),
     order: (body: DataOf<Order> | null) => this.order(body),
@@ -63,10 +63,11 @@ export class Transformer {
     return isEmpty(found) ? undefined : new Restaurant(found);
   }
 
-  private restaurants(body: RestaurantList | null): Restaurant[] {
+  private restaurants(body: RestaurantList | RestaurantData[] | null): Restaurant[] {
     const { hiddenLocationExtRefs } = this.environment;
-    // A guest whom an empty answer tells that nothing is near goes elsewhere.
-    return (body?.restaurants ?? whole(body, 'favelocations').favelocations!)
+    const list = Array.isArray(body) ? { restaurants: body } : body;
+    // An empty list tells a guest to look elsewhere; an empty answer tells nothing.
+    return (list?.restaurants ?? whole(list, 'favelocations').favelocations!)
       .filter(({ hideFromSearch, extref }) => {
         return !hideFromSearch && !hiddenLocationExtRefs.includes(String(extref));
       })

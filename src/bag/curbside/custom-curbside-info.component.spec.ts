@@ -1,13 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { Basket } from '../../core/basket/basket';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { BagService } from '../bag.service';
-import { OrderFactsComponent } from '../order-facts.component';
 import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';
 
 describe('a guest who waits in the car', () => {
@@ -52,20 +49,5 @@ describe('a guest who waits in the car', () => {
 
     expect(flows.state.basket?.deliverymode).toBe('pickup');
     expect(values()?.some(Boolean)).toBe(false);
-  });
-
-  it.each([
-    { hinders: false, hides: true, offered: true },
-    { hinders: true, hides: true, offered: false },
-    { hinders: true, hides: false, offered: true },
-  ])('is asked only where the dishes allow it: %o', async ({ hinders, hides, offered }) => {
-    TestBed.inject(ENVIRONMENT).hideHandoffWhenItemNotSupported = hides;
-    await flows.actions.makePickup();
-    const basket = new Basket({ ...flows.state.basket! });
-    if (hinders) basket.cuvel = { products: [{ unavailablehandoffmodes: ['curbside'] }] };
-
-    const facts = await openScreen(OrderFactsComponent, { basket });
-
-    expect(!!facts.find('Switch to Curbside?')).toBe(offered);
   });
 });

@@ -161,8 +161,6 @@ interface Ordering {
   canStackRewards?: boolean;
   /** Errors of promo codes open a window instead of standing below the field. */
   alertCouponError: boolean;
-  /** No curbside while a dish in the bag can't be had that way. */
-  hideHandoffWhenItemNotSupported: boolean;
   /** Additional sides open in a window of their own. */
   displayAdditionalSidesModal: boolean;
   /** The calories of a dish follow its options. */

@@ -27,6 +27,14 @@ describe('a restaurant', () => {
     ]);
   });
 
+  it.each([null, undefined])('has the hours of its wall clock without an offset: %s', (none) => {
+    const utcoffset = none as unknown as number;
+    const ranges = [openOn(10, '07:00', '14:30')];
+    const calendars = { calendar: [{ type: 'business' as const, ranges }] };
+    const { carryoutHoursLabel } = aRestaurant({ utcoffset, calendars });
+    expect(carryoutHoursLabel![2]).toEqual({ day: 'Tuesday', hours: '7:00 AM to 2:30 PM' });
+  });
+
   it('keeps quiet about hours that are not the ordering platform’s', () => {
     const restaurant = aRestaurant({
       calendars: { calendar: [] },

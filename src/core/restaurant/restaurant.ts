@@ -3,7 +3,7 @@ import { libraryEnvironment } from '../config/environment';
 import { Menu } from '../menu/menu';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import type { Dayjs } from '../time/dayjs';
-import { restaurantNow } from '../time/restaurant-time';
+import { offsetOf, restaurantNow } from '../time/restaurant-time';
 import { weekdays } from '../time/weekdays';
 import { Calendar, CalendarType } from './calendar';
 import { RestaurantCustomField } from './restaurant-custom-field';
@@ -236,6 +236,7 @@ export class Restaurant extends BaseModel {
   }
 
   private complete({ calendars, menu }: RestaurantData): void {
+    this.utcoffset = offsetOf(this);
     this.calendars = buildCalendars(calendars, this.utcoffset);
     this.directionsURL = directionsTo(this);
     if (!this.isavailable) this.supportsonlineordering = false;

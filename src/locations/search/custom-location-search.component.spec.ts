@@ -82,8 +82,8 @@ describe('the search box', () => {
     box.type('60991');
     await (key === 'Enter' ? box.press(key) : box.tapSearch());
 
-    await vi.waitFor(() => expect(box.places).toHaveLength(1));
-    expect(box.input.value).toBe('Quillhaven, IL, 60991');
+    await vi.waitFor(() => expect(box.input.value).toBe('Quillhaven, IL, 60991'));
+    expect(box.places).toHaveLength(1);
     expect(box.options()).toEqual([]);
 
     await box.tapSearch();

@@ -7,6 +7,7 @@ import {
   inject,
   input,
   output,
+  signal,
 } from '@angular/core';
 import type { AnimationItem } from 'lottie-web';
 import { prefersReducedMotion } from './reduced-motion';
@@ -14,8 +15,24 @@ import { prefersReducedMotion } from './reduced-motion';
 /** `<app-animation path="/assets/lottie/loader-egg.json" />` plays a vector animation. */
 @Component({
   selector: 'app-animation',
-  template: '',
-  styles: ':host { display: block; }',
+  template: `
+    @if (still() && !isThere()) {
+      <img [src]="still()" alt="" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      position: relative;
+    }
+
+    img {
+      position: absolute;
+      inset: 0;
+      width: 100%;
+      height: 100%;
+    }
+  `,
   host: { 'aria-hidden': 'true' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -27,6 +44,9 @@ export class AnimationComponent {
   readonly autoplay = input(true);
   /** Mere decoration: it comes when the guest has long been able to use the page. */
   readonly decorative = input(false, { transform: booleanAttribute });
+  /** A picture of how it begins, which stands in its place until it comes. */
+  readonly still = input<string>();
+  protected readonly isThere = signal(false);
   /** For those who play parts of it themselves. */
   readonly animationCreated = output<AnimationItem>();
 
@@ -50,6 +70,7 @@ export class AnimationComponent {
           renderer: 'svg',
           ...options,
         });
+        animation.addEventListener('DOMLoaded', () => this.isThere.set(true));
         this.animationCreated.emit(animation);
       });
     });

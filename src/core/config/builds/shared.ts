@@ -69,7 +69,6 @@ export const shared: Environment = {
   displayDeliveryUnavailableModal: false,
   singleFavoriteOnly: false,
   alertCouponError: false,
-  hideHandoffWhenItemNotSupported: true,
   displayAdditionalSidesModal: true,
   dynamicCalories: true,
   submitSpecialInstructionsViaButton: false,
