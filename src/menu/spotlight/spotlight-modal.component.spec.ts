@@ -3,6 +3,7 @@ import { provideRouter } from '@angular/router';
 import { skip } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { aLine } from '../../core/testing/records';
@@ -81,6 +82,19 @@ describe('the spotlight', () => {
     const [event] = TestBed.inject(StoreHandle).getValue().eventState.addedToBasket!;
     expect(event?.basketProduct).toMatchObject({ quantity: 2, costperproduct: 6.25 });
   });
+
+  it.each([{ isKiosk: false }, { isKiosk: true }])(
+    'offers a table in place of a bag, but to nobody who stands inside ($isKiosk)',
+    async ({ isKiosk }) => {
+      TestBed.inject(ENVIRONMENT).isKiosk = isKiosk;
+      await flows.actions.setLocation(7001);
+
+      const spotlight = await open(bacon);
+
+      expect(spotlight.find('Start An Order')).toBeDefined();
+      expect(!spotlight.find('Get In Line')).toBe(isKiosk);
+    },
+  );
 
   it('keeps apart what was made for somebody, or as they like it', async () => {
     await flows.actions.createBasket(7001);

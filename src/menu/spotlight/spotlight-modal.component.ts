@@ -29,6 +29,7 @@ import { UnavailableDishComponent } from '../../handoff/unavailable-dish.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
 import { FoldedTextComponent } from '../../shared/texts/folded-text.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -87,9 +88,11 @@ export class SpotlightModalComponent implements OnInit {
 
   protected readonly basket = toSignal(inject(AppStateSelectors).basket);
   private readonly restaurant = toSignal(inject(AppStateSelectors).selectedLocation);
+  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
   private readonly waitlistDetails = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
   protected readonly offersTable = computed(
-    () => this.restaurant()?.hasWaitlist() && !isInLine(this.waitlistDetails()),
+    () =>
+      this.canChoosePlace && this.restaurant()?.hasWaitlist() && !isInLine(this.waitlistDetails()),
   );
 
   protected readonly title = computed(
