@@ -17,6 +17,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
+import { slideBetween } from '../../shared/animation/slide-between';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -67,6 +68,7 @@ export class CustomModeSelectionComponent {
     () => this.hideHandOffSelection() || !this.canChoosePlace || isFinder(this.router.url),
   );
   protected readonly mode = linkedSignal(() => (this.asksOnlyTime() ? 'time' : this.currentMode()));
+  protected readonly slide = slideBetween(this.mode, ['handoff', 'time']);
   protected readonly canGoBack = computed(
     () => this.mode() === 'time' && this.showBackBtn() && !this.asksOnlyTime(),
   );

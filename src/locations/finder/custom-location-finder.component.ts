@@ -22,6 +22,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { LocationStateActions } from '../../core/state/location-state/location-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { slideBetween } from '../../shared/animation/slide-between';
 import { pageTitle } from '../../shared/document/page-title';
 import { SeoService } from '../../shared/document/seo.service';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
@@ -114,6 +115,11 @@ export class CustomLocationFinderComponent {
   /** The other lists are those of a user. */
   protected readonly currentSubTab = computed(() =>
     this.authentication() ? this.chosenSubTab() : 'nearby',
+  );
+
+  protected readonly slide = slideBetween(
+    this.currentSubTab,
+    this.subTabs.map(({ id }) => id),
   );
 
   private readonly mapIsOpen = !this.environment.canDisableMap;
