@@ -4,6 +4,7 @@ import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
+import { ToastService } from '../../shared/toasts/toast.service';
 import { CustomMenuCardGridLayoutComponent } from './custom-menu-card-grid-layout.component';
 
 const menu = '/location/market-street/menu';
@@ -56,6 +57,14 @@ describe('the menu page', () => {
     await vi.waitFor(() => expect(page.text()).toContain('Market Omelet'));
     expect(page.text()).toContain('There is nothing on this menu right now.');
     expect(page.find('Order now')).toBeUndefined();
+  });
+
+  it('tells a guest whose link names what the menu does not have', async () => {
+    const tell = vi.spyOn(TestBed.inject(ToastService), 'presentFailure').mockReturnValue();
+    await open(`${menu}/oysters?filter=vegan`);
+
+    await vi.waitFor(() => expect(router().url).toBe(`${menu}?filter=vegan`));
+    expect(tell).toHaveBeenCalledWith("We can't find what you're looking for.");
   });
 
   it.each([true, false])('shows drinks under their headings, nested: %s', async (isNested) => {

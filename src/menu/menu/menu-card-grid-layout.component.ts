@@ -1,6 +1,6 @@
 import { computed, Directive, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, Params, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { LocationActions } from '../../api/store-actions/location-actions';
@@ -154,16 +154,20 @@ export abstract class MenuCardGridLayoutComponent {
   private async loadMenu(refresh: boolean): Promise<void> {
     this.failure.set('');
     try {
-      const { restaurant } = this.address();
+      const { restaurant, category, menuPath, queryParams } = this.address();
       const location = await this.locationActions.getLocation(restaurant, refresh);
       if (!this.isOnTop()) return;
       if (!location) {
-        await this.leaveUnknownRestaurant();
+        await this.leaveUnknown('/menu');
         return;
       }
       this.restaurantId.set(location.id);
       await this.locationActions.setLocation(location);
-      if (!this.sections()) this.showNothing();
+      const sections = this.sections();
+      if (!sections) this.showNothing();
+      else if (category && !findCategoryById('slug', category, sections)) {
+        await this.leaveUnknown(menuPath, queryParams);
+      }
     } catch (failure) {
       logger.error('error - ', failure);
       if (!this.selectedMenu()) this.failure.set(readFailure(failure).message);
@@ -176,8 +180,9 @@ export abstract class MenuCardGridLayoutComponent {
     this.locationActions.getGlobalMenu().catch((failure) => logger.error('global menu: ', failure));
   }
 
-  private async leaveUnknownRestaurant(): Promise<void> {
-    await this.router.navigateByUrl('/menu', { replaceUrl: true });
+  /** Opens as much of a link as there is. */
+  private async leaveUnknown(address: string, queryParams?: Params): Promise<void> {
+    await this.router.navigate([address], { queryParams, replaceUrl: true });
     this.toastService.presentFailure(translate('Error.cannot_find_what_you_are_looking_for'));
   }
 
