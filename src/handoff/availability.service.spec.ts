@@ -7,7 +7,15 @@ import { setGroupOrder } from '../core/state/local-app-state/local-app-state.act
 import { StoreHandle } from '../core/state/root-state';
 import { dayjs } from '../core/time/dayjs';
 import { AvailabilityService } from './availability.service';
-import { bacon, fillBag, frenchToast, smokedTroutBenedict } from './testing/fill-bag';
+import {
+  bacon,
+  buttermilkStack,
+  fillBag,
+  frenchToast,
+  smokedTroutBenedict,
+  syrup,
+  utensils,
+} from './testing/fill-bag';
 import { PlayedGuest } from './testing/play-guest';
 
 const hour = 3_600_000;
@@ -53,6 +61,17 @@ describe('what is in the bag', () => {
 
     expect(bag()).toEqual(left);
     expect([isNamed, guest.windows.length]).toEqual(later ? [false, 0] : [true, 1]);
+  });
+
+  it('takes along what it has brought unseen', async () => {
+    await fillBag(buttermilkStack, syrup, utensils);
+    flows.sellOut(1101);
+    await TestBed.inject(LocationActions).renewMenu(7001);
+    await flows.actions.getBasket(true);
+
+    await watchBag().removeUnavailable();
+
+    expect(bag()).toEqual(['Utensils & Napkins']);
   });
 
   it('stays in a group order when it is a friend’s, who has to hear of it', async () => {

@@ -88,7 +88,7 @@ export class Transformer {
     const menu = restaurant?.menu;
     const products = (body.products ?? []).map((line) => ({
       ...line,
-      categoryProduct: findProductByProperty('id', Number(line.productId), menu),
+      categoryProduct: menu?.getProductById(Number(line.productId)),
     }));
     const cross_sell = suggestionsOn(menu, body.cuvel?.cross_sell);
     const cuvel = body.cuvel && { ...body.cuvel, cross_sell };

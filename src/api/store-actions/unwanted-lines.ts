@@ -1,5 +1,7 @@
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import { hasEntry } from '../../core/menu/metadata-entry';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 
 /**
@@ -38,16 +40,23 @@ export function withoutCompanionsOf(
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
-  const brought = companionsOf(dish);
+  // What has left the menu tells no more what it has brought.
+  const brought = dish.categoryProduct && companionsOf(dish);
   const needed = basket.products.flatMap(companionsOf);
   return withoutLines(
     basket,
     ({ categoryProduct }) =>
       !!categoryProduct?.category?.hiddenCategory() &&
-      brought.includes(categoryProduct.chainproductid) &&
+      !isAskedFor(categoryProduct) &&
+      (!brought || brought.includes(categoryProduct.chainproductid)) &&
       !needed.includes(categoryProduct.chainproductid),
     oloOrderingService,
   );
+}
+
+/** Of what is hidden, guests ask for utensils only. */
+function isAskedFor({ category }: CategoryProduct): boolean {
+  return hasEntry(category?.metadata, 'category-type', 'single-use');
 }
 
 function companionsOf({ categoryProduct }: BasketProduct): number[] {

@@ -1,8 +1,11 @@
 import { libraryEnvironment } from '../config/environment';
-import { aBasket, aLine, aRestaurant } from '../testing/records';
+import type { Category } from '../menu/category';
+import type { DataOf } from '../record/base-model';
+import { aBasket, aLine, aMenu, aProduct, aRestaurant } from '../testing/records';
 import { clock } from '../time/clock';
 import { Basket } from './basket';
 import { BasketProduct } from './basket-product';
+import { soldOutIn } from './dishes';
 import { TimeWanted } from './time-wanted';
 
 describe('a basket', () => {
@@ -14,6 +17,13 @@ describe('a basket', () => {
   afterEach(() => {
     Object.assign(libraryEnvironment, environment);
     clock.reset();
+  });
+
+  it('has nothing sold out where a dish stands beside the sub-categories of its category', () => {
+    const eggs = { name: 'Eggs', products: [aProduct()], subCategories: [{ name: 'Omelets' }] };
+    const menu = aMenu({ categories: [eggs as DataOf<Category>] });
+
+    expect(soldOutIn(aBasket({ restaurant: aRestaurant({ menu }) }))).toEqual([]);
   });
 
   describe('knows the earliest time', () => {

@@ -1,4 +1,3 @@
-import { findProductByProperty } from '../menu/menu-search';
 import type { Basket } from './basket';
 import type { BasketProduct } from './basket-product';
 
@@ -12,7 +11,7 @@ export function soldOutIn({ products, restaurant }: Basket): BasketProduct[] {
   const menu = restaurant?.menu;
   if (!menu?.categories.length) return [];
   return products.filter(({ productId }) => {
-    const product = findProductByProperty('id', Number(productId), menu);
+    const product = menu.getProductById(Number(productId));
     return !product || product.availability?.isdisabled;
   });
 }

@@ -6,6 +6,10 @@ import { Restaurant } from '../../core/restaurant/restaurant';
 export const bacon = 70011701;
 /** Served until 11 o'clock. */
 export const frenchToast = 70011103;
+/** Brings syrup along, which stands nowhere on the menu. */
+export const buttermilkStack = 70011101;
+export const syrup = 70012901;
+export const utensils = 70012401;
 /** Not on the menu of every restaurant. */
 export const smokedTroutBenedict = 70011302;
 
