@@ -27,7 +27,7 @@ describe('the home page', () => {
         disconnect() {}
       },
     );
-    const route = { snapshot: { queryParams }, fragment: of(null) };
+    const route = { queryParams: of(queryParams), fragment: of(null) };
     TestBed.configureTestingModule({
       imports: [CustomDashboardComponent],
       providers: [
