@@ -62,6 +62,64 @@ test('steps back from a category to the menu, then to the page before', async ({
   await expect(page).toHaveURL(/\/home$/);
 });
 
+test('steps back from checkout to home, also when a link was the first thing to open', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+}) => {
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', {
+    url: 'ravelli://open/location/market-street/menu/sides',
+  });
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await page.getByRole('link', { name: 'My Bag: 1' }).click();
+  platform.faults.add({ method: 'POST', path: '/api/olo/baskets/*/validate', delayMs: 2000 });
+  await topPage.getByRole('button', { name: /^Checkout/ }).click();
+  await expect(page.locator('app-default-busy')).toBeVisible();
+  await phone.pressBack();
+  await topPage.getByLabel('First Name').fill('Eva');
+  const question = page.getByRole('dialog', { name: 'Going back to the bag?' });
+  await phone.pressBack();
+  await expect(question).toBeVisible();
+  await phone.pressBack();
+  await expect(question).toBeHidden();
+  // A window that is just going takes a step, too.
+  await expect(async () => {
+    await phone.pressBack();
+    await expect(question).toBeVisible({ timeout: 3000 });
+  }).toPass();
+  await page.getByRole('button', { name: 'Exit & return to bag' }).click();
+  await expect(page).toHaveURL(/\/my-bag$/);
+  await phone.pressBack();
+  await expect(page).toHaveURL(/\/menu(\/sides)?$/);
+  await phone.pressBack();
+  await expect(page).toHaveURL(/\/home$/);
+  await phone.pressBack();
+  await expect.poll(() => phone.calls('App', 'minimizeApp')).toHaveLength(1);
+});
+
+test('follows a link to a restaurant although home is open already', async ({
+  page,
+  phone,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/home' });
+  await expect(page).toHaveURL(/\/home$/);
+  for (const time of [1, 2]) {
+    await test.step(`time ${time}`, async () => {
+      await phone.send('App', 'appUrlOpen', {
+        url: 'ravelli://open/home?loc=foundry-row&pdp=bacon',
+      });
+      await expect(page).toHaveURL(/\/location\/foundry-row\/menu\/sides\/bacon$/);
+      await phone.pressBack();
+      await expect(page).toHaveURL(/\/home$/);
+    });
+  }
+});
+
 test('goes on with a party that has joined a wait list in a browser', async ({
   page,
   topPage,

@@ -8,6 +8,7 @@ import { findCategoryById, findProductCategoryById } from '../core/menu/menu-sea
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import { LostCode } from '../shared/shell/lost-code';
+import { StepBack } from '../shared/shell/step-back';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
 
@@ -74,6 +75,7 @@ type Ways = Partial<Record<ConfirmationChoice, (restaurant: Restaurant) => unkno
 export class Entry {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
+  private readonly stepBack = inject(StepBack);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly sharedLocationService = inject(SharedLocationService);
   private readonly lostCode = inject(LostCode);
@@ -127,7 +129,7 @@ export class Entry {
 
   /** Who steps back wants to see the page that was there, and has answered its question. */
   isStepBack(): boolean {
-    return this.router.currentNavigation()?.trigger === 'popstate';
+    return this.stepBack.isUnderWay();
   }
 
   /** True at the start of the app, and for those whom the sign-in brings back to where they were. */

@@ -3,7 +3,7 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { pageTitle } from '../../shared/document/page-title';
 import { MenuRedirectGuard } from '../../shared/guards/menu-redirect.guard';
-import { MobileAppGuard } from '../../shared/guards/mobile-app.guard';
+import { GreetingGuard, MobileAppGuard } from '../../shared/guards/mobile-app.guard';
 import { TabProxyGuard } from '../../shared/shell/tab-proxy.guard';
 import { DevRouteGuard } from './dev-route.guard';
 import { loadOnboarding, orderRoutes } from './order.routes';
@@ -51,7 +51,11 @@ export const tabsRoutes: Routes = [
             loadChildren: loadRecent,
           },
           { path: 'guest', loadChildren: loadHome },
-          { path: 'onboarding', canActivate: [MobileAppGuard], loadChildren: loadOnboarding },
+          {
+            path: 'onboarding',
+            canActivate: [MobileAppGuard, GreetingGuard],
+            loadChildren: loadOnboarding,
+          },
         ],
       },
       {

@@ -5,7 +5,6 @@ import { App } from '@capacitor/app';
 import { registerPlugin } from '@capacitor/core';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar, Style } from '@capacitor/status-bar';
-import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { compareVersions } from '../../core/device/compare-versions';
@@ -16,6 +15,7 @@ import { TrackingEventType } from '../../core/state/local-app-state/tracking-eve
 import { StoreHandle } from '../../core/state/root-state';
 import { DeviceService } from '../../shared/device/device.service';
 import { PushNotificationService } from '../../shared/notifications/push-notification.service';
+import { StepBack } from '../../shared/shell/step-back';
 import { isHomePage } from '../../shared/shell/tab';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { loadWaitlistWatch } from '../area-doors';
@@ -27,12 +27,15 @@ const logger = new LoggerService('InstalledApp');
 /** Before the framework's own step back, which stops at the first page. */
 const pageBackPriority = 1;
 
+/** What new guests see first. */
+const greeting = '/home/onboarding';
+
 /** What only the app on a phone does when it starts. Nothing of it may keep the app from starting. */
 @Injectable({ providedIn: 'root' })
 export class InstalledApp {
   private readonly router = inject(Router);
   private readonly platform = inject(Platform);
-  private readonly navController = inject(NavController);
+  private readonly stepBack = inject(StepBack);
   private readonly environment = inject(ENVIRONMENT);
   private readonly device = inject(NativeDevice);
   private readonly store = inject(StoreHandle);
@@ -58,7 +61,8 @@ export class InstalledApp {
     void this.pushNotifications.start();
     if (this.platform.is('ios')) void this.attProvider.requestTrackingPermission();
     void this.askForUpdate().catch(() => undefined);
-    this.platform.backButton.subscribeWithPriority(pageBackPriority, () => this.stepBack());
+    // While a step is awaited, the framework hears no other: a page that asks first has to be answered.
+    this.platform.backButton.subscribeWithPriority(pageBackPriority, () => void this.goBack());
 
     await this.router.navigateByUrl(this.firstPage(), { replaceUrl: true });
     void SplashScreen.hide().catch(() => undefined);
@@ -70,10 +74,12 @@ export class InstalledApp {
     await this.reportOpening();
   }
 
-  /** From home, a guest of an Android phone steps back out of the app. */
-  private async stepBack(): Promise<void> {
-    const wentBack = !isHomePage(this.router.url) && (await this.navController.pop());
-    if (!wentBack) await App.minimizeApp();
+  /** From the pages that the app starts with, a guest of an Android phone steps back out of it. */
+  private async goBack(): Promise<void> {
+    // The busy screen covers the page, and an order may be on its way.
+    if (this.store.getValue().localAppState.loading) return;
+    const { url } = this.router;
+    await (isHomePage(url) || url === greeting ? App.minimizeApp() : this.stepBack.go());
   }
 
   private async setStatusBar(): Promise<void> {
@@ -84,7 +90,7 @@ export class InstalledApp {
 
   private firstPage(): string {
     const { mobileAppSettings, authentication } = this.store.getValue().appState;
-    if (!mobileAppSettings?.onboardingComplete) return '/home/onboarding';
+    if (!mobileAppSettings?.onboardingComplete) return greeting;
     return authentication ? '/home' : '/home/guest';
   }
 

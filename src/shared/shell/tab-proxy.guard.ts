@@ -2,13 +2,15 @@ import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { StepBack } from './step-back';
 
 const proxied = { state: { by: 'proxy' } };
 const personalLists = /\/order\/(recents?|favorites|rewards?)$/;
 
 /** Keeps the pages of one tab of the installed app from opening under the address of another. */
 export const TabProxyGuard: CanActivateFn = (_route, { url: target }) => {
-  if (!inject(ENVIRONMENT).isMobileApp) return true;
+  // Whoever steps back has been on that page.
+  if (!inject(ENVIRONMENT).isMobileApp || inject(StepBack).isUnderWay()) return true;
   const router = inject(Router);
   const navController = inject(NavController);
   const { url: current } = router;
