@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { describePage } from '../../shared/document/describe-page';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { WayBack } from '../sign-in/way-back.service';
 import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
 
@@ -9,6 +10,7 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
   selector: 'app-complete-profile-page',
   template: `
     <ion-content>
+      <h1 class="visually-hidden">{{ 'Account.complete_profile' | translate }}</h1>
       <div class="page"><app-custom-complete-profile class="card" [close]="close" /></div>
     </ion-content>
   `,
@@ -22,7 +24,7 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
       padding: var(--space-xs) 0;
     }
   `,
-  imports: [CustomCompleteProfileComponent, IonContent],
+  imports: [CustomCompleteProfileComponent, IonContent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CompleteProfilePageComponent {

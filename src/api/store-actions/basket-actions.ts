@@ -114,15 +114,12 @@ export class BasketActions {
       const { statusCode, message } = readFailure(failure);
       const ended = hasEnded(failure);
       if (ended) {
-        this.alerts.openAlertModalWith({
-          description: { message },
-          button: translate('Common.Labels.Continue'),
-        });
         this.failures.handleActionError(failure);
+        return this.expire(message);
       }
       // While a payment is unanswered, only a basket that has ended tells of an order.
       const isUnknown = [404, 410].includes(statusCode) && !this.currentBasket.isPaymentUnanswered;
-      return ended || isUnknown ? this.clearBasket() : undefined;
+      return isUnknown ? this.clearBasket() : undefined;
     }
   }
 
@@ -171,6 +168,15 @@ export class BasketActions {
   leaveEnded(failure: unknown): { headline: string; message: string } {
     this.clearBasket();
     return { headline: 'Common.Labels.heads_up', message: readFailure(failure).message };
+  }
+
+  /** The time of the bag is over. Nobody misses an empty one. */
+  expire(message = translate('Error.bag_expired')): BasketUpdate {
+    if (this.currentBasket.get()?.products.length) {
+      const button = translate('Common.Labels.Continue');
+      this.alerts.openAlertModalWith({ description: { message }, button });
+    }
+    return this.clearBasket();
   }
 
   clearBasket(): BasketUpdate {

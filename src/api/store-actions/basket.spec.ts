@@ -58,6 +58,7 @@ describe('the bag', () => {
     { status: 404, stays: false },
     { status: 410, stays: false },
   ])('after $status $body it is there: $stays', async ({ status, body, stays }) => {
+    await flows.actions.addToBasket([bacon]);
     flows.refuse('GET /olo/baskets/*', status, body);
     await flows.actions.refreshBasket();
     expect(!!flows.state.basket).toBe(stays);

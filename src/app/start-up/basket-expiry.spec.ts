@@ -19,7 +19,8 @@ describe('a bag that nobody has touched for a day', () => {
     clock.reset();
   });
 
-  const bag = () => TestBed.inject(StoreHandle).getValue().appState.basket;
+  const state = () => TestBed.inject(StoreHandle).getValue().appState;
+  const bag = () => state().basket;
 
   async function wakeUpAfter(hours: number): Promise<void> {
     clock.set(clock.now() + hours * 60 * 60 * 1000);
@@ -32,6 +33,7 @@ describe('a bag that nobody has touched for a day', () => {
     expect(bag()).toBeDefined();
     await wakeUpAfter(1);
     await vi.waitFor(() => expect(bag()).toBeUndefined());
+    expect(state().alertContent?.description).toEqual(['Your bag has expired.']);
   });
 
   it.each([

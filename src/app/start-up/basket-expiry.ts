@@ -56,9 +56,10 @@ export class BasketExpiry {
     concatMap(async () => {
       const basketActions = await this.basketActions();
       const { unansweredPayment } = this.store.getValue().appState;
-      // It may have become an order of which nobody has heard yet.
-      if (unansweredPayment && !(await basketActions.getBasket(true))) return;
-      basketActions.clearBasket();
+      // The platform may have ended it before us, or have made an order of it that nobody has heard of.
+      const isKnown = await basketActions.getBasket(true);
+      if (unansweredPayment && !isKnown) return;
+      basketActions.expire();
       this.localAppStateActions.setBasketLastModifiedTimestamp(null);
     }),
     // Without a connection the code that clears it may be missing.
