@@ -14,7 +14,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
-import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { BagService } from '../../bag/bag.service';
@@ -27,7 +26,7 @@ import { dishesIn } from '../../core/basket/dishes';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { NativeDevice } from '../../core/device/native-device';
 import { walletOf } from '../../core/payment/digital-wallet';
-import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
+import { PaymentData } from '../../core/payment/payment-data';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
@@ -99,7 +98,6 @@ export class CustomCheckoutComponent {
   protected readonly bagService = inject(BagService);
   private readonly windows = inject(SharedComponentService);
   private readonly ownCheckout = inject(OwnCheckout);
-  private readonly oloOrderingService = inject(OloOrderingService);
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly isNative = inject(NativeDevice).isNative;
   protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
@@ -265,17 +263,9 @@ export class CustomCheckoutComponent {
   protected async payByWallet({ wallet, card }: WalletPayment): Promise<void> {
     const basket = this.held();
     if (!basket || !this.knowsGuest()) return;
-    const data = new ApplePayData({
-      ...this.guest.payer(),
-      ...card,
-      usertype: 'guest',
-      authtoken: null,
-      billingmethod: 'digitalwallet',
-      billingschemeid: this.paymentLines.wallets().find((scheme) => walletOf(scheme) === wallet)
-        ?.id,
-    });
-    const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
-    await this.placeWhole({ data, submit, method: wallet });
+    const scheme = this.paymentLines.wallets().find((scheme) => walletOf(scheme) === wallet);
+    const agreed = { ...this.guest.payer(), ...card, billingschemeid: scheme?.id };
+    await this.placeWhole(this.ownCheckout.walletPayment(basket, wallet, agreed));
   }
 
   protected knowsGuest(): boolean {

@@ -3,6 +3,7 @@ import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import type { Basket } from '../../../core/basket/basket';
 import { ApplePayData, PaymentData } from '../../../core/payment/payment-data';
 import { PaymentType } from '../../../core/payment/payment-type';
+import type { DataOf } from '../../../core/record/base-model';
 import type { Payment } from '../../order-submission.service';
 import type { PaymentLine } from '../offered-lines';
 import { paymentKinds } from '../payment-kinds';
@@ -33,6 +34,18 @@ export class OwnCheckout {
     }
   }
 
+  /** For what the guest has agreed to in the sheet of a wallet. */
+  walletPayment(basket: Basket, method: string, agreed: DataOf<ApplePayData>): Payment {
+    const data = new ApplePayData({
+      ...agreed,
+      usertype: 'guest',
+      authtoken: null,
+      billingmethod: paymentKinds.external.billingmethod,
+    });
+    const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
+    return { data, submit, method };
+  }
+
   private payPrepaid(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
     return this.prepaid.checkout(basket, line, ({ transactionId, description }) => {
       const data = new PaymentData({
@@ -49,17 +62,9 @@ export class OwnCheckout {
 
   private payWithApple(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
     return this.applePay.checkout(basket, line, (response, { zip }) => {
-      const data = new ApplePayData({
-        ...payer,
-        ...cardIn(response, this.applePay.isAvailableForIOS()),
-        usertype: 'guest',
-        authtoken: null,
-        billingmethod: paymentKinds.external.billingmethod,
-        billingschemeid: line.scheme.id,
-        zip,
-      });
-      const submit = () => this.oloOrderingService.makeBasketPayment(basket, data);
-      return place({ data, submit, method: line.name });
+      const card = { ...cardIn(response, this.applePay.isAvailableForIOS()), zip };
+      const billingschemeid = line.scheme.id;
+      return place(this.walletPayment(basket, line.name, { ...payer, ...card, billingschemeid }));
     });
   }
 }
