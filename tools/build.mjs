@@ -6,11 +6,16 @@ install();
 
 const { run } = await import('./processes.mjs');
 const { connectEarly } = await import('./connect-early.mjs');
-const { defineSettings } = await import('./settings.mjs');
+const { defineSettings, deploymentSettings } = await import('./settings.mjs');
 const { joinScripts } = await import('./join-scripts.mjs');
 const { pickTexts } = await import('./texts.mjs');
 
 const [build] = process.argv.slice(2);
+const { apiBaseUrl = '' } = deploymentSettings();
+// Only the local build finds its platform by itself.
+if (build !== 'local' && !apiBaseUrl.startsWith('https://')) {
+  fail(`The ${build} build needs the platform's address: set MORNVALE_API_BASE_URL to https://…`);
+}
 await pickTexts();
 const configuration = ['--configuration', `production,${build}`];
 const done = await run('npx', [
