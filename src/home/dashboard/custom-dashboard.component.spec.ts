@@ -109,6 +109,7 @@ describe('the home page', () => {
       query: { loc: 'foundry-row', pdp },
       address: '/location/foundry-row/menu/sides/bacon',
     })),
+    { query: { loc: '7002', pdp: 'bacon' }, address: '/location/foundry-row/menu/sides/bacon' },
     { query: { loc: 'foundry-row', wloc: '7001' }, address: '/location/foundry-row/menu' },
     { query: { loc: 'nowhere' }, address: '/location/nowhere/menu' },
     { query: { wloc: '7002' }, address: '/waitlist/form' },

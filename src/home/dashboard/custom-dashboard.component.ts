@@ -147,7 +147,9 @@ export class CustomDashboardComponent {
     if (!isFound && !loc) return this.chooseAnother();
     const dish = pdp && this.shown.menu()?.getProductOfLink(pdp);
     const page = dish ? [dish.category?.slug, dish.slug] : [pdp ?? []].flat();
-    await this.router.navigate(loc ? ['/location', loc, 'menu', ...page] : ['/waitlist/form']);
+    // A link can name it by its number, which the page of a dish doesn't know.
+    const place = isFound ? this.shown.restaurant()?.slug : loc;
+    await this.router.navigate(loc ? ['/location', place, 'menu', ...page] : ['/waitlist/form']);
   }
 
   private async chooseAnother(): Promise<void> {
