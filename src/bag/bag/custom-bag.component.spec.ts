@@ -237,6 +237,12 @@ describe('the bag', () => {
     await bag.press('Add Orange Juice');
     await vi.waitFor(() => expect(quantities()).toHaveLength(2));
 
+    flows.delay('GET /olo/products/*/modifiers', 100);
+    await bag.press('Add Latte');
+    await TestBed.inject(Router).navigateByUrl('/menu');
+    await vi.waitFor(() => expect(bag.find('Add Latte')?.disabled).toBe(false));
+    expect(TestBed.inject(Router).url).toBe('/menu');
+
     await bag.press('Add Latte');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toMatch(/latte\?isupsell=true$/));
     const { context, addedToBasket } = TestBed.inject(StoreHandle).getValue().eventState;

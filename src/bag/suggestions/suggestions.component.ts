@@ -109,6 +109,7 @@ export class SuggestionsComponent {
   /** What has options opens on its page. */
   protected async add(product: CategoryProduct, position: number): Promise<void> {
     const { restaurant } = this.basket();
+    const { url } = this.router;
     if (!restaurant || this.adding()) return;
     this.eventStateActions.productClicked(
       new ProductClickedEvent({ categoryProduct: product, position, list }),
@@ -118,8 +119,10 @@ export class SuggestionsComponent {
     this.adding.set(product);
     try {
       const options = await this.locationActions.getModifiers(restaurant, product, false);
-      if (options.length) await this.openPage(product);
-      else if (await this.participant.isNamed()) await this.changes.during(this.addOne(product));
+      if (options.length) {
+        // Who has gone on meanwhile is not called back.
+        if (this.router.url === url) await this.openPage(product);
+      } else if (await this.participant.isNamed()) await this.changes.during(this.addOne(product));
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
     } finally {

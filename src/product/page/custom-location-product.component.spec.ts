@@ -107,6 +107,16 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
   });
 
+  it('leads nobody on who has gone elsewhere before the dish was in the bag', async () => {
+    const page = await open('griddle/buttermilk-stack');
+    flows.delay('POST /olo/baskets/*/products/batch', 200);
+    await page.press('Add to Bag');
+    await TestBed.inject(Router).navigateByUrl('/home');
+    await vi.waitFor(() => expect(bag()).toHaveLength(2));
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(TestBed.inject(Router).url).toBe('/home');
+  });
+
   it('leads to the menu when the dish has sold out meanwhile', async () => {
     const page = await open('griddle/buttermilk-stack');
     flows.sellOut(1101);

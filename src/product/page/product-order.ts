@@ -36,12 +36,14 @@ export class ProductOrder {
 
   /** Where that fails, the guest learns why and is still at the product. */
   async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<void> {
+    const { url } = this.router;
     try {
       await this.busyScreen.covered(async () => {
         if (!(await this.globalService.canAddAt(restaurant))) return;
         if (!(await this.nameParticipant(form))) return;
         await this.productFormService.addToBag(form, method);
-        await this.goOn(form, method);
+        // Who has stopped waiting and gone on reads that it is in the bag, and is not called back.
+        if (this.router.url === url) await this.goOn(form, method);
       });
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
