@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import { dana, expect, test } from './testing/test.ts';
 
@@ -73,7 +73,20 @@ for (const { fields, slug, time, broken } of [
     }
     await topPage.getByRole('button', { name: 'Place Order' }).click();
     await expect(page).toHaveURL('/order/confirmation');
+    if (slug === 'market-street') await askForAccount(page);
   });
+}
+
+/** The window stays as it is under the finger that leaves a field, and shows what is wrong. */
+async function askForAccount(page: Page): Promise<void> {
+  const sheet = page.locator('ion-modal.aside > .ion-page');
+  await sheet.getByRole('textbox', { name: 'Email' }).fill('taken@example.com');
+  const height = () => sheet.evaluate(({ clientHeight }) => clientHeight);
+  const before = await height();
+  await sheet.getByText('I have read').click();
+  expect(await height()).toBe(before);
+  await sheet.getByRole('button', { name: 'Continue' }).click();
+  await expect(sheet.getByText('This email is in use')).toBeInViewport();
 }
 
 for (const { phoneSystem, wallet } of [

@@ -1,4 +1,6 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { isHosting } from '../../core/group-order/group-order';
+import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -35,6 +37,9 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
           {{ 'Grouporder.guest.join' | translate }}
         </button>
         <p class="p2">{{ 'Grouporder.guest.bag_is_cleared' | translate }}</p>
+        @if (isHosting) {
+          <p class="p2">{{ 'Grouporder.friends_depend_on_you' | translate }}</p>
+        }
       </div>
     </ng-template>
   `,
@@ -44,4 +49,6 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 })
 export class GroupOrderInfoComponent {
   readonly close = input.required<(isJoining?: true) => void>();
+
+  protected readonly isHosting = isHosting(inject(StoreHandle).getValue());
 }

@@ -21,6 +21,7 @@ import { BeginOrder } from '../../shared/order/begin-order';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { GroupOrdering } from '../group-ordering.service';
+import { GroupOrderInfoComponent } from './group-order-info.component';
 import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
 import { GroupOrderShareComponent } from './group-order-share.component';
 import { GroupOrdersService } from './group-orders.service';
@@ -164,7 +165,10 @@ describe('a group order', () => {
         new Restaurant({ id: 1, isavailable: true, supportsonlineordering: true }),
       );
 
-      const friends = { description: expect.stringContaining('food is in your group order') };
+      const word = 'food is in your group order';
+      const invitation = await openScreen(GroupOrderInfoComponent, { close: () => undefined });
+      expect(invitation.text()).toContain(word);
+      const friends = { description: expect.stringContaining(word) };
       expect(ask.mock.calls).toEqual([friends, friends].map((q) => [expect.objectContaining(q)]));
       expect(flows.state).toMatchObject({
         selectedLocation,
