@@ -1,12 +1,16 @@
 import { expectAccessible } from './testing/accessibility.ts';
 import { dana, expect, test } from './testing/test.ts';
 
-test('a stranger sees what there is, and starts an order', async ({ page, topPage }) => {
+test('a stranger sees what there is, and starts an order', async ({ page, topPage, platform }) => {
   await page.goto('/');
 
   await expect(topPage.getByRole('heading', { name: 'Good Morning!' })).toBeVisible();
   await expect(topPage.getByRole('heading', { name: 'The harvest is in' })).toBeVisible();
   await expect(topPage.getByRole('timer')).toContainText('09 days');
+  // The page has asked before the app ran, and the app takes that answer.
+  expect(await page.evaluate(() => 'earlyAnswers' in window)).toBe(true);
+  const { requests } = platform.journal;
+  expect(requests.filter(({ url }) => url.includes('CountdownTimer'))).toHaveLength(1);
   await expectAccessible(page);
 
   await topPage.getByRole('button', { name: 'See Details' }).click();

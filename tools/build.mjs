@@ -6,6 +6,7 @@ install();
 
 const { run } = await import('./processes.mjs');
 const { connectEarly } = await import('./connect-early.mjs');
+const { addEarlyScript } = await import('./early-script.mjs');
 const { defineSettings, deploymentSettings } = await import('./settings.mjs');
 const { joinScripts } = await import('./join-scripts.mjs');
 const { pickTexts } = await import('./texts.mjs');
@@ -28,3 +29,5 @@ const done = await run('npx', [
 if (!done) fail(`The ${build} build failed: see above.`);
 await joinScripts(`dist/${build}`);
 await connectEarly(`dist/${build}/index.html`);
+// A kiosk begins elsewhere, and the phone app keeps its guests.
+if (build === 'web' || build === 'local') await addEarlyScript(`dist/${build}/index.html`);

@@ -8,8 +8,11 @@ import { NativeDevice } from '../core/device/native-device';
 import { SignalsService } from '../core/signals/signals.service';
 import { setBasket } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { clock } from '../core/time/clock';
 import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
-import { playApi } from './testing/play-api';
+import { User } from '../core/user/user';
+import { askEarly } from './early-answers';
+import { playApi, signInAs } from './testing/play-api';
 
 const api = libraryEnvironment.apiBaseUrl;
 const uuid = /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/;
@@ -129,5 +132,46 @@ describe('single requests of this brand', () => {
     await TestBed.inject(CuvelSSOProvider).authWithAccessCode('a+b', page);
 
     expect(server.requests[0]?.query).toEqual({ code: 'a+b', redirect_uri: page, basketId: 'b1' });
+  });
+});
+
+describe('what the page has asked for before the app ran', () => {
+  const url = `${api}/content/season`;
+  const early = { content: ['early'] };
+  const late = { content: ['late'] };
+
+  it.each([
+    { answer: 'is handed over', response: async () => Response.json(early), first: early },
+    {
+      answer: 'that was refused is asked for again',
+      response: async () => Response.json({}, { status: 403 }),
+      first: late,
+    },
+    {
+      answer: 'that got lost is asked for again',
+      response: () => Promise.reject(new TypeError('Failed to fetch')),
+      first: late,
+    },
+  ])('$answer, once', async ({ response, first }) => {
+    vi.spyOn(window, 'fetch').mockImplementation(response);
+    playApi().answer('GET /content/season', late);
+    void askEarly(url, {});
+
+    expect(await get(url)).toEqual(first);
+    expect(await get(url)).toEqual(late);
+  });
+
+  it('serves nobody who has signed in', async () => {
+    vi.spyOn(window, 'fetch').mockImplementation(async () => Response.json(early));
+    playApi().answer('GET /content/season', late);
+    void askEarly(url, {});
+    signInAs(
+      new User({
+        userguid: 'dana',
+        authToken: { token: 'secret', expiresAt: clock.now() + 3_600_000 },
+      }),
+    );
+
+    expect(await get(url)).toEqual(late);
   });
 });

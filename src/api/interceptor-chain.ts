@@ -8,6 +8,7 @@ import { CredentialsInterceptor } from './headers/credentials.interceptor';
 import { DeviceIdInterceptor } from './headers/device-id.interceptor';
 import { PatienceInterceptor } from './headers/patience.interceptor';
 import { PerimeterXInterceptor } from './headers/perimeter-x.interceptor';
+import { EarlyAnswersInterceptor } from './early-answers.interceptor';
 import { KeepaliveInterceptor } from './keepalive.interceptor';
 import { PlatformHeaderInterceptor } from './headers/platform-header.interceptor';
 import { IdpInterceptor } from './identity/idp.interceptor';
@@ -35,6 +36,7 @@ export const interceptorChain: Type<HttpInterceptor>[] = [
   PatienceInterceptor,
   // On the phone the chain ends here.
   NativeHttpInterceptor,
+  EarlyAnswersInterceptor,
   PciSubmitInterceptor,
   CognitoBasketInterceptor,
   KeepaliveInterceptor,

@@ -1,5 +1,8 @@
 type Area = 'localStorage' | 'sessionStorage';
 
+/** Under it lies the part of the state that outlives a visit. */
+export const stateKey = 'reduxStore';
+
 // Some browsers refuse storage altogether, and a full one refuses to write. Requests go out all the same.
 
 export function readStored(area: Area, key: string): string | null {

@@ -11,35 +11,29 @@ import { SeasonalMenu } from '../../core/content/seasonal-menu';
 import { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import { recordsOf } from '../api-client';
 import { CuvelCMSService } from './cuvel-cms.service';
-
-/** The start of the app asks ahead of the page that shows it: both share one answer. */
-const shownFirst = { share: true };
+import { addressOfEntries, belongingTo, type ReadEntries, sortedBy } from './entries';
+import { heroCards, heroSeasons } from './hero';
 
 /** Reads the brand's own kinds of content, each time anew. */
 @Injectable({ providedIn: 'root' })
 export class CmsService extends CuvelCMSService {
+  /** For what the start of the app asks ahead of the page that shows it: both share one answer. */
+  readonly readAhead: ReadEntries = (path) => this.entries(path, { share: true });
+
   getCMSOptions(): Promise<CmsOption[]> {
     return this.entries('MornvaleOptions:%20View%20All/isActive/true');
   }
 
   async getCMSImages(): Promise<CmsImage[]> {
-    return recordsOf(CmsImage, await this.entries('MornvaleContentImages/list', shownFirst));
+    return recordsOf(CmsImage, await this.readAhead('MornvaleContentImages/list'));
   }
 
   getCMSDashboardHeroAndCountdownTimers(): Promise<HeroAndCountdownTimer[]> {
-    return this.entries(
-      'MornvaleContentDashboardHeroCarouselAndCountdownTimer/isActive/true',
-      shownFirst,
-    );
+    return heroSeasons(this.readAhead);
   }
 
-  async getCMSDashboardHeroCarouselCards(ref?: string): Promise<DashboardHeroCarouselCard[]> {
-    const selector = belongingTo('apiReferenceId', ref);
-    const cards = await this.entries<DashboardHeroCarouselCard>(
-      `MornvaleContentDashboardHeroCarouselCard/${selector}`,
-      shownFirst,
-    );
-    return sortedBy('cardPosition', cards);
+  getCMSDashboardHeroCarouselCards(ref?: string): Promise<DashboardHeroCarouselCard[]> {
+    return heroCards(this.readAhead, ref);
   }
 
   getCMSDashboardSeasonalMenu(ref?: string): Promise<DashboardSeasonalCarouselStyling[]> {
@@ -60,7 +54,7 @@ export class CmsService extends CuvelCMSService {
   async getCMSSeasonalMenus(): Promise<SeasonalMenu[]> {
     return recordsOf(
       SeasonalMenu,
-      await this.entries('MornvaleContentSeasonalMenu/isActive/true', shownFirst),
+      await this.readAhead('MornvaleContentSeasonalMenu/isActive/true'),
     );
   }
 
@@ -72,23 +66,9 @@ export class CmsService extends CuvelCMSService {
   }
 
   private async entries<Entry>(path: string, options = {}): Promise<Entry[]> {
-    const url = `${this.environment.apiBaseUrl}/content/type/${path}`;
+    const url = addressOfEntries(this.environment.apiBaseUrl, path);
     const { content } = await this.direct<{ content: Entry[] }>('get', url, options);
     // An answer without a list is a failure, not an empty list.
     return [...content];
   }
-}
-
-/** Selects the entries that belong to one of another type, or all. */
-function belongingTo(field: string, ref?: string): string {
-  return ref ? `${field}/${encodeURIComponent(ref)}` : 'list';
-}
-
-/** Equal places keep the server's order; what has no place comes last. */
-function sortedBy<Field extends string, Entry extends Partial<Record<Field, number>>>(
-  place: Field,
-  entries: Entry[],
-): Entry[] {
-  const placeOf = (entry: Entry) => entry[place] ?? Number.MAX_VALUE;
-  return entries.sort((first, second) => placeOf(first) - placeOf(second));
 }

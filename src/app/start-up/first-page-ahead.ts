@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { CmsService } from '../../api/content/cms.service';
+import { fetchHero, fetchNow, fetchPicture } from '../../api/content/hero';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { type PicturedForm, signInPicture } from '../../core/content/cms-image';
-import { seasonNow } from '../../core/content/home-content';
 import { seasonAt } from '../../core/content/seasonal-menu';
 import { productPicture } from '../../core/menu/menu-image';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -40,12 +40,7 @@ export class FirstPageAhead {
   private async readHome(): Promise<void> {
     // A kiosk begins with a page of its own.
     if (!this.utilities.isOwnDevice()) return;
-    const { selectedLocation } = this.store.getValue().appState;
-    const seasons = await this.cmsService.getCMSDashboardHeroAndCountdownTimers();
-    const season = seasonNow(selectedLocation, seasons);
-    if (!season) return;
-    const [card] = await this.cmsService.getCMSDashboardHeroCarouselCards(season.apiReferenceId);
-    this.fetchPicture(card?.desktopDefaultImage, card?.mobileDefaultImage);
+    await fetchHero(this.cmsService.readAhead, this.store.getValue().appState.selectedLocation);
   }
 
   /** The restaurant's menu comes with it. */
@@ -65,20 +60,11 @@ export class FirstPageAhead {
   /** Few restaurants have a season of their own. */
   private async readSeason(): Promise<void> {
     const season = seasonAt(undefined, await this.cmsService.getCMSSeasonalMenus());
-    this.fetchPicture(season.heroBackgroundImageDesktop, season.heroBackgroundImageMobile);
+    fetchPicture(season.heroBackgroundImageDesktop, season.heroBackgroundImageMobile);
   }
 
   private async readSignIn(form: PicturedForm): Promise<void> {
     const images = await this.cmsService.getCMSImages();
     fetchNow(signInPicture(images, form, this.utilities.isMobilePlatform()));
   }
-
-  private fetchPicture(wide: string | undefined, narrow: string | undefined): void {
-    const src = this.utilities.isDesktopWidth() ? wide : narrow;
-    if (src) fetchNow(src);
-  }
-}
-
-function fetchNow(src: string): void {
-  Object.assign(new Image(), { fetchPriority: 'high', src });
 }

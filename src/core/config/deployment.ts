@@ -1,15 +1,6 @@
-/**
- * The variables MORNVALE_* of the build: MORNVALE_API_BASE_URL arrives as `apiBaseUrl`. What is not
- * set falls back to the local platform server, and keys to nothing.
- */
-declare const DEPLOYMENT_SETTINGS: Partial<Record<string, string>>;
+import { apiBaseUrl, apiClientId, settings } from './platform';
 
-const {
-  apiBaseUrl = 'http://localhost:4100/api',
-  frontendBaseUrl = location.origin,
-  marketingSiteBaseUrl,
-  ...settings
-} = DEPLOYMENT_SETTINGS;
+const { frontendBaseUrl = location.origin, marketingSiteBaseUrl } = settings;
 
 const platform = new URL(apiBaseUrl).origin;
 const images = `${platform}/images`;
@@ -19,8 +10,7 @@ const marketingSite = marketingSiteBaseUrl ?? `${outside}/elsewhere`;
 /** What differs from one installation to the next: hosts, public ids and keys. */
 export const deployment = {
   apiBaseUrl,
-  /** Names the brand to the platform; also the pass phrase of the stored state. */
-  apiClientId: settings.apiClientId ?? 'mornvale',
+  apiClientId,
   frontendBaseUrl,
   marketingSiteBaseUrl: marketingSite,
   /** The restaurant in which a kiosk stands. */

@@ -1,6 +1,6 @@
 import { parse, stringify } from 'flatted';
 import type { Basket } from '../../basket/basket';
-import { readStored, writeStored } from '../../browser-storage';
+import { readStored, stateKey, writeStored } from '../../browser-storage';
 import { libraryEnvironment } from '../../config/environment';
 import { cipher, loadCipher } from '../../encryption/cipher';
 import { LoggerService } from '../../logger/logger.service';
@@ -10,7 +10,6 @@ import type { RootState } from '../root-state';
 import { reviveStoreModels } from './revive-store-models';
 import { SavedField, savedFields, valueOf } from './saved-fields';
 
-const storageKey = 'reduxStore';
 const passPhrase = libraryEnvironment.apiClientId;
 const logger = new LoggerService('SavedState');
 
@@ -21,7 +20,7 @@ type SavedTexts = Partial<Record<string, string>>;
 
 /** For the start of the app, before there is a store. A first visit has nothing to read. */
 export async function prepareSavedState(): Promise<void> {
-  if (readStored('localStorage', storageKey)) await loadCipher();
+  if (readStored('localStorage', stateKey)) await loadCipher();
 }
 
 /**
@@ -48,8 +47,8 @@ export class SavedState {
     }
     // Who signs in or out in one tab does so in all, and leaves nothing of theirs in the others.
     addEventListener('storage', (event) => {
-      if (event.key !== storageKey) return;
-      if (userIn(event.oldValue) !== userIn(localStorage.getItem(storageKey))) {
+      if (event.key !== stateKey) return;
+      if (userIn(event.oldValue) !== userIn(localStorage.getItem(stateKey))) {
         this.isOver = true;
         location.reload();
       } else if (!document.hasFocus()) this.yieldTo(event);
@@ -71,11 +70,11 @@ export class SavedState {
   /** The first state of the store, with what an earlier run has saved laid over it. */
   restore(state: RootState): RootState {
     try {
-      const saved = localStorage.getItem(storageKey);
+      const saved = localStorage.getItem(stateKey);
       if (saved) return merge(state, JSON.parse(saved), savedFields);
     } catch (error) {
       logger.error('error parsing state ', error);
-      writeStored('localStorage', storageKey, '{}');
+      writeStored('localStorage', stateKey, '{}');
     }
     return state;
   }
@@ -98,7 +97,7 @@ export class SavedState {
     const fields = savedFields.filter(
       (field) => belongsToBag(field) && field.name !== 'basket' && !this.changed.has(field),
     );
-    return cipher() ? merge(state, textsIn(readStored('localStorage', storageKey)), fields) : state;
+    return cipher() ? merge(state, textsIn(readStored('localStorage', stateKey)), fields) : state;
   }
 
   private saveNow(): void {
@@ -122,13 +121,13 @@ export class SavedState {
 
   private save(state: RootState, { encrypt }: NonNullable<ReturnType<typeof cipher>>): void {
     try {
-      const texts = textsIn(localStorage.getItem(storageKey));
+      const texts = textsIn(localStorage.getItem(stateKey));
       for (const field of this.changed) {
         const value = valueOf(state, field);
         texts[field.name] =
           value === undefined ? undefined : encrypt(serialise(value, field), passPhrase);
       }
-      localStorage.setItem(storageKey, JSON.stringify(texts));
+      localStorage.setItem(stateKey, JSON.stringify(texts));
       this.changed.clear();
     } catch (error) {
       // The storage can be full or forbidden: the app runs on, and forgets when it ends.
@@ -156,7 +155,7 @@ function merge(state: RootState, texts: SavedTexts, fields: SavedField[]): RootS
 /** Whether another tab has done something with the bag. */
 export function changesBag(event: StorageEvent): boolean {
   return (
-    event.key === storageKey &&
+    event.key === stateKey &&
     fieldsChangedBy(event).some((field) => belongsToBag(field) && !field.canWait)
   );
 }
@@ -164,7 +163,7 @@ export function changesBag(event: StorageEvent): boolean {
 /** Whether another tab has done something with the party on the wait list. */
 export function changesParty(event: StorageEvent): boolean {
   const isParty = ({ name }: SavedField) => name === 'waitlistDetails';
-  return event.key === storageKey && fieldsChangedBy(event).some(isParty);
+  return event.key === stateKey && fieldsChangedBy(event).some(isParty);
 }
 
 function fieldsChangedBy({ oldValue, newValue }: StorageEvent): SavedField[] {
@@ -179,12 +178,12 @@ function belongsToBag({ personal }: SavedField): boolean {
 
 /** Which basket the device keeps, whatever this tab has. */
 export function savedBasketId(): string | undefined {
-  return read<Basket>(textsIn(readStored('localStorage', storageKey))['basket'])?.id;
+  return read<Basket>(textsIn(readStored('localStorage', stateKey))['basket'])?.id;
 }
 
 /** The party that the device keeps, whatever this tab has. */
 export function savedParty(): WaitlistParty | undefined {
-  return read(textsIn(readStored('localStorage', storageKey))['waitlistDetails']);
+  return read(textsIn(readStored('localStorage', stateKey))['waitlistDetails']);
 }
 
 function textsIn(saved: string | null): SavedTexts {
