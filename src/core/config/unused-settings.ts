@@ -47,6 +47,8 @@ export const unusedSettings = {
   canCancelTimeSelection: false,
   // Closing the form for the car always keeps curbside: checkout asks again.
   stronglySuggestCurbside: false,
+  // The bag offers no switch to curbside.
+  hideHandoffWhenItemNotSupported: true,
 
   geocodeThreshold: 0.9,
   locationSearchMinimumCharacters: 3,
