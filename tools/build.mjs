@@ -13,8 +13,8 @@ const { pickTexts } = await import('./texts.mjs');
 
 const [build] = process.argv.slice(2);
 const { apiBaseUrl = '' } = deploymentSettings();
-// Only the local build finds its platform by itself.
-if (build !== 'local' && !apiBaseUrl.startsWith('https://')) {
+// Only the local build finds its platform by itself; how fast a page is gets measured on this machine.
+if (build !== 'local' && !/^(https:\/\/|http:\/\/127\.0\.0\.1[:/])/.test(apiBaseUrl)) {
   fail(`The ${build} build needs the platform's address: set MORNVALE_API_BASE_URL to https://…`);
 }
 await pickTexts();
