@@ -1,13 +1,13 @@
 /** What happened here, for people who try things out: requests, log lines, texted codes and e-mails. */
 export class Journal {
-  readonly requests: object[] = [];
+  readonly requests: { url: string }[] = [];
   readonly logs: object[] = [];
   readonly codes: { phone: string; code: string; requestId: string }[] = [];
   readonly mails: { email: string; link: string }[] = [];
 
   constructor(private readonly print: (line: string) => void) {}
 
-  request(entry: object): void {
+  request(entry: { url: string }): void {
     keep(this.requests, entry);
   }
 
