@@ -43,16 +43,15 @@ export class CustomTipComponent {
   protected readonly other = other;
   protected readonly readsCents = inject(ENVIRONMENT).autoFormatCurrencyInput;
   protected readonly presets = this.tipService.presets;
+  /** An earlier tap may be answered while the guest types. */
+  private readonly entersOther = signal(false);
   /** What the bag has; a tap shows at once, and goes back when the platform refuses it. */
-  protected readonly selected = linkedSignal(() => {
-    const held = this.tipService.chosen() ?? other;
-    return this.entersOther ? other : held;
-  });
+  protected readonly selected = linkedSignal(() =>
+    this.entersOther() ? other : (this.tipService.chosen() ?? other),
+  );
   protected readonly otherTip = computed(
     () => this.tipService.typed() ?? (this.basket()?.tip ?? 0).toFixed(2),
   );
-  /** An earlier tap may be answered while the guest types. */
-  private entersOther = false;
   /** Not every device lets the selection stand. */
   private isUntouched = false;
   protected readonly canApply = computed(() => Number(this.otherTip()) > 0 && !this.busy());
@@ -70,7 +69,7 @@ export class CustomTipComponent {
   }
 
   protected async choose(index: number): Promise<void> {
-    this.entersOther = index === other;
+    this.entersOther.set(index === other);
     this.selected.set(index);
     this.outcome.set(undefined);
     if (index === other) {
