@@ -22,6 +22,7 @@ import { ModeSelectionSettings, SharedComponentService } from '../handoff/shared
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { BeginOrder } from '../shared/order/begin-order';
 import { OverlayService, Question } from '../shared/overlays/overlay.service';
+import { UtilitiesService } from '../shared/platform/utilities.service';
 import { Deliveries } from './delivery/deliveries';
 
 /** An order that a guest wants to begin. */
@@ -61,6 +62,7 @@ export class FinderService {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
+  private readonly utilities = inject(UtilitiesService);
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly availabilityService = inject(AvailabilityService);
@@ -137,7 +139,7 @@ export class FinderService {
         continue;
       }
       // At a kiosk and among friends, how and when is settled.
-      const isSettled = this.environment.isKiosk || isInvited(this.store.getValue());
+      const isSettled = !this.utilities.canChoosePlace() || isInvited(this.store.getValue());
       if (isSettled) return this.openMenu(restaurant);
       const timeFits = !isNewBag && this.chosenTimeFits(restaurant);
       if (isInFinder) this.requiresTime = !timeFits;

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { Platform } from '@ionic/angular/platform';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
 import { DeviceService } from '../../shared/device/device.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -8,11 +8,13 @@ import { FeedbackResponseType, ReviewService } from './review.service';
 
 describe('the question how it was', () => {
   const flows = walkFlows();
+  let isInstalled: boolean;
   let asked: number;
   let answer: FeedbackResponseType | undefined;
   let opened: string[];
 
   beforeEach(() => {
+    isInstalled = true;
     asked = 0;
     opened = [];
     const overlays = { show: async () => (asked++, answer), ask: async () => true };
@@ -22,6 +24,10 @@ describe('the question how it was', () => {
     };
     TestBed.configureTestingModule({
       providers: [
+        {
+          provide: Platform,
+          useValue: { is: (name: string) => isInstalled && name === 'ios' },
+        },
         { provide: OverlayService, useValue: overlays },
         { provide: DeviceService, useValue: device },
       ],
@@ -29,20 +35,18 @@ describe('the question how it was', () => {
   });
 
   const ask = () => TestBed.inject(ReviewService).initReviewProcess();
-  const know = (settings: Partial<MobileAppSettings>) => {
-    TestBed.inject(ENVIRONMENT).isMobileApp = true;
+  const know = (settings: Partial<MobileAppSettings>) =>
     flows.actions.setMobileAppSettings(new MobileAppSettings(settings));
-  };
 
   it.each([
     { settings: {}, isDue: true },
     { settings: { lastAppReview: '2025-12-10T13:59:00.000Z' }, isDue: true },
     { settings: { lastAppReview: '2025-12-11T14:00:00.000Z' }, isDue: false },
     { settings: { saidDoNotAskAboutReview: true }, isDue: false },
-    { settings: {}, isMobileApp: false, isDue: false },
-  ])('is due: $isDue with $settings', async ({ settings, isDue, isMobileApp = true }) => {
+    { settings: {}, where: 'a browser', isDue: false },
+  ])('is due: $isDue with $settings', async ({ settings, where, isDue }) => {
+    isInstalled = !where;
     know(settings);
-    TestBed.inject(ENVIRONMENT).isMobileApp = isMobileApp;
 
     await ask();
 

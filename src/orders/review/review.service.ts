@@ -9,6 +9,7 @@ import { dayjs } from '../../core/time/dayjs';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
 import { DeviceService } from '../../shared/device/device.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 
 export type FeedbackResponseType = 'good' | 'bad' | 'do_not_ask_again';
 
@@ -23,6 +24,7 @@ export class ReviewService extends ApiClient {
   private readonly store = inject(StoreHandle);
   private readonly device = inject(DeviceService);
   private readonly overlays = inject(OverlayService);
+  private readonly isInstalled = inject(UtilitiesService).isMobileAppPlatform();
   private readonly isAndroid = inject(NativeDevice).platformName === 'android';
 
   async initReviewProcess(): Promise<void> {
@@ -36,8 +38,7 @@ export class ReviewService extends ApiClient {
   /** There are settings once the guest has been through the first screens. */
   private get isDue(): boolean {
     const { settings } = this;
-    if (!this.environment.isMobileApp || !settings || settings.saidDoNotAskAboutReview)
-      return false;
+    if (!this.isInstalled || !settings || settings.saidDoNotAskAboutReview) return false;
     return (
       dayjs(settings.lastAppReview ?? 0)
         .add(3, 'month')
