@@ -9,6 +9,7 @@ import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { AccountService } from '../../shared/account/account.service';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ApplePayService } from '../payment/own-checkout/apple-pay.service';
@@ -165,6 +166,18 @@ describe('checkout', () => {
     const checkout = await openWithCard();
     await checkout.press('Edit');
     await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
+  });
+
+  it('keeps no name of who logs out, also where it comes late', async () => {
+    const checkout = await openWithCard();
+    flows.delay('GET /olo/users/contactdetails', 300);
+    await checkout.press('Edit');
+    await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
+    await TestBed.inject(AccountService).signOut();
+    await vi.waitFor(() => expect(checkout.find('First Name')).toBeDefined());
+    const names = ['First Name', 'Last Name', 'Email', 'Phone'];
+    const told = names.map((name) => checkout.find<HTMLLabelElement>(name)?.control);
+    expect(told).toMatchObject(names.map(() => ({ value: '' })));
   });
 
   it('says why an order is refused until another way pays, and takes it then', async () => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { loadSessionActions } from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -33,6 +34,9 @@ export class AccountService {
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
+
+  /** Forms that are open hold the name of who has just logged out. */
+  readonly loggedOut = new Subject<void>();
 
   /**
    * Lets a guest sign in or up over the page where they are, and answers whether somebody is signed
@@ -90,6 +94,7 @@ export class AccountService {
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
     keepCheckoutContact({});
+    this.loggedOut.next();
     await signedOut;
     // Else the next one at this device would sign in as the last one there.
     if (this.isAzure) await (await this.areaWindows.azureGuard()).logout();

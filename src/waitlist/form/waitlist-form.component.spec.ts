@@ -102,6 +102,28 @@ describe('the form of the wait list', () => {
     await vi.waitFor(() => expect(state().localAppState.waitlistDetails?.id).toBe('pa-1'));
   });
 
+  it('knows nothing of somebody who has logged out', async () => {
+    const dana = new User({
+      userId: 'us-1',
+      userguid: 'us-1',
+      firstName: 'Dana',
+      phone: '2175550143',
+    });
+    signInAs(dana);
+    const actions = TestBed.inject(LocalAppStateActions);
+    actions.setWaitlistDetails({ firstName: 'Dana', phone: '+12175550143', party_size: 2 });
+    signInAs();
+    const form = await openScreen(WaitlistFormComponent);
+    expect(form.find<HTMLLabelElement>('Phone')?.control).toMatchObject({ value: '' });
+
+    // What the next guest tells is there again the next time.
+    actions.setWaitlistDetails({ id: 'pa-2', firstName: 'Kim', party_size: 2 });
+    await form.fixture.whenStable();
+    actions.setWaitlistDetails({ firstName: 'Kim', party_size: 2 });
+    await form.fixture.whenStable();
+    expect(form.find<HTMLLabelElement>('First Name')?.control).toMatchObject({ value: 'Kim' });
+  });
+
   it('keeps what is being changed while the party moves up', async () => {
     const party = { id: 'pa-1', status: 'WAITING' as const, party_size: 2, waitlist_position: 4 };
     const actions = TestBed.inject(LocalAppStateActions);

@@ -68,6 +68,7 @@ export class WaitlistFormComponent {
   protected readonly content = viewChild.required(IonContent);
   private readonly selected = toSignal(inject(AppStateSelectors).selectedLocation);
   private readonly held = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+  private readonly leftBehind = toSignal(inject(LocalAppStateSelectors).leftBehind);
 
   protected readonly user = toSignal(inject(AppStateSelectors).authentication);
   /** With the waits of this minute, once they are there. */
@@ -123,8 +124,11 @@ export class WaitlistFormComponent {
   }
 
   private fillContact(): void {
-    const [party, user] = [this.held(), this.user()];
-    const { firstName, lastName, phone, email } = this.editing() ?? user ?? party ?? {};
+    const user = this.user();
+    // What somebody has told who is signed out is not for the next one at this device.
+    const isSomebodys = this.leftBehind()?.belongings.includes('waitlistDetails');
+    const former = isSomebodys ? undefined : this.held();
+    const { firstName, lastName, phone, email } = this.editing() ?? user ?? former ?? {};
     this.contactForm.reset({
       firstName: firstName ?? '',
       lastName: lastName ?? '',
