@@ -22,11 +22,14 @@ export function savedCard({ accounttype, cardtype, cardsuffix }: Saved, giftCard
   const brand = cardtype?.toLowerCase() ?? '';
   return {
     kind: PaymentType.CreditCard,
-    name: named(
-      type === PaymentType.CreditCard
-        ? 'Common.Labels.Payment.credit'
-        : 'Common.Labels.Payment.debit',
-    ),
+    name: named(sortOf(type) ?? (cardtype || 'Common.Labels.Payment.Existing_Card')),
     icon: brandsWithIcon.includes(brand) ? `24-${brand}-card` : paymentKinds.creditcard.icon,
   };
+}
+
+function sortOf(type: string): string | undefined {
+  if (!type) return undefined;
+  return type === PaymentType.CreditCard
+    ? 'Common.Labels.Payment.credit'
+    : 'Common.Labels.Payment.debit';
 }

@@ -250,6 +250,14 @@ describe('the bag', () => {
     expect(addedToBasket).toMatchObject([{ addMethod: 'cross-sell' }]);
   });
 
+  it('suggests the rest where a group has nothing', async () => {
+    await fillBag(bacon);
+    const groups = [{ items: null }, { items: [{ id: frenchToast }] }];
+    flows.answer('GET /olo/baskets/*/upsell', { groups });
+    const bag = await openScreen(CustomBagComponent);
+    await vi.waitFor(() => expect(bag.find('Add French Toast')).toBeDefined());
+  });
+
   it('takes a promo code, and keeps it in sight until the platform has taken it off', async () => {
     await fillBag(bacon);
     const bag = await openScreen(CustomBagComponent);

@@ -3,7 +3,7 @@ import { ApiClient } from '../../api/api-client';
 import type { Basket } from '../../core/basket/basket';
 
 interface UpsellAnswer {
-  groups?: { items?: { id: number }[] }[];
+  groups?: { items?: { id: number }[] | null }[] | null;
 }
 
 /** What the platform suggests to have with a bag. */
@@ -12,9 +12,9 @@ export class UpsellService extends ApiClient {
   /** The ids of products: some of each group, each once. */
   async fetchUpsellItems({ id }: Basket): Promise<number[]> {
     const url = this.platform`/olo/baskets/${id}/upsell`;
-    const { groups = [] } = await this.request<UpsellAnswer>('get', url);
+    const { groups } = await this.request<UpsellAnswer>('get', url);
     const most = this.environment.crossSellMaxProducts;
-    const ids = groups.flatMap(({ items = [] }) => items.slice(0, most).map((item) => item.id));
-    return [...new Set(ids)];
+    const items = (groups ?? []).flatMap((group) => group.items?.slice(0, most) ?? []);
+    return [...new Set(items.map(({ id }) => id))];
   }
 }

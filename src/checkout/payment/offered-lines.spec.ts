@@ -68,6 +68,7 @@ describe('what is saved', () => {
     { type: 'creditcard', kind: 'creditcard', name: 'Credit (ending in 1234)' },
     { type: 'DebitCard', kind: 'creditcard', name: 'Debit (ending in 1234)' },
     { type: 'creditcard', suffix: null, kind: 'creditcard', name: 'Credit' },
+    { type: '', kind: 'creditcard', name: 'Visa (ending in 1234)' },
     { type: 'giftcard', kind: 'giftcard', name: 'Gift Card (ending in 1234)' },
     { type: 'Mornvale Gift Cards', kind: 'giftcard', name: 'Gift Card (ending in 1234)' },
   ])('as $type is $name', ({ type: accounttype, suffix = ' 551234', ...known }) => {
