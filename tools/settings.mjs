@@ -1,3 +1,5 @@
+export const prefix = 'MORNVALE_';
+
 /**
  * Deployment settings: MORNVALE_API_BASE_URL=https://… becomes `apiBaseUrl` of the configuration
  * record. What is not set keeps its safe local value.
@@ -5,13 +7,14 @@
 export function deploymentSettings(variables = process.env) {
   return Object.fromEntries(
     Object.entries(variables)
-      .filter(([name]) => name.startsWith('MORNVALE_'))
-      .map(([name, value]) => [camelCase(name.slice('MORNVALE_'.length)), value]),
+      .filter(([variable]) => variable.startsWith(prefix))
+      .map(([variable, value]) => [settingOf(variable), value]),
   );
 }
 
-function camelCase(name) {
-  return name.toLowerCase().replace(/_(\w)/g, (_, letter) => letter.toUpperCase());
+export function settingOf(variable) {
+  const name = variable.slice(prefix.length).toLowerCase();
+  return name.replace(/_(\w)/g, (_, letter) => letter.toUpperCase());
 }
 
 /** The arguments that hand the settings to the compiler. */
