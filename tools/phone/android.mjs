@@ -1,6 +1,6 @@
-// What our app needs in the files of a new Android project.
+// What our app needs in the files of an Android project.
 import { writeFile } from 'node:fs/promises';
-import { complete } from './complete.mjs';
+import { complete, setValues } from './complete.mjs';
 
 const permissions = [
   'ACCESS_COARSE_LOCATION',
@@ -41,19 +41,22 @@ const notificationIcon = `<?xml version="1.0" encoding="utf-8"?>
 </vector>
 `;
 
-export async function completeAndroid(project, { hosts, scheme }) {
-  const pages = hosts.map((host) => `<data android:scheme="https" android:host="${host}" />`);
+const newLine = '\n                ';
+
+/** For a new project. */
+export async function completeAndroid(project, { scheme }) {
+  const main = `${project}/app/src/main`;
   const links = [
-    opens(' android:autoVerify="true"', pages),
-    opens('', [`<data android:scheme="${scheme}" />`]),
+    opens(' android:autoVerify="true"'),
+    opens('', `${newLine}<data android:scheme="${scheme}" />`),
   ];
-  await complete(`${project}/AndroidManifest.xml`, {
+  await complete(`${main}/AndroidManifest.xml`, {
     '</manifest>': `${permissions.join('')}</manifest>`,
     '</activity>': `${links.join('')}</activity>`,
     '</application>': notifications,
   });
 
-  const resources = `${project}/res`;
+  const resources = `${main}/res`;
   await complete(`${resources}/values/ic_launcher_background.xml`, { '#FFFFFF': '#fdfdfb' });
   const noBackground = '<item name="android:background">@null</item>';
   await complete(`${resources}/values/styles.xml`, {
@@ -65,12 +68,22 @@ export async function completeAndroid(project, { hosts, scheme }) {
   await writeFile(`${resources}/drawable/ic_notification.xml`, notificationIcon);
 }
 
-function opens(attributes, addresses) {
+/** What can change from one release to the next. */
+export async function updateAndroid(project, { hosts, version }) {
+  const pages = hosts.map(
+    (host) => `${newLine}<data android:scheme="https" android:host="${host}" />`,
+  );
+  await setValues(`${project}/app/src/main/AndroidManifest.xml`, [
+    [/(?<=autoVerify="true">[^]*?BROWSABLE" \/>)(\s*<data [^>]*>)*/, pages.join('')],
+  ]);
+  await setValues(`${project}/app/build.gradle`, [[/(?<=versionName ")[^"]*/, version]]);
+}
+
+function opens(attributes, addresses = '') {
   return `    <intent-filter${attributes}>
                 <action android:name="android.intent.action.VIEW" />
                 <category android:name="android.intent.category.DEFAULT" />
-                <category android:name="android.intent.category.BROWSABLE" />
-                ${addresses.join('\n                ')}
+                <category android:name="android.intent.category.BROWSABLE" />${addresses}
             </intent-filter>
         `;
 }

@@ -1,6 +1,6 @@
-// What our app needs in the files of a new iOS project.
+// What our app needs in the files of an iOS project.
 import { writeFile } from 'node:fs/promises';
-import { complete } from './complete.mjs';
+import { complete, setValues } from './complete.mjs';
 
 const whyLocation = 'Mornvale finds restaurants near you, and checks you in when you arrive.';
 
@@ -23,15 +23,15 @@ const appleSignIn = `
 	<key>com.apple.developer.applesignin</key>
 	<array><string>Default</string></array>`;
 
-/** Push messages, links to the web site that open the app, and Apple's sign-in where it is offered. */
-const rights = ({ hosts, signsInWithApple }) => `<?xml version="1.0" encoding="UTF-8"?>
+/** Push messages, and links to the web site that open the app. */
+const rights = `<?xml version="1.0" encoding="UTF-8"?>
 <!DOCTYPE plist PUBLIC "-//Apple//DTD PLIST 1.0//EN" "http://www.apple.com/DTDs/PropertyList-1.0.dtd">
 <plist version="1.0">
 <dict>
 	<key>aps-environment</key>
 	<string>development</string>
 	<key>com.apple.developer.associated-domains</key>
-	<array>${hosts.map((host) => `<string>applinks:${host}</string>`).join('')}</array>${signsInWithApple ? appleSignIn : ''}
+	<array></array>
 </dict>
 </plist>
 `;
@@ -49,12 +49,30 @@ const pushMessages = `
 }
 `;
 
-export async function completeIos(project, links) {
-  await complete(`${project}/App/Info.plist`, { '</dict>\n</plist>': facts(links.scheme) });
-  await complete(`${project}/App/AppDelegate.swift`, { '\n}\n': pushMessages });
-  await writeFile(`${project}/App/App.entitlements`, rights(links));
+/** For a new project. */
+export async function completeIos(project, { scheme }) {
+  const app = `${project}/App/App`;
+  await complete(`${app}/Info.plist`, { '</dict>\n</plist>': facts(scheme) });
+  await complete(`${app}/AppDelegate.swift`, { '\n}\n': pushMessages });
+  await writeFile(`${app}/App.entitlements`, rights);
   const signing = 'CODE_SIGN_STYLE = Automatic;';
-  await complete(`${project}/App.xcodeproj/project.pbxproj`, {
+  await complete(`${app}.xcodeproj/project.pbxproj`, {
     [signing]: `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\t${signing}`,
   });
+}
+
+/** What can change from one release to the next. */
+export async function updateIos(project, { hosts, version, signsInWithApple }) {
+  const app = `${project}/App/App`;
+  const pages = hosts.map((host) => `<string>applinks:${host}</string>`);
+  await setValues(`${app}/App.entitlements`, [
+    [
+      /(?<=associated-domains<\/key>\s*<array>)(\s*<string>applinks:[^<]*<\/string>)*/,
+      pages.join(''),
+    ],
+    [/(?<!applesignin[^]*)(?=\s*<\/dict>)/, signsInWithApple ? appleSignIn : ''],
+  ]);
+  await setValues(`${app}.xcodeproj/project.pbxproj`, [
+    [/(?<=MARKETING_VERSION = )[^;]*/g, version],
+  ]);
 }
