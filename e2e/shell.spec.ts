@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { expectAccessible } from './testing/accessibility.ts';
 import { dana, expect, test } from './testing/test.ts';
 
@@ -61,6 +62,27 @@ test('a step back closes the question and not the page; a yes signs out', async 
   await page.getByRole('button', { expanded: false }).first().click();
   const menu = page.getByRole('dialog', { name: 'Menu' });
   await expect(menu.getByRole('link', { name: 'Sign Up' })).toBeVisible();
+});
+
+test('runs where the host allows only the scripts that it knows', async ({ page }) => {
+  const refused: string[] = [];
+  page.on('console', (message) => {
+    if (message.text().includes('Content Security Policy')) refused.push(message.text());
+  });
+  await page.route('**/order', async (route) => {
+    const response = await route.fetch();
+    const scripts = (await response.text()).matchAll(/<script>([^]*?)<\/script>/g);
+    const hashes = [...scripts].map(
+      ([, code = '']) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`,
+    );
+    const policy = `script-src 'self' http://localhost:4100 ${hashes.join(' ')}`;
+    const headers = { ...response.headers(), 'content-security-policy': policy };
+    await route.fulfill({ response, headers });
+  });
+  await page.goto('/order');
+  await expect(page.getByRole('heading', { name: 'Start an Order' })).toBeVisible();
+  await expect(page.locator('body')).toHaveCSS('position', 'fixed');
+  expect(refused).toEqual([]);
 });
 
 test('says when the connection is gone, and when it is back', async ({ page, context }) => {

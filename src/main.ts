@@ -5,6 +5,9 @@ import { RootComponent } from './app/root.component';
 import { libraryEnvironment } from './core/config/environment';
 import { prepareSavedState } from './core/state/persistence/saved-state';
 
+// Until now, they would have held up the first screen.
+document.querySelector('link[media=print]')?.removeAttribute('media');
+
 if (libraryEnvironment.isKiosk) beginAtStart();
 
 prepareSavedState()

@@ -5,6 +5,8 @@ requireNode();
 install();
 
 const { run } = await import('./processes.mjs');
+const { completePage } = await import('./complete-page.mjs');
+const { readConfiguration } = await import('./configuration.mjs');
 const { connectEarly } = await import('./connect-early.mjs');
 const { addEarlyScript } = await import('./early-script.mjs');
 const { defineSettings, deploymentSettings } = await import('./settings.mjs');
@@ -17,6 +19,7 @@ const { apiBaseUrl = '' } = deploymentSettings();
 if (build !== 'local' && !/^(https:\/\/|http:\/\/127\.0\.0\.1[:/])/.test(apiBaseUrl)) {
   fail(`The ${build} build needs the platform's address: set MORNVALE_API_BASE_URL to https://…`);
 }
+const environment = await readConfiguration(build);
 await pickTexts();
 const configuration = ['--configuration', `production,${build}`];
 const done = await run('npx', [
@@ -28,6 +31,7 @@ const done = await run('npx', [
 ]);
 if (!done) fail(`The ${build} build failed: see above.`);
 await joinScripts(`dist/${build}`);
+await completePage(`dist/${build}/index.html`, environment);
 await connectEarly(`dist/${build}/index.html`);
 // A kiosk begins elsewhere, and the phone app keeps its guests.
 if (build === 'web' || build === 'local') await addEarlyScript(`dist/${build}/index.html`);
