@@ -1,6 +1,6 @@
 import '@angular/compiler';
 
-const page = new EventTarget();
+const page = Object.assign(new EventTarget(), { hasFocus: () => true });
 const items = new Map<string, string>();
 
 /** What the app's core expects of the build and the browser. */

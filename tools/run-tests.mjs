@@ -40,7 +40,9 @@ export async function runTests() {
     ],
     { report: server },
   );
-  if (await step('Production build', ['node', 'tools/build.mjs', 'local'])) {
+  // The tests in the browser answer there, whatever platform this shell names.
+  const env = { MORNVALE_API_BASE_URL: 'http://localhost:4100/api' };
+  if (await step('Production build', ['node', 'tools/build.mjs', 'local'], { env })) {
     await step('Weight of the first bundle', ['node', 'tools/weigh.mjs']);
     await step('Tests in the browser', ['playwright', 'test', '--retries=1'], {
       report: e2e,
