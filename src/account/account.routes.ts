@@ -68,7 +68,7 @@ export const accountRoutes: Routes = [
     path: '',
     pathMatch: 'full',
     canActivate: [AuthenticationGuard],
-    data: describe('Order.pages.recents', '', 'noindex, nofollow'),
+    data: describe('Account.complete_profile', '', 'noindex, nofollow'),
     loadComponent: () =>
       import('./complete-profile/complete-profile-page.component').then(
         (file) => file.CompleteProfilePageComponent,
