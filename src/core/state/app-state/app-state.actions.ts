@@ -4,104 +4,76 @@ import type { HandoffMode } from '../../basket/handoff-mode';
 import type { AlertContent } from '../../content/alert-content';
 import type { UserDeliveryAddress } from '../../order/delivery-address';
 import type { Order } from '../../order/order';
-import { carries } from '../fact';
+import { carries, setsIn } from '../fact';
 import type { AppState } from './app-state';
 
-const sets = <Field extends keyof AppState>() => carries<AppState[Field]>();
+const sets = setsIn<AppState>();
 
-// Each of these puts its payload into one field.
-export const searchLocations = createAction('SEARCH_LOCATIONS', sets<'searchLocations'>());
-export const setLocation = createAction('SET_LOCATION', sets<'selectedLocation'>());
-export const activeDrawerLocation = createAction(
-  'ACTIVE_DRAWER_LOCATION',
-  sets<'activeDrawerLocation'>(),
-);
-export const toggleLocationDrawer = createAction('TOGGLE_LOCATION_DRAWER', sets<'isOpen'>());
-export const setMap = createAction('SET_MAP', sets<'googleMap'>());
-export const setMenu = createAction('SET_MENU', sets<'selectedMenu'>());
-export const setGlobalMenu = createAction('SET_GLOBAL_MENU', sets<'globalMenu'>());
-export const setProduct = createAction('SET_PRODUCT', sets<'selectedProductModifiers'>());
-export const setCategoryRedirect = createAction(
-  'SET_CATEGORY_REDIRECT',
-  sets<'categoryRedirect'>(),
-);
-export const setProductRedirect = createAction('SET_PRODUCT_REDIRECT', sets<'productRedirect'>());
-export const setBasket = createAction('SET_BASKET', sets<'basket'>());
-export const setRefreshed = createAction('SET_REFRESHED', sets<'refreshed'>());
-export const basketValidated = createAction('BASKET_VALIDATED', sets<'basketWasValidated'>());
-export const setErrors = createAction('SET_ERRORS', sets<'errors'>());
-export const authenticate = createAction('AUTHENTICATE', sets<'authentication'>());
-export const authenticateOauth = createAction('AUTHENTICATE_OAUTH', sets<'authenticationOauth'>());
-export const authenticateOauthLoyalty = createAction(
+export const searchLocations = sets('SEARCH_LOCATIONS', 'searchLocations');
+export const setLocation = sets('SET_LOCATION', 'selectedLocation');
+export const activeDrawerLocation = sets('ACTIVE_DRAWER_LOCATION', 'activeDrawerLocation');
+export const toggleLocationDrawer = sets('TOGGLE_LOCATION_DRAWER', 'isOpen');
+export const setMap = sets('SET_MAP', 'googleMap');
+export const setMenu = sets('SET_MENU', 'selectedMenu');
+export const setGlobalMenu = sets('SET_GLOBAL_MENU', 'globalMenu');
+export const setProduct = sets('SET_PRODUCT', 'selectedProductModifiers');
+export const setCategoryRedirect = sets('SET_CATEGORY_REDIRECT', 'categoryRedirect');
+export const setProductRedirect = sets('SET_PRODUCT_REDIRECT', 'productRedirect');
+export const setBasket = sets('SET_BASKET', 'basket');
+export const setRefreshed = sets('SET_REFRESHED', 'refreshed');
+export const basketValidated = sets('BASKET_VALIDATED', 'basketWasValidated');
+export const setErrors = sets('SET_ERRORS', 'errors');
+export const authenticate = sets('AUTHENTICATE', 'authentication');
+export const authenticateOauth = sets('AUTHENTICATE_OAUTH', 'authenticationOauth');
+export const authenticateOauthLoyalty = sets(
   'AUTHENTICATE_OAUTH_LOYALTY',
-  sets<'authenticationOauthLoyalty'>(),
+  'authenticationOauthLoyalty',
 );
-export const pendingAccountConfirmation = createAction(
+export const pendingAccountConfirmation = sets(
   'PENDING_ACCOUNT_CONFIRMATION',
-  sets<'pendingAccountConfirmation'>(),
+  'pendingAccountConfirmation',
 );
-export const sessionmUser = createAction('SESSIONM_USER', sets<'sessionmUser'>());
-export const punchhUser = createAction('PUNCHH_USER', sets<'punchhUser'>());
-export const cognitoUser = createAction('COGNITO_USER', sets<'cognitoUser'>());
-export const userContactOptions = createAction('USER_CONTACT_OPTIONS', sets<'contactOptions'>());
-export const userContactDetails = createAction('USER_CONTACT_DETAILS', sets<'contactDetails'>());
-export const userAddresses = createAction('USER_ADDRESSES', sets<'addresses'>());
-export const guestAddresses = createAction('GUEST_ADDRESSES', sets<'addressesGuest'>());
-export const userBillingAccounts = createAction('USER_BILLING_ACCOUNTS', sets<'billingAccounts'>());
-export const userFavoriteLocations = createAction(
-  'USER_FAVORITE_LOCATIONS',
-  sets<'favoriteLocations'>(),
-);
-export const favoriteOrders = createAction('FAVORITE_ORDERS', sets<'favoriteOrders'>());
-export const savedProducts = createAction('SAVED_PRODUCTS', sets<'savedProducts'>());
-export const recent = createAction('RECENT', sets<'recent'>());
-export const listRewards = createAction('LIST_REWARDS', sets<'rewards'>());
-export const loyaltyScheme = createAction('LOYALTY_SCHEME', sets<'loyaltyScheme'>());
-export const loyaltyPoints = createAction('LOYALTY_POINTS', sets<'loyaltyPoints'>());
-export const walletRewards = createAction('WALLET_REWARDS', sets<'walletRewards'>());
-export const purchasableRewards = createAction('PURCHASABLE_REWARDS', sets<'purchasableRewards'>());
-export const setPunchhChallenges = createAction(
-  'SET_PUNCHH_CHALLENGES',
-  sets<'loyaltyChallenges'>(),
-);
-export const setInboxMessages = createAction('SET_INBOX_MESSAGES', sets<'inboxMessages'>());
-export const setHomepageBanner = createAction('SET_HOMEPAGE_BANNER', sets<'homepageBanner'>());
-export const setFavoriteName = createAction('SET_FAVORITE_NAME', sets<'favoriteName'>());
-export const setRedirect = createAction('SET_REDIRECT', sets<'redirect'>());
-export const setCurrent = createAction('SET_CURRENT', sets<'current'>());
-export const setUnansweredPayment = createAction(
-  'SET_UNANSWERED_PAYMENT',
-  sets<'unansweredPayment'>(),
-);
-export const setLastSessionOrder = createAction(
-  'SET_LAST_SESSION_ORDER',
-  sets<'lastSessionOrder'>(),
-);
-export const setClubForm = createAction('SET_CLUB_FORM', sets<'lastSessionOrder'>());
-export const confirmationPageViewed = createAction(
-  'CONFIRMATION_PAGE_VIEWED',
-  sets<'confirmationPageViewed'>(),
-);
-export const setTipIndex = createAction('SET_TIP_INDEX', sets<'tipIndex'>());
-export const markBasketTip = createAction('MARK_BASKET_TIP', sets<'defaultTipAppliedTo'>());
-export const mobileAppSettings = createAction('MOBILE_APP_SETTINGS', sets<'mobileAppSettings'>());
-export const declinedToOpenApp = createAction('DECLINED_TO_OPEN_APP', sets<'declinedToOpenApp'>());
-export const viewedRewards = createAction('VIEWED_REWARDS', sets<'viewedRewards'>());
-export const viewedChallengeTab = createAction(
-  'VIEWED_CHALLENGE_TAB',
-  sets<'viewedChallengeTab'>(),
-);
-export const kountSession = createAction('KOUNT_SESSION', sets<'kountSessionId'>());
-export const curbsideArrivalOrders = createAction(
-  'CURBSIDE_ARRIVAL_ORDERS',
-  sets<'curbsideArrivalOrders'>(),
-);
-export const setRiddleInTheDark = createAction('RIDDLE_IN_THE_DARK', sets<'riddleInTheDark'>());
-export const setOrderVolumeErrorMoment = createAction(
+export const sessionmUser = sets('SESSIONM_USER', 'sessionmUser');
+export const punchhUser = sets('PUNCHH_USER', 'punchhUser');
+export const cognitoUser = sets('COGNITO_USER', 'cognitoUser');
+export const userContactOptions = sets('USER_CONTACT_OPTIONS', 'contactOptions');
+export const userContactDetails = sets('USER_CONTACT_DETAILS', 'contactDetails');
+export const userAddresses = sets('USER_ADDRESSES', 'addresses');
+export const guestAddresses = sets('GUEST_ADDRESSES', 'addressesGuest');
+export const userBillingAccounts = sets('USER_BILLING_ACCOUNTS', 'billingAccounts');
+export const userFavoriteLocations = sets('USER_FAVORITE_LOCATIONS', 'favoriteLocations');
+export const favoriteOrders = sets('FAVORITE_ORDERS', 'favoriteOrders');
+export const savedProducts = sets('SAVED_PRODUCTS', 'savedProducts');
+export const recent = sets('RECENT', 'recent');
+export const listRewards = sets('LIST_REWARDS', 'rewards');
+export const loyaltyScheme = sets('LOYALTY_SCHEME', 'loyaltyScheme');
+export const loyaltyPoints = sets('LOYALTY_POINTS', 'loyaltyPoints');
+export const walletRewards = sets('WALLET_REWARDS', 'walletRewards');
+export const purchasableRewards = sets('PURCHASABLE_REWARDS', 'purchasableRewards');
+export const setPunchhChallenges = sets('SET_PUNCHH_CHALLENGES', 'loyaltyChallenges');
+export const setInboxMessages = sets('SET_INBOX_MESSAGES', 'inboxMessages');
+export const setHomepageBanner = sets('SET_HOMEPAGE_BANNER', 'homepageBanner');
+export const setFavoriteName = sets('SET_FAVORITE_NAME', 'favoriteName');
+export const setRedirect = sets('SET_REDIRECT', 'redirect');
+export const setCurrent = sets('SET_CURRENT', 'current');
+export const setUnansweredPayment = sets('SET_UNANSWERED_PAYMENT', 'unansweredPayment');
+export const setLastSessionOrder = sets('SET_LAST_SESSION_ORDER', 'lastSessionOrder');
+export const setClubForm = sets('SET_CLUB_FORM', 'lastSessionOrder');
+export const confirmationPageViewed = sets('CONFIRMATION_PAGE_VIEWED', 'confirmationPageViewed');
+export const setTipIndex = sets('SET_TIP_INDEX', 'tipIndex');
+export const markBasketTip = sets('MARK_BASKET_TIP', 'defaultTipAppliedTo');
+export const mobileAppSettings = sets('MOBILE_APP_SETTINGS', 'mobileAppSettings');
+export const declinedToOpenApp = sets('DECLINED_TO_OPEN_APP', 'declinedToOpenApp');
+export const viewedRewards = sets('VIEWED_REWARDS', 'viewedRewards');
+export const viewedChallengeTab = sets('VIEWED_CHALLENGE_TAB', 'viewedChallengeTab');
+export const kountSession = sets('KOUNT_SESSION', 'kountSessionId');
+export const curbsideArrivalOrders = sets('CURBSIDE_ARRIVAL_ORDERS', 'curbsideArrivalOrders');
+export const setRiddleInTheDark = sets('RIDDLE_IN_THE_DARK', 'riddleInTheDark');
+export const setOrderVolumeErrorMoment = sets(
   'SET_ORDER_VOLUME_ERROR_MOMENT',
-  sets<'orderVolumeErrorMoment'>(),
+  'orderVolumeErrorMoment',
 );
-export const pushTokens = createAction('PUSH_TOKENS', sets<'pushTokens'>());
+export const pushTokens = sets('PUSH_TOKENS', 'pushTokens');
 
 export const basketTransfer = createAction('BASKET_TRANSFER', carries<Basket>());
 export const clearNonTransferable = createAction('CLEAR_NON_TRANSFERABLE');

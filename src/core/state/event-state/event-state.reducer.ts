@@ -1,56 +1,32 @@
-import { createAction, createReducer, on } from '@ngrx/store';
-import { carries, fieldsOf } from '../fact';
+import { createReducer } from '@ngrx/store';
+import { fieldsSetBy, setsIn } from '../fact';
 import type { EventState } from './event-state';
 
-const sets = <Field extends keyof EventState>() => carries<EventState[Field]>();
-const replaces = fieldsOf<EventState>();
+const sets = setsIn<EventState>();
 
 /** `EventStateActions` has a method of the same name for each. */
 export const events = {
-  addedToBasket: createAction('ADD_TO_BASKET', sets<'addedToBasket'>()),
-  removedFromBasket: createAction('REMOVE_FROM_BASKET', sets<'removedFromBasket'>()),
-  productClicked: createAction('PRODUCT_CLICKED', sets<'productClicked'>()),
-  productImpression: createAction('PRODUCT_IMPRESSION', sets<'productImpressions'>()),
-  productViewed: createAction('PRODUCT_VIEWED', sets<'productViewed'>()),
-  checkoutClicked: createAction('CHECKOUT_CLICKED', sets<'checkoutClicked'>()),
-  checkout: createAction('CHECKOUT', sets<'checkout'>()),
-  cancel: createAction('CANCEL', sets<'orderCancelled'>()),
-  context: createAction('CONTEXT', sets<'context'>()),
-  pageViewed: createAction('PAGE_VIEWED', sets<'pageViewed'>()),
-  accountCreated: createAction('ACCOUNT_CREATED', sets<'accountCreated'>()),
-  accountLogin: createAction('ACCOUNT_LOGIN', sets<'accountLogin'>()),
-  accountUpdated: createAction('ACCOUNT_UPDATED', sets<'accountUpdated'>()),
-  locationSearched: createAction('LOCATION_SEARCHED', sets<'locationSearched'>()),
-  storeViewed: createAction('STORE_VIEWED', sets<'storeViewed'>()),
-  genericEvent: createAction('GENERIC_TRACKING_EVENT', sets<'genericTrackingEvent'>()),
-  cartViewed: createAction('CART_VIEWED', sets<'cartViewed'>()),
-  menuViewed: createAction('MENU_VIEWED', sets<'menuViewed'>()),
-  discountAdded: createAction('DISCOUNT_ADDED', sets<'discountAdded'>()),
-  startOrder: createAction('START_ORDER', sets<'startOrder'>()),
-  setRWGToken: createAction('RWG_TOKEN', sets<'rwgToken'>()),
+  addedToBasket: sets('ADD_TO_BASKET', 'addedToBasket'),
+  removedFromBasket: sets('REMOVE_FROM_BASKET', 'removedFromBasket'),
+  productClicked: sets('PRODUCT_CLICKED', 'productClicked'),
+  productImpression: sets('PRODUCT_IMPRESSION', 'productImpressions'),
+  productViewed: sets('PRODUCT_VIEWED', 'productViewed'),
+  checkoutClicked: sets('CHECKOUT_CLICKED', 'checkoutClicked'),
+  checkout: sets('CHECKOUT', 'checkout'),
+  cancel: sets('CANCEL', 'orderCancelled'),
+  context: sets('CONTEXT', 'context'),
+  pageViewed: sets('PAGE_VIEWED', 'pageViewed'),
+  accountCreated: sets('ACCOUNT_CREATED', 'accountCreated'),
+  accountLogin: sets('ACCOUNT_LOGIN', 'accountLogin'),
+  accountUpdated: sets('ACCOUNT_UPDATED', 'accountUpdated'),
+  locationSearched: sets('LOCATION_SEARCHED', 'locationSearched'),
+  storeViewed: sets('STORE_VIEWED', 'storeViewed'),
+  genericEvent: sets('GENERIC_TRACKING_EVENT', 'genericTrackingEvent'),
+  cartViewed: sets('CART_VIEWED', 'cartViewed'),
+  menuViewed: sets('MENU_VIEWED', 'menuViewed'),
+  discountAdded: sets('DISCOUNT_ADDED', 'discountAdded'),
+  startOrder: sets('START_ORDER', 'startOrder'),
+  setRWGToken: sets('RWG_TOKEN', 'rwgToken'),
 };
 
-export const reduceEventState = createReducer<EventState>(
-  {},
-  on(events.addedToBasket, replaces('addedToBasket')),
-  on(events.removedFromBasket, replaces('removedFromBasket')),
-  on(events.productClicked, replaces('productClicked')),
-  on(events.productImpression, replaces('productImpressions')),
-  on(events.productViewed, replaces('productViewed')),
-  on(events.checkoutClicked, replaces('checkoutClicked')),
-  on(events.checkout, replaces('checkout')),
-  on(events.cancel, replaces('orderCancelled')),
-  on(events.context, replaces('context')),
-  on(events.pageViewed, replaces('pageViewed')),
-  on(events.accountCreated, replaces('accountCreated')),
-  on(events.accountLogin, replaces('accountLogin')),
-  on(events.accountUpdated, replaces('accountUpdated')),
-  on(events.locationSearched, replaces('locationSearched')),
-  on(events.storeViewed, replaces('storeViewed')),
-  on(events.genericEvent, replaces('genericTrackingEvent')),
-  on(events.cartViewed, replaces('cartViewed')),
-  on(events.menuViewed, replaces('menuViewed')),
-  on(events.discountAdded, replaces('discountAdded')),
-  on(events.startOrder, replaces('startOrder')),
-  on(events.setRWGToken, replaces('rwgToken')),
-);
+export const reduceEventState = createReducer<EventState>({}, ...fieldsSetBy<EventState>(events));

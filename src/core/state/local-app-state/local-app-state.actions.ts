@@ -1,37 +1,30 @@
-import { createAction } from '@ngrx/store';
-import { carries } from '../fact';
+import { setsIn } from '../fact';
 import type { LocalAppState } from './local-app-state';
 
-/** Each replaces one field. `LocalAppStateActions` has a method of the same name. */
-const sets = <Field extends keyof LocalAppState>() => carries<LocalAppState[Field]>();
+/** `LocalAppStateActions` has a method of the same name for each. */
+const sets = setsIn<LocalAppState>();
 
-export const setAuthenticationMode = createAction('SET_AUTH_MODE', sets<'authMode'>());
-export const setAuthenticationSSO = createAction('SET_AUTH_SSO', sets<'authSSO'>());
-export const setAuthenticationPhone = createAction('SET_AUTH_PHONE', sets<'authPhone'>());
-export const setAuthRequestId = createAction('SET_AUTH_REQUEST_ID', sets<'authRequestId'>());
-export const setOrderTime = createAction('SET_ORDER_TIME', sets<'selectedOrderTime'>());
-export const setWaitlistDetails = createAction('SET_WAITLIST_DETAILS', sets<'waitlistDetails'>());
-export const setUserEggmoji = createAction('SET_USER_EGGMOJI', sets<'userEggmoji'>());
-export const setCmsOptions = createAction('SET_CMS_OPTIONS', sets<'cmsOptions'>());
-export const setLoading = createAction('SET_LOADING', sets<'loading'>());
-export const setTrackingEvent = createAction('SET_TRACKING_EVENT', sets<'trackingEvent'>());
-export const setFilter = createAction('SET_MENU_FILTER', sets<'selectedMenuFilter'>());
-export const setOtpCountdown = createAction(
-  'SET_OTP_COUNTDOWN_EXPIRY',
-  sets<'otpCountdownExpiry'>(),
-);
-export const setGroupOrder = createAction('SET_GROUP_ORDER', sets<'groupOrder'>());
-export const setGroupOrderParticipantName = createAction(
+export const setAuthenticationMode = sets('SET_AUTH_MODE', 'authMode');
+export const setAuthenticationSSO = sets('SET_AUTH_SSO', 'authSSO');
+export const setAuthenticationPhone = sets('SET_AUTH_PHONE', 'authPhone');
+export const setAuthRequestId = sets('SET_AUTH_REQUEST_ID', 'authRequestId');
+export const setOrderTime = sets('SET_ORDER_TIME', 'selectedOrderTime');
+export const setWaitlistDetails = sets('SET_WAITLIST_DETAILS', 'waitlistDetails');
+export const setUserEggmoji = sets('SET_USER_EGGMOJI', 'userEggmoji');
+export const setCmsOptions = sets('SET_CMS_OPTIONS', 'cmsOptions');
+export const setLoading = sets('SET_LOADING', 'loading');
+export const setTrackingEvent = sets('SET_TRACKING_EVENT', 'trackingEvent');
+export const setFilter = sets('SET_MENU_FILTER', 'selectedMenuFilter');
+export const setOtpCountdown = sets('SET_OTP_COUNTDOWN_EXPIRY', 'otpCountdownExpiry');
+export const setGroupOrder = sets('SET_GROUP_ORDER', 'groupOrder');
+export const setGroupOrderParticipantName = sets(
   'SET_GROUP_ORDER_PARTICIPANT_NAME',
-  sets<'groupOrderParticipantName'>(),
+  'groupOrderParticipantName',
 );
-export const setCmsGroupOrder = createAction('SET_CMS_GROUP_ORDER', sets<'cmsGroupOrdering'>());
-export const setBasketLastModifiedTimestamp = createAction(
+export const setCmsGroupOrder = sets('SET_CMS_GROUP_ORDER', 'cmsGroupOrdering');
+export const setBasketLastModifiedTimestamp = sets(
   'SET_BASKET_LAST_MODIFIED_TIMESTAMP',
-  sets<'basketLastModifiedTimestamp'>(),
+  'basketLastModifiedTimestamp',
 );
-export const setGroupOrderChecked = createAction(
-  'SET_SSO_GROUP_ORDER_CHECKED',
-  sets<'isGroupOrderChecked'>(),
-);
-export const setActiveTrip = createAction('SET_ACTIVE_TRIP', sets<'activeTrip'>());
+export const setGroupOrderChecked = sets('SET_SSO_GROUP_ORDER_CHECKED', 'isGroupOrderChecked');
+export const setActiveTrip = sets('SET_ACTIVE_TRIP', 'activeTrip');

@@ -1,10 +1,12 @@
-import { createAction, createReducer, on } from '@ngrx/store';
-import { carries, fieldsOf } from '../fact';
+import { createReducer } from '@ngrx/store';
+import { fieldsSetBy, setsIn } from '../fact';
 import type { LocationState } from './location-state';
 
-export const requestFlyToLocation = createAction('REQUEST_FLY_TO_LOCATION', carries<boolean>());
+const sets = setsIn<LocationState>();
+
+export const requestFlyToLocation = sets('REQUEST_FLY_TO_LOCATION', 'requestFlyToLocation');
 
 export const reduceLocationState = createReducer<LocationState>(
   {},
-  on(requestFlyToLocation, fieldsOf<LocationState>()('requestFlyToLocation')),
+  ...fieldsSetBy<LocationState>({ requestFlyToLocation }),
 );
