@@ -133,7 +133,10 @@ export class PlacedOrderActions {
     const lost = orders.find(
       ({ id, status }) => status === 'Canceled' && this.unheardChanges.has(id),
     );
-    if (!lost || this.currentBasket.get()?.isEmpty() === false) return;
+    const { groupOrder } = this.store.getValue().localAppState;
+    // Friends may be about to fill an empty one.
+    const isInUse = !!groupOrder || this.currentBasket.get()?.isEmpty() === false;
+    if (!lost || isInUse) return;
     await this.modifyRecentOrder(lost);
     this.alerts.openAlertModalWith({
       title: translate('Common.Labels.heads_up'),

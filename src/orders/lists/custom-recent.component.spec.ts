@@ -6,6 +6,9 @@ import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
+import type { GroupOrder } from '../../core/group-order/group-order';
+import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
@@ -88,6 +91,20 @@ describe('the orders of a user', () => {
 
     expect(questions).toMatchObject([{ title: 'Alert_Action.order_in_progress.title' }]);
     expect(bag()).toEqual(['Bacon']);
+  });
+
+  it.each([
+    { tap: 'Reorder', on: 'Delivered' },
+    { tap: 'Modify', on: 'Scheduled' },
+  ])('tells the host of a group order what friends lose by $tap', async ({ tap, on }) => {
+    const page = await open('recents');
+    const participants = [{ id: 'host', email: 'dana@example.com' }];
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder({ participants } as GroupOrder));
+    choice.agrees = false;
+
+    await card(page, on).press(tap);
+
+    expect(questions).toMatchObject([{ description: expect.stringContaining('Your friends') }]);
   });
 
   it('names what is not served at this time before it is in the bag', async () => {
