@@ -14,6 +14,7 @@ export class ProviderPage {
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly environment = inject(ENVIRONMENT);
   private take?: (answer: ProviderAnswer) => void;
+  private taken?: string;
 
   /** Ends when the guest is back, which in a browser is mostly in a new run of the app. */
   async open(address: string): Promise<void> {
@@ -36,8 +37,11 @@ export class ProviderPage {
 
   /** The phone hands the callback's address to the app. Answers whether somebody waits for it here. */
   receive(callback: URL): boolean {
+    // Some phones do so twice.
+    if (callback.href === this.taken) return true;
     const { take } = this;
     this.take = undefined;
+    if (take) this.taken = callback.href;
     take?.(Object.fromEntries(callback.searchParams));
     return !!take;
   }

@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { MapPoint } from '../api/locations/cuvel-location.service';
+import { inTime } from '../core/device/in-time';
 import { NativeDevice } from '../core/device/native-device';
 import { lazy } from '../core/lazy';
 
@@ -43,7 +44,7 @@ export class DevicePosition {
     const isAllowed = await deviceService.requestLocationPermission(true).catch(() => false);
     if (!isAllowed) throw new PositionError('Error.to_find_nearest_location');
     const { Geolocation } = await import('@capacitor/geolocation');
-    return Geolocation.getCurrentPosition().catch(() => {
+    return inTime(Geolocation.getCurrentPosition(), 20_000).catch(() => {
       throw new PositionError();
     });
   }

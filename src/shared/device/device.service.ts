@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { AlertActions } from '../../api/store-actions/alert-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { AlertContent } from '../../core/content/alert-content';
+import { inTime } from '../../core/device/in-time';
 import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { mobileAppSettings } from '../../core/state/app-state/app-state.actions';
@@ -162,7 +163,7 @@ export class DeviceService {
 
   private async locationPermission(): Promise<string> {
     const { Geolocation } = await import('@capacitor/geolocation');
-    return (await Geolocation.checkPermissions()).location;
+    return (await inTime(Geolocation.checkPermissions())).location;
   }
 
   private async askForLocation(): Promise<boolean> {

@@ -1,0 +1,15 @@
+import { TestBed } from '@angular/core/testing';
+import { playApi } from '../api/testing/play-api';
+import { ProviderPage } from './provider-page.service';
+
+it('takes the answer for who waits for it once, also where the phone says it twice', async () => {
+  playApi();
+  const page = TestBed.inject(ProviderPage);
+  const callback = (code: string) => new URL(`https://shop.example/oauth/callback?code=${code}`);
+  expect(page.receive(callback('a'))).toBe(false);
+
+  const answer = page.answer();
+  expect([page.receive(callback('b')), page.receive(callback('b'))]).toEqual([true, true]);
+  expect(await answer).toEqual({ code: 'b' });
+  expect(page.receive(callback('c'))).toBe(false);
+});
