@@ -13,7 +13,8 @@ test('an unknown address leads back to ordering', async ({ page }) => {
 
 test('the menu keeps the keyboard inside until it is closed', async ({ page }) => {
   await page.goto('/not-found');
-  await page.getByRole('button', { expanded: false }).first().click();
+  const opener = page.getByRole('button', { expanded: false }).first();
+  await opener.click();
   const menu = page.getByRole('dialog', { name: 'Menu' });
   await expect(menu.getByRole('button', { name: 'Close dialog' })).toBeFocused();
   await expectAccessible(page);
@@ -22,7 +23,13 @@ test('the menu keeps the keyboard inside until it is closed', async ({ page }) =
   await expect(menu.getByRole('link', { name: 'Privacy Policy' })).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(menu).toBeHidden();
-  await expect(page.getByRole('button', { expanded: false }).first()).toBeFocused();
+  await expect(opener).toBeFocused();
+
+  await opener.click();
+  await expect(menu).toBeVisible();
+  await page.goBack();
+  await expect(menu).toBeHidden();
+  await expect(page).toHaveURL(/\/not-found$/);
 });
 
 test('a step back closes the question and not the page; a yes signs out', async ({

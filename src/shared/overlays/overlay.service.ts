@@ -36,6 +36,12 @@ type AnswerOf<Window> = Window extends {
   ? Answer
   : never;
 
+/** What lies over the page until the guest steps back. */
+interface Cover {
+  dismissible: boolean;
+  close: () => unknown;
+}
+
 interface WindowOpening {
   cssClass?: string | string[];
   /** False: neither a tap beside the window nor a step back closes it. */
@@ -67,7 +73,7 @@ export class OverlayService {
   private readonly floor = inject(FirstPageFloor);
   private readonly toasts = inject(ToastService);
   private readonly lostCode = inject(LostCode);
-  private readonly open: { dismissible: boolean; close: () => Promise<unknown> }[] = [];
+  private readonly open: Cover[] = [];
   /** The questions on the screen. */
   private readonly asked = new Set<string>();
   private isOnFirstPage = true;
@@ -170,8 +176,6 @@ export class OverlayService {
     }: WindowOpening & { untilGone?: boolean } = {},
     inputsWith: (close: (answer?: Answer) => void) => object,
   ): Promise<Answer | undefined> {
-    // Until the router has taken a step back or refused it, the history is ahead of the page.
-    if (this.router.currentNavigation()?.trigger !== 'popstate') this.floor.lay();
     const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
     const presented = Promise.all([this.presenter(), window]).then(([presenter, component]) => {
       if (!isWanted()) return undefined;
@@ -183,15 +187,22 @@ export class OverlayService {
         canDismiss: (_data, role) => Promise.resolve(dismissible || role === 'close'),
       });
     });
-    const entry = { dismissible, close };
-    this.open.push(entry);
+    const uncover = this.cover({ dismissible, close });
     try {
       const modal = await presented;
       const dismissal = untilGone ? modal?.onDidDismiss<Answer>() : modal?.onWillDismiss<Answer>();
       return (await dismissal)?.data;
     } finally {
-      this.open.splice(this.open.indexOf(entry), 1);
+      uncover();
     }
+  }
+
+  /** A step back closes it, until the function that this answers is called. */
+  cover(cover: Cover): () => void {
+    // Until the router has taken a step back or refused it, the history is ahead of the page.
+    if (this.router.currentNavigation()?.trigger !== 'popstate') this.floor.lay();
+    this.open.push(cover);
+    return () => void this.open.splice(this.open.indexOf(cover), 1);
   }
 
   isOpen(): boolean {

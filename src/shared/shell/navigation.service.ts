@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { NavigationSkipped, NavigationStart, Router } from '@angular/router';
+import { filter } from 'rxjs';
 
 /** Whether the navigation drawer is open and the navigation bar is there. */
 @Injectable({ providedIn: 'root' })
@@ -12,10 +13,15 @@ export class NavigationService {
   readonly navbarHidden = this.isNavbarHidden.asReadonly();
 
   constructor() {
-    // Whatever the router does, the page below the drawer is about to change.
-    inject(Router)
-      .events.pipe(takeUntilDestroyed())
-      .subscribe(() => this.toggleNavdrawer(false));
+    // Whoever goes on leaves the drawer behind, also for the page below it; a step back only closes it.
+    const leaves = inject(Router).events.pipe(
+      filter((event) =>
+        event instanceof NavigationStart
+          ? event.navigationTrigger !== 'popstate'
+          : event instanceof NavigationSkipped,
+      ),
+    );
+    leaves.pipe(takeUntilDestroyed()).subscribe(() => this.toggleNavdrawer(false));
   }
 
   toggleNavdrawer(open: boolean): void {

@@ -6,11 +6,11 @@ import {
   ElementRef,
   inject,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
-import type { BackButtonEvent } from '@ionic/core';
 import { filter } from 'rxjs';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { NativeDevice } from '../../../core/device/native-device';
@@ -24,6 +24,7 @@ import { hasPasswords } from '../../../core/user/auth-provider-type';
 import { AccountService } from '../../../shared/account/account.service';
 import { Ga4EventDirective } from '../../../shared/events/ga4-event.directive';
 import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
+import { OverlayService } from '../../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../../shared/platform/utilities.service';
 import { MarketingSite } from '../../../shared/shell/marketing-site';
 import {
@@ -46,15 +47,13 @@ const focusDelay = 500;
   templateUrl: './navdrawer.component.html',
   styleUrl: './navdrawer.component.scss',
   imports: [Ga4EventDirective, RouterLink, SvgIconComponent, TranslatePipe],
-  host: {
-    '(document:keydown)': 'keepFocus($event)',
-    '(document:ionBackButton)': 'stepBack($event)',
-  },
+  host: { '(document:keydown)': 'keepFocus($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NavdrawerComponent {
   private readonly router = inject(Router);
   private readonly navigation = inject(NavigationService);
+  private readonly overlays = inject(OverlayService);
   private readonly a11y = inject(A11yService);
   private readonly store = inject(StoreHandle);
   private readonly localAppStateActions = inject(LocalAppStateActions);
@@ -142,12 +141,15 @@ export class NavdrawerComponent {
   constructor() {
     effect((onCleanup) => {
       if (!this.menuOpen()) return;
+      const cover = { dismissible: true, close: () => this.closeMenu() };
+      const uncover = untracked(() => this.overlays.cover(cover));
       const opener = document.activeElement as HTMLElement | null;
       const timer = setTimeout(
         () => this.a11y.getFirstKeyboardFocusableElement(this.panel().nativeElement)?.focus(),
         focusDelay,
       );
       onCleanup(() => {
+        uncover();
         clearTimeout(timer);
         opener?.focus();
       });
@@ -160,14 +162,7 @@ export class NavdrawerComponent {
   }
 
   protected keepFocus(event: KeyboardEvent): void {
-    if (!this.menuOpen()) return;
-    if (event.key === 'Escape') this.closeMenu();
-    this.a11y.keyboardFocusTrap(this.panel().nativeElement, event);
-  }
-
-  /** Android's back button leaves the page below alone. */
-  protected stepBack(event: Event): void {
-    if (this.menuOpen()) (event as BackButtonEvent).detail.register(3, () => this.closeMenu());
+    if (this.menuOpen()) this.a11y.keyboardFocusTrap(this.panel().nativeElement, event);
   }
 
   /** The router follows no link to where the guest is already, so it first leads to the page as such. */
