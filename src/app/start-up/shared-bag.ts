@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { concatMap, filter, fromEvent, merge, Observable, share, switchMap, take } from 'rxjs';
 import { loadBasketActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
@@ -14,6 +15,7 @@ import { StoreHandle } from '../../core/state/root-state';
 @Injectable({ providedIn: 'root' })
 export class SharedBag {
   private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
   private readonly basketActions = lazy(loadBasketActions);
 
   readonly changedElsewhere = fromEvent<StorageEvent>(window, 'storage').pipe(
@@ -34,12 +36,16 @@ export class SharedBag {
 
   private async catchUp(): Promise<void> {
     await prepareSavedState();
-    const { basket } = this.store.getValue().appState;
-    // With another bag, the restaurant, the guest or the last order may be others as well.
-    if (savedBasketId() !== basket?.id) location.reload();
-    else if (basket) {
-      this.store.dispatch(catchUpWithTabs());
-      await (await this.basketActions()).getBasket(true);
+    this.store.dispatch(catchUpWithTabs());
+    const { basket, lastSessionOrder } = this.store.getValue().appState;
+    if (savedBasketId() === basket?.id) {
+      if (basket) await (await this.basketActions()).getBasket(true);
+      return;
     }
+    // Who was about to pay for it here finds the order, and not an empty bag.
+    const isOrdered = !!basket && basket.id === lastSessionOrder?.basket?.id;
+    if (isOrdered && this.router.url === '/order/checkout') location.replace('/order/confirmation');
+    // With another bag, the restaurant, the guest or the last order may be others as well.
+    else location.reload();
   }
 }
