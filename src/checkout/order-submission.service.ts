@@ -17,6 +17,7 @@ import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
 import { BusyScreen } from '../shared/busy/busy-screen';
+import { KioskVisit } from '../shared/kiosk/kiosk-visit';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { HimService } from './kiosk/him.service';
@@ -58,6 +59,7 @@ export class OrderSubmission {
   private readonly tipService = inject(TipService);
   private readonly reports = inject(OrderReports);
   private readonly himService = inject(HimService);
+  private readonly kioskVisit = inject(KioskVisit);
   private readonly runs = new SharedRuns();
 
   private readonly ordered = signal<Basket | undefined>(undefined);
@@ -149,15 +151,18 @@ export class OrderSubmission {
     attempt(() => this.basketActions.clearBasket());
     attempt(() => this.himService.executePrint(receiptOf(basket)));
     void this.startAnew(basket).catch((failure) => logger.warn('after the order: ', failure));
+    const { isKiosk } = this.environment;
     // The code of the page may have got lost on the way.
     while (!(await this.opensConfirmation())) {
       this.localAppStateActions.setLoading(false);
       await this.overlays.ask({
         title: 'Order.thanks_for_ordering',
         description: 'Order.order_has_been_sent',
-        okButtonText: 'Order.view_order',
+        okButtonText: isKiosk ? 'Kiosk.done' : 'Order.view_order',
         dismissible: false,
       });
+      // A new release may have replaced it, which a kiosk takes up between two guests.
+      if (isKiosk) return this.kioskVisit.end();
     }
   }
 

@@ -10,6 +10,7 @@ import { PaymentData } from '../../core/payment/payment-data';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
+import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ApplePayService } from '../payment/own-checkout/apple-pay.service';
@@ -337,6 +338,19 @@ describe('checkout', () => {
     await checkout.press('Place Order');
 
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(questions).toMatchObject([{ title: 'Order.thanks_for_ordering' }]);
+  });
+
+  it('thanks guests of a kiosk for good where that page is gone with the last release', async () => {
+    Object.assign(TestBed.inject(ENVIRONMENT), { isKiosk: true });
+    const end = vi.spyOn(TestBed.inject(KioskVisit), 'end').mockResolvedValue();
+    const checkout = await openWithCard();
+    const loadChildren = () => Promise.reject(new TypeError('Failed to fetch'));
+    TestBed.inject(Router).resetConfig([{ path: 'order/confirmation', loadChildren }]);
+
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(end).toHaveBeenCalled());
     expect(questions).toMatchObject([{ title: 'Order.thanks_for_ordering' }]);
   });
 
