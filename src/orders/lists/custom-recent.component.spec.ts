@@ -3,6 +3,7 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { CurrentUser } from '../../api/store-actions/current-user';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
@@ -204,6 +205,25 @@ describe('the orders of a user', () => {
     expect(flows.state.basket?.deliverymode).toBe('curbside');
   });
 
+  it('goes back into no bag that friends are about to fill', async () => {
+    const page = await open('recents');
+    flows.loseAnswer('POST /edit');
+    flows.refuse('GET /olo/orders/*', 503);
+    flows.refuse('GET /olo/orders/*', 503);
+    await card(page, 'Scheduled').press('Modify');
+    await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
+    const comesBack = vi.spyOn(TestBed.inject(PlacedOrderActions), 'modifyRecentOrder');
+    const store = TestBed.inject(StoreHandle);
+
+    store.dispatch(setGroupOrder({ participants: [] as object[] } as GroupOrder));
+    await flows.actions.getRecentOrders(true);
+    expect(comesBack).not.toHaveBeenCalled();
+
+    store.dispatch(setGroupOrder());
+    await flows.actions.getRecentOrders(true);
+    await vi.waitFor(() => expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']), 5000);
+  });
+
   it('says so when it was canceled on another device', async () => {
     const page = await open('recents');
     const order = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
@@ -246,6 +266,14 @@ describe('the orders of a user', () => {
       await vi.waitFor(() => expect(scheduled.text()).toContain('Canceled'));
       expect(TestBed.inject(Router).url).toBe('/');
 
+      questions = [];
+      await scheduled.press('Reorder');
+      await arrivesAt('/order/my-bag');
+      expect(flows.state.basket?.deliverymode).toBe('pickup');
+      // Nobody has to be called in from a car.
+      expect(questions).toEqual([]);
+
+      await TestBed.inject(Router).navigateByUrl('/');
       await card(page, 'Delivered').press('Reorder');
       await arrivesAt('/order/my-bag');
       expect(flows.state.basket?.deliverymode).toBe('pickup');

@@ -239,8 +239,10 @@ export class BeginOrder {
     };
   }
 
+  /** Whoever orders at a kiosk has come in already. */
   private endsCurbside(before: Basket): boolean {
-    return before.isCurbside() && !before.isEmpty() && !!this.basket?.isInStorePickup();
+    const wasInCar = before.isCurbside() && !before.isEmpty() && !this.environment.isKiosk;
+    return wasInCar && !!this.basket?.isInStorePickup();
   }
 
   /** A time that was chosen for the old bag holds for the new one; answers why it can't. */
