@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { MINUTE } from '../platform/local-time.ts';
 import { openPlatform } from '../testing/open-platform.ts';
+import type { PartyStatus } from './party.ts';
 
 const eva = {
   name: 'Eva Lee',
@@ -20,6 +21,7 @@ async function joinLine() {
     place: body.position.waitlist_position,
     ask: (method: 'GET' | 'PATCH' | 'DELETE', change?: object) =>
       call(method, `${path}/${body.party.id}`, change),
+    set: (status: PartyStatus) => platform.waitlist.change(body.party.id, { status }),
     wait: (minutes: number) => platform.clock.set(platform.clock.now() + minutes * MINUTE),
   };
 }
@@ -46,6 +48,16 @@ describe('a party on the wait list', () => {
     ]);
     wait(1);
     expect((await ask('GET')).status).toBe(404);
+  });
+
+  it('keeps its place when a call is taken back', async () => {
+    const { ask, set, wait } = await joinLine();
+    set('NOTIFIED');
+    set('WAITING');
+    wait(4);
+
+    const { body } = await ask('GET');
+    expect([body.party.status, body.position.waitlist_position]).toEqual(['WAITING', 2]);
   });
 
   it('can change its size, check in and leave', async () => {

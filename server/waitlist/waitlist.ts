@@ -106,7 +106,8 @@ export class Waitlist {
 
   private setStatus(party: Party, status: PartyStatus): void {
     party.status = status;
-    party.turnsSinceCall = status === 'NOTIFIED' ? 0 : party.turnsSinceCall;
+    if (status === 'NOTIFIED') party.turnsSinceCall = 0;
+    if (status === 'WAITING') party.turnsSinceCall = undefined;
     party.endedAt = status === 'SEATED' ? this.platform.clock.now() : undefined;
   }
 
