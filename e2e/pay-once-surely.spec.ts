@@ -46,6 +46,27 @@ test('a guest without an account pays by card', async ({ page, topPage, platform
   expect(platform.orders.count).toBe(before + 1);
 });
 
+test('a guest who has ordered signs up in a sheet that does not slip from under the finger', async ({
+  page,
+  topPage,
+}) => {
+  await openCheckout(page, topPage);
+  await fillIn(topPage);
+  await topPage.getByRole('button', { name: 'Place Order' }).click();
+  const sheet = page.locator('app-sign-in-window');
+  const email = sheet.getByRole('textbox', { name: 'Email' });
+  await email.fill('dana@example.com');
+  const terms = sheet.getByRole('checkbox', { name: 'I have read' });
+  // A tap as a finger does it: where the box was before the field lost the focus.
+  const { x, y } = (await terms.boundingBox())!;
+  await page.mouse.click(x + 5, y + 5);
+  await expect(terms).toBeChecked();
+
+  await email.focus();
+  await sheet.getByRole('button', { name: 'Continue', exact: true }).click();
+  await expect(sheet.getByText('This email is in use')).toBeInViewport({ ratio: 1 });
+});
+
 test('a signed-in guest pays with a saved card in two taps', async ({
   page,
   topPage,
