@@ -70,6 +70,12 @@ export default defineConfig(
     files: ['src/**/*.ts'],
     extends: [angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
+    languageOptions: {
+      parserOptions: {
+        project: ['tsconfig.app.json', 'tsconfig.spec.json'],
+        tsconfigRootDir: import.meta.dirname,
+      },
+    },
     plugins: { 'import-x': importX },
     settings: {
       'import-x/resolver-next': [createTypeScriptImportResolver({ project: 'tsconfig.app.json' })],
@@ -80,6 +86,8 @@ export default defineConfig(
       '@angular-eslint/directive-selector': 'off',
       '@angular-eslint/no-output-on-prefix': 'off',
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
+      // Whoever does not wait for a promise says so: `void`.
+      '@typescript-eslint/no-floating-promises': 'error',
       'import-x/no-restricted-paths': ['error', { zones: [...arrows, ...faces] }],
       '@typescript-eslint/no-restricted-imports': [
         'error',

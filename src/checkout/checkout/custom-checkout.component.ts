@@ -155,7 +155,10 @@ export class CustomCheckoutComponent {
     // Whoever signs in or out here has other cards and another name.
     effect(() => {
       userId();
-      if (this.isOnTop()) untracked(() => (this.entered = this.enter()));
+      if (!this.isOnTop()) return;
+      untracked(() => {
+        this.entered = this.enter();
+      });
     });
   }
 
