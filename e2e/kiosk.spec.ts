@@ -115,7 +115,8 @@ test('a kiosk that has waited over a new release serves the next guest', async (
   );
 
   const begunAnew = page.waitForEvent('load');
-  await start.click();
+  // A click would be tried again on the new page, when the old one goes under it.
+  await start.press('Enter');
   await begunAnew;
 
   await start.click();

@@ -7,7 +7,8 @@ const menu = '/location/market-street/menu';
 const code = '123 456';
 
 async function openAccountMenu(page: Page): Promise<void> {
-  await page.getByRole('button', { expanded: false }).first().click();
+  // A menu that is still closing belongs to a button that is expanded.
+  await page.getByRole('banner').getByRole('button', { expanded: false }).first().click();
 }
 
 async function give(page: Page, field: string, text: string): Promise<void> {
