@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
 import { RaisedEvents } from '../core/analytics/raised-events';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
-import { LocalAppStateSelectors } from '../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../core/state/root-state';
 import { LostCode } from '../shared/shell/lost-code';
 import { loadTips } from './area-doors';
 import { DefaultBusyComponent } from './busy/default-busy.component';
@@ -35,7 +35,7 @@ import { ToastsComponent } from './toasts/toasts.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class RootComponent {
-  protected readonly loading = toSignal(inject(LocalAppStateSelectors).loading);
+  protected readonly loading = inject(StoreHandle).localAppState.loading;
 
   constructor() {
     inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();

@@ -30,7 +30,7 @@ export class TipService {
   private readonly groupOrdering = inject(GroupOrdering);
   private readonly baskets = inject(AppStateSelectors).basket;
   private readonly basket = toSignal(this.baskets);
-  private readonly tipIndex = toSignal(inject(AppStateSelectors).tipIndex);
+  private readonly tipIndex = this.store.appState.tipIndex;
   private readonly percents = signal(this.environment.tipAmountPercents);
   /** Of the bag that was followed last. */
   private subtotal?: number;

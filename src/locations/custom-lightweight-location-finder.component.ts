@@ -6,10 +6,9 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Restaurant } from '../core/restaurant/restaurant';
-import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../core/state/root-state';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { translate } from '../core/texts/translate';
 import { SvgIconComponent } from '../shared/icon/svg-icon.component';
@@ -42,7 +41,7 @@ export class CustomLightweightLocationFinderComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly isInSettings = inject(Router).url.includes('/settings');
-  private readonly favorites = toSignal(inject(AppStateSelectors).favoriteLocations);
+  private readonly favorites = inject(StoreHandle).appState.favoriteLocations;
 
   /** Gets the restaurant, or null from guests who would rather not say. */
   readonly locationSelectEvent = output<Restaurant | null>();

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
@@ -62,7 +61,7 @@ import { ResetPasswordComponent } from './reset-password.component';
 })
 export class CustomForgotPasswordPageComponent {
   protected readonly environment = inject(ENVIRONMENT);
-  protected readonly user = toSignal(inject(AppStateSelectors).authentication);
+  protected readonly user = inject(StoreHandle).appState.authentication;
   protected readonly hasForgotten = signal(false);
   /** What the link has brought, if the guest comes from an e-mail. */
   protected readonly link: { verification_token?: string; user_id?: string } =

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ContactActions } from '../../api/store-actions/contact-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { clock } from '../../core/time/clock';
@@ -32,7 +31,7 @@ export class ContactPreferencesComponent {
   protected readonly hasPush = inject(UtilitiesService).isMobileAppPlatform();
   private readonly environment = inject(ENVIRONMENT);
   private readonly contactActions = inject(ContactActions);
-  private readonly contactOptions = toSignal(inject(AppStateSelectors).contactOptions);
+  private readonly contactOptions = inject(StoreHandle).appState.contactOptions;
 
   readonly user = input.required<User>();
 

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
@@ -8,6 +7,7 @@ import { SessionActions } from '../../api/store-actions/session-actions';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { hasPasswords } from '../../core/user/auth-provider-type';
 import { AccountService } from '../../shared/account/account.service';
@@ -58,7 +58,7 @@ export class CustomSettingsComponent {
     this.environment.supportsCuvelMFA && !hasPasswords(this.environment);
   protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
 
-  protected readonly user = toSignal(inject(AppStateSelectors).authentication);
+  protected readonly user = inject(StoreHandle).appState.authentication;
   protected readonly isIncomplete = signal(false);
   private readonly favoriteRestaurant = viewChild(FavoriteRestaurantComponent);
 

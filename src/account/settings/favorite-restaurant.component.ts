@@ -7,14 +7,14 @@ import {
   resource,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
 import { DevicePosition } from '../../locations/device-position.service';
@@ -47,7 +47,7 @@ export class FavoriteRestaurantComponent {
 
   readonly user = input.required<User>();
 
-  private readonly favorites = toSignal(inject(AppStateSelectors).favoriteLocations);
+  private readonly favorites = inject(StoreHandle).appState.favoriteLocations;
   private readonly reference = computed(() => this.user().favouriteLocationExtrefs || undefined);
   protected readonly stored = resource({
     params: () => this.reference(),

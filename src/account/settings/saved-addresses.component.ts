@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -23,7 +22,7 @@ export class SavedAddressesComponent {
   private readonly overlays = inject(OverlayService);
   private readonly change = inject(SectionChange);
 
-  private readonly stored = toSignal(inject(AppStateSelectors).addresses);
+  private readonly stored = inject(StoreHandle).appState.addresses;
   protected readonly addresses = computed(() => this.stored()?.filter(isFirstOfItsKind));
   /** Those that were deleted as duplicates, or could not be: once is enough. */
   private readonly tidied = new Set<number>();

@@ -1,12 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { hasExpired } from '../../checkout/expiry';
 import { savedCard } from '../../checkout/saved-card';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { BillingAccount } from '../../core/payment/billing-account';
 import { PaymentType } from '../../core/payment/payment-type';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -46,7 +45,7 @@ export class SavedCardsComponent {
   protected readonly texts = computed(() => texts[this.kind()]);
 
   private readonly giftCardTypes = inject(ENVIRONMENT).giftCardTypes;
-  private readonly accounts = toSignal(inject(AppStateSelectors).billingAccounts);
+  private readonly accounts = inject(StoreHandle).appState.billingAccounts;
   protected readonly lines = computed(() =>
     this.accounts()
       ?.map((account) => lineOf(account, this.giftCardTypes))

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   Event,
   NavigationCancel,
@@ -10,7 +10,7 @@ import {
   Router,
 } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -37,7 +37,7 @@ import { StrayTapsComponent } from './stray-taps.component';
 export class TabsComponent {
   private readonly router = inject(Router);
   private readonly eventStateActions = inject(EventStateActions);
-  private readonly selectedLocation = toSignal(inject(AppStateSelectors).selectedLocation);
+  private readonly selectedLocation = inject(StoreHandle).appState.selectedLocation;
 
   protected readonly utilities = inject(UtilitiesService);
   protected readonly navbarHidden = inject(NavigationService).navbarHidden;

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { BasketActions } from '../../api/store-actions/basket-actions';
@@ -8,10 +7,9 @@ import type { BasketProduct } from '../../core/basket/basket-product';
 import { dishesIn, soldOutIn } from '../../core/basket/dishes';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { CartViewedEvent, linesOf } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { AvailabilityService } from '../../handoff/availability.service';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
 import { describePage } from '../../shared/document/describe-page';
@@ -69,6 +67,7 @@ import { WayToCheckout } from './way-to-checkout';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBagComponent {
+  private readonly store = inject(StoreHandle);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly paymentScripts = inject(PaymentScripts);
   protected readonly lineQuantities = inject(LineQuantities);
@@ -79,7 +78,7 @@ export class CustomBagComponent {
   protected readonly connected = inject(NetworkService).connected;
   protected readonly updating = inject(BagChanges).underWay;
   protected readonly takesTip = inject(TipService).takesTip;
-  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  protected readonly basket = this.store.appState.basket;
   /** The bag's own restaurant, also while another one is selected. */
   protected readonly restaurant = computed(() => this.basket()?.restaurant);
   protected readonly menuAddress = computed(() => {
@@ -92,7 +91,7 @@ export class CustomBagComponent {
     return basket ? soldOutIn(basket) : [];
   });
 
-  private readonly allowGroupOrdering = toSignal(inject(LocalAppStateSelectors).cmsGroupOrdering);
+  private readonly allowGroupOrdering = this.store.localAppState.cmsGroupOrdering;
   private readonly environment = inject(ENVIRONMENT);
   private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   protected readonly hasRewards = this.environment.loyaltyProvider !== 'NONE';

@@ -6,7 +6,6 @@ import {
   resource,
   signal,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { readFailure } from '../../api/failure';
 import { DiscountActions } from '../../api/store-actions/discount-actions';
 import { LoyaltyActions } from '../../api/store-actions/loyalty-actions';
@@ -39,8 +38,8 @@ export class RewardCardsComponent {
   private readonly overlays = inject(OverlayService);
   private readonly changes = inject(BagChanges);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly user = toSignal(this.selectors.authentication);
-  private readonly basket = toSignal(this.selectors.basket);
+  private readonly user = this.store.appState.authentication;
+  private readonly basket = this.store.appState.basket;
 
   private readonly loaded = resource({
     params: () => {

@@ -8,12 +8,11 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal, readFailure } from '../../api/failure';
 import { DiscountActions } from '../../api/store-actions/discount-actions';
 import { SharedRuns } from '../../api/store-actions/shared-runs';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { escapeHtml } from '../../core/texts/escape-html';
@@ -39,7 +38,7 @@ export class CustomPromosRewardsComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly overlays = inject(OverlayService);
   private readonly changes = inject(BagChanges);
-  private readonly basket = toSignal(inject(AppStateSelectors).basket);
+  private readonly basket = inject(StoreHandle).appState.basket;
 
   /** The code on the bag is that of a personal offer. */
   readonly isOfferApplied = input(false);

@@ -11,10 +11,9 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal } from '../../api/failure';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdDirective } from '../../shared/texts/usd.directive';
@@ -38,7 +37,7 @@ export class CustomTipComponent {
   private readonly overlays = inject(OverlayService);
   private readonly changes = inject(ChangeDetectorRef);
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
-  private readonly basket = toSignal(inject(AppStateSelectors).basket);
+  private readonly basket = inject(StoreHandle).appState.basket;
 
   protected readonly other = other;
   protected readonly readsCents = inject(ENVIRONMENT).autoFormatCurrencyInput;

@@ -8,7 +8,6 @@ import { ContactActions } from '../../api/store-actions/contact-actions';
 import { CurrentUser } from '../../api/store-actions/current-user';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
 import { keepCheckoutContact } from '../../shared/forms/contact/checkout-contact';
@@ -40,7 +39,7 @@ export class CheckoutGuest {
   readonly canSignIn = !this.environment.guestOnly;
   /** After the order. */
   readonly canSignUp = this.canSignIn && inject(UtilitiesService).isOwnDevice();
-  readonly user = toSignal(inject(AppStateSelectors).authentication);
+  readonly user = this.store.appState.authentication;
   readonly contactForm = contactForm();
   /** What users see of it; their form is in a window. */
   readonly contact = toSignal(this.contactForm.valueChanges, {

@@ -9,7 +9,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -107,7 +106,7 @@ export class CustomCheckoutComponent {
   private readonly groupOrdering = inject(GroupOrdering);
 
   protected readonly connected = inject(NetworkService).connected;
-  private readonly held = toSignal(this.selectors.basket);
+  private readonly held = this.store.appState.basket;
   /** What has been ordered stays in sight until the next page is there. */
   protected readonly basket = linkedSignal<Basket | undefined, Basket | undefined>({
     source: () => this.submission.basket() ?? this.held(),

@@ -1,5 +1,4 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
@@ -10,6 +9,7 @@ import { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-d
 import { PaymentType } from '../../core/payment/payment-type';
 import type { DataOf } from '../../core/record/base-model';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { savedCard } from '../saved-card';
 import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
 import { ApplePayService } from './own-checkout/apple-pay.service';
@@ -43,13 +43,14 @@ export interface GiftCardFault {
  */
 @Injectable()
 export class PaymentLines {
+  private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly applePay = inject(ApplePayService);
   private readonly prepaid = inject(PrepaidProvider);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly basket = toSignal(this.selectors.basket);
-  private readonly user = toSignal(this.selectors.authentication);
+  private readonly basket = this.store.appState.basket;
+  private readonly user = this.store.appState.authentication;
 
   private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentLine[]>([]);

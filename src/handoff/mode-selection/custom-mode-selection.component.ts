@@ -8,14 +8,12 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { readFailure } from '../../api/failure';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { slideBetween } from '../../shared/animation/slide-between';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
@@ -56,7 +54,7 @@ export class CustomModeSelectionComponent {
   readonly groupOrderChecked = input(false);
   readonly close = input.required<(saved?: boolean) => void>();
 
-  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  protected readonly basket = this.store.appState.basket;
   protected readonly selectedHandoff = linkedSignal(() => this.basket()?.deliverymode);
   protected readonly busy = signal(false);
   protected readonly failure = signal('');

@@ -7,13 +7,12 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { isRefusal, readFailure } from '../../api/failure';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { dayInWords, estimateLabel } from '../../core/order/ready-time';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { translate } from '../../core/texts/translate';
 import type { Dayjs } from '../../core/time/dayjs';
@@ -47,7 +46,7 @@ export class CustomTimeSelectionComponent {
   private readonly windows = inject(SharedComponentService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly localSelectors = inject(LocalAppStateSelectors);
+  private readonly store = inject(StoreHandle);
   private readonly groupOrdering = lazy(() =>
     import('../../bag/group-ordering.service').then((file) => file.GroupOrdering),
   );
@@ -60,13 +59,13 @@ export class CustomTimeSelectionComponent {
   protected readonly estimateLabel = estimateLabel;
   private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   protected readonly canSelectFutureDay = inject(ENVIRONMENT).canSelectFutureDay;
-  protected readonly basket = toSignal(this.selectors.basket);
-  private readonly orderVolumeErrorMoment = toSignal(this.selectors.orderVolumeErrorMoment);
+  protected readonly basket = this.store.appState.basket;
+  private readonly orderVolumeErrorMoment = this.store.appState.orderVolumeErrorMoment;
   private readonly restaurant = computed(() => this.basket()?.restaurant);
 
-  protected readonly user = toSignal(this.selectors.authentication);
-  protected readonly allowGroupOrdering = toSignal(this.localSelectors.cmsGroupOrdering);
-  private readonly groupOrder = toSignal(this.localSelectors.groupOrder);
+  protected readonly user = this.store.appState.authentication;
+  protected readonly allowGroupOrdering = this.store.localAppState.cmsGroupOrdering;
+  private readonly groupOrder = this.store.localAppState.groupOrder;
   protected readonly canBecomeGroupOrder = computed(
     () => this.isOwnDevice && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
   );

@@ -15,7 +15,7 @@ import { loadLocationActions, loadPlacedOrderActions } from '../../api/flow-door
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { translate } from '../../core/texts/translate';
@@ -77,7 +77,7 @@ export class CustomDashboardComponent {
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly content = inject(HomeContent);
   protected readonly startSignIn = inject(StartSignIn);
-  protected readonly authentication = toSignal(inject(AppStateSelectors).authentication);
+  protected readonly authentication = inject(StoreHandle).appState.authentication;
 
   constructor() {
     // On a phone, a link can find this page open already.

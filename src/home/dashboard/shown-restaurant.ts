@@ -1,9 +1,8 @@
 import { computed, inject, Injectable, resource } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 
 /**
  * The restaurant whose season the home page shows: the one that the guest has chosen, else the user's
@@ -11,12 +10,13 @@ import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-a
  */
 @Injectable()
 export class ShownRestaurant {
+  private readonly store = inject(StoreHandle);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly user = toSignal(this.selectors.authentication);
-  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
-  private readonly selectedMenu = toSignal(this.selectors.selectedMenu);
-  private readonly cmsOptions = toSignal(inject(LocalAppStateSelectors).cmsOptions);
+  private readonly user = this.store.appState.authentication;
+  private readonly selectedLocation = this.store.appState.selectedLocation;
+  private readonly selectedMenu = this.store.appState.selectedMenu;
+  private readonly cmsOptions = this.store.localAppState.cmsOptions;
 
   /** The device remembers the chosen restaurant, but not its menu. */
   private readonly unread = computed(() => {

@@ -1,19 +1,19 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { isInLine } from '../../core/waitlist/waitlist-party';
 import { isUnderWay } from '../../orders/order-status';
 
 /** What is going on for this guest; of several things, the one that matters most. */
 @Injectable({ providedIn: 'root' })
 export class GuestNews {
+  private readonly store = inject(StoreHandle);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly recent = toSignal(this.selectors.recent);
-  private readonly lastSessionOrder = toSignal(this.selectors.lastSessionOrder);
-  private readonly basket = toSignal(this.selectors.basket);
-  private readonly waitlistDetails = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
-  readonly user = toSignal(this.selectors.authentication);
+  private readonly recent = this.store.appState.recent;
+  private readonly lastSessionOrder = this.store.appState.lastSessionOrder;
+  private readonly basket = this.store.appState.basket;
+  private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
+  readonly user = this.store.appState.authentication;
 
   /** Guests without an account know only the order placed last on this device. */
   readonly order = computed(() => {

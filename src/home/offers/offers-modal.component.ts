@@ -10,12 +10,11 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { DomSanitizer } from '@angular/platform-browser';
 import { Router } from '@angular/router';
 import type { Offer } from '../../bag/offer';
 import { OffersService } from '../../bag/offers.service';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -39,7 +38,7 @@ export class OffersModalComponent {
   readonly isMobile = input(false);
   readonly close = input.required<() => void>();
 
-  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  protected readonly basket = inject(StoreHandle).appState.basket;
   protected readonly description = computed(() => this.safe(this.offer().offer_description));
   protected readonly terms = computed(() => this.safe(this.offer().offer_terms_and_conditions));
   protected readonly picture = computed(() =>

@@ -6,11 +6,10 @@ import {
   ElementRef,
   inject,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { LoggerService } from '../../core/logger/logger.service';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { isOver } from '../../orders/order-status';
 import { OrderService } from '../../orders/order.service';
 import { RecentService } from '../../orders/recent.service';
@@ -39,7 +38,7 @@ export class DashboardRecentOrdersComponent {
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly recentService = inject(RecentService);
   protected readonly orderService = inject(OrderService);
-  private readonly recent = toSignal(inject(AppStateSelectors).recent);
+  private readonly recent = inject(StoreHandle).appState.recent;
 
   protected readonly recentOrders = computed(() => {
     const orders = this.recent();

@@ -13,7 +13,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type {
   DashboardSeasonalCarouselCard,
@@ -22,7 +21,7 @@ import type {
 import { lazy } from '../../core/lazy';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { allCategories } from '../../core/menu/menu-search';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { CarouselAdapter } from '../../shared/carousel/carousel-adapter';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
@@ -69,7 +68,7 @@ export class DashboardSeasonalMenuComponent {
     import('../../menu/custom-product.service').then((file) => file.CustomProductService),
   );
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly basket = toSignal(inject(AppStateSelectors).basket);
+  private readonly basket = inject(StoreHandle).appState.basket;
 
   readonly style = input.required<DashboardSeasonalCarouselStyling>();
   readonly cards = input.required<DashboardSeasonalCarouselCard[]>();

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { loadFavoriteActions } from '../../api/flow-doors';
 import type { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { escapeHtml } from '../../core/texts/escape-html';
@@ -40,18 +39,18 @@ import { ToastService } from '../../shared/toasts/toast.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FavoriteLocationComponent {
-  private readonly appStateSelectors = inject(AppStateSelectors);
+  private readonly store = inject(StoreHandle);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly overlays = inject(OverlayService);
   private readonly toastService = inject(ToastService);
   private readonly singleFavoriteOnly = inject(ENVIRONMENT).singleFavoriteOnly;
   private readonly favoriteActions = lazy(loadFavoriteActions);
-  private readonly favorites = toSignal(this.appStateSelectors.favoriteLocations);
+  private readonly favorites = this.store.appState.favoriteLocations;
 
   readonly location = input.required<Restaurant>();
 
-  protected readonly authentication = toSignal(this.appStateSelectors.authentication);
+  protected readonly authentication = this.store.appState.authentication;
   protected readonly busy = signal(false);
   private readonly favorite = computed(() =>
     this.favorites()?.find(({ id }) => id === this.location().id),

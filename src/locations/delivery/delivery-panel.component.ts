@@ -8,13 +8,11 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { Ga4EventDirective } from '../../shared/events/ga4-event.directive';
@@ -42,16 +40,15 @@ export type DeliveryProblem = 'incomplete' | 'unavailable';
 })
 export class DeliveryPanelComponent {
   private readonly store = inject(StoreHandle);
-  private readonly appStateSelectors = inject(AppStateSelectors);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   protected readonly environment = inject(ENVIRONMENT);
-  private readonly saved = toSignal(this.appStateSelectors.addresses);
+  private readonly saved = this.store.appState.addresses;
 
   readonly problem = input<DeliveryProblem>();
   readonly deliverTo = output<UserDeliveryAddress>();
   readonly switchToPickup = output<void>();
 
-  protected readonly authentication = toSignal(this.appStateSelectors.authentication);
+  protected readonly authentication = this.store.appState.authentication;
   protected readonly marked = signal<UserDeliveryAddress | undefined>(undefined);
   protected readonly selectText = translate('Common.Labels.Select');
   /** Each door once. */

@@ -6,7 +6,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RequestCache } from '../../api/cache/request-cache';
@@ -17,7 +16,6 @@ import { lazy } from '../../core/lazy';
 import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { setDashboardSeen } from '../../core/state/app-state/app-state.actions';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { LocationStateActions } from '../../core/state/location-state/location-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -99,7 +97,7 @@ export class CustomLocationFinderComponent {
   protected readonly area = areaOf(this.router.url);
   protected readonly title = titles[this.area];
   protected readonly search = inject(NearbySearch);
-  protected readonly authentication = toSignal(inject(AppStateSelectors).authentication);
+  protected readonly authentication = this.store.appState.authentication;
 
   protected readonly handoffTabs = [
     { id: 'carryout', label: 'Common.Labels.Pickup' },

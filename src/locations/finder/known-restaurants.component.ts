@@ -8,12 +8,11 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { readFailure } from '../../api/failure';
 import { loadFavoriteActions, loadPlacedOrderActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { distanceBetweenLocations } from '../distance';
 import { FinderMessageComponent } from './finder-message.component';
@@ -29,7 +28,7 @@ import { RestaurantListComponent } from './restaurant-list.component';
 export class KnownRestaurantsComponent implements OnInit {
   private readonly favoriteActions = lazy(loadFavoriteActions);
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
-  private readonly favorites = toSignal(inject(AppStateSelectors).favoriteLocations);
+  private readonly favorites = inject(StoreHandle).appState.favoriteLocations;
   private readonly recents = signal<Restaurant[]>([]);
 
   readonly kind = input.required<'recents' | 'favorites'>();

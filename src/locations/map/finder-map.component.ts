@@ -13,13 +13,12 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { LocationStateSelectors } from '../../core/state/location-state/location-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -47,7 +46,7 @@ export class FinderMapComponent {
   private readonly provider = inject(RadarProviderService);
   private readonly position = inject(DevicePosition).position;
   private readonly sharedLocationService = inject(SharedLocationService);
-  private readonly staysWithDevice = toSignal(inject(LocationStateSelectors).requestFlyToLocation);
+  private readonly staysWithDevice = inject(StoreHandle).locationState.requestFlyToLocation;
   private readonly isWaitlist = areaOf(inject(Router).url) === 'waitlist';
   private readonly map = signal<RestaurantMap | undefined>(undefined);
 

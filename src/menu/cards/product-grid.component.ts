@@ -1,8 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { CustomProductService } from '../custom-product.service';
 import { CustomDefaultProductCardComponent } from './custom-default-product-card.component';
 
@@ -31,7 +30,7 @@ import { CustomDefaultProductCardComponent } from './custom-default-product-card
 })
 export class ProductGridComponent {
   protected readonly customProductService = inject(CustomProductService);
-  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  protected readonly basket = inject(StoreHandle).appState.basket;
 
   readonly products = input.required<CategoryProduct[]>();
   readonly category = input.required<Category>();

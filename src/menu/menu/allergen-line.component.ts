@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { Ga4EventDirective } from '../../shared/events/ga4-event.directive';
 import { MarketingSite } from '../../shared/shell/marketing-site';
 import { MarketingSiteLinkDirective } from '../../shared/shell/marketing-site-link.directive';
@@ -46,6 +45,6 @@ export class AllergenLineComponent {
     return navigationClick('footer', 'view more information', address);
   });
 
-  private readonly restaurant = toSignal(inject(AppStateSelectors).selectedLocation);
+  private readonly restaurant = inject(StoreHandle).appState.selectedLocation;
   protected readonly disclaimer = restaurantDisclaimer('Allergen', () => this.restaurant()?.id);
 }

@@ -14,7 +14,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { distinctUntilChanged, map, pairwise, startWith } from 'rxjs';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
@@ -95,7 +95,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     return category ? subCategoriesOf(category, this.sections()!) : [];
   });
 
-  protected readonly globalMenu = toSignal(inject(AppStateSelectors).globalMenu);
+  protected readonly globalMenu = inject(StoreHandle).appState.globalMenu;
 
   protected readonly selectedFilter = computed(() => this.address().queryParams['filter']);
   protected readonly filteredCategories = computed(() => {

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { greeting } from '../../shared/texts/greeting';
@@ -30,9 +29,10 @@ const loadOrderDetails = () =>
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GreetingComponent {
+  private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
-  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
-  private readonly authentication = toSignal(inject(AppStateSelectors).authentication);
+  protected readonly basket = this.store.appState.basket;
+  private readonly authentication = this.store.appState.authentication;
   private readonly words = greeting();
   protected readonly greeting = computed(
     () => `${[this.words(), this.authentication()?.firstname].filter(Boolean).join(', ')}!`,

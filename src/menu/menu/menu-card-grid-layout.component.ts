@@ -56,9 +56,9 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly address = toSignal(this.addresses, {
     initialValue: this.readAddress()!,
   });
-  protected readonly basket = toSignal(this.selectors.basket);
-  private readonly storeLocation = toSignal(this.selectors.selectedLocation);
-  private readonly storeMenu = toSignal(this.selectors.selectedMenu);
+  protected readonly basket = this.store.appState.basket;
+  private readonly storeLocation = this.store.appState.selectedLocation;
+  private readonly storeMenu = this.store.appState.selectedMenu;
 
   /** Links can name the restaurant by its number, too. */
   private readonly restaurantId = signal<number | undefined>(undefined);

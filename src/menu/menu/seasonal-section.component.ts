@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';
@@ -28,7 +27,7 @@ export class SeasonalSectionComponent {
   /** What stands before the names of the pictures. */
   readonly imagePath = input('');
 
-  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
+  protected readonly basket = inject(StoreHandle).appState.basket;
   protected readonly season = inject(SeasonalContent).season;
   protected readonly carousel: CarouselOptions = {
     nativeTouch: true,

@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { fullOrderTimeLabel } from '../../core/order/ready-time';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -29,7 +28,7 @@ export class EditOrderDetailsComponent {
 
   protected readonly canChange = inject(OrderDetails).canChange;
   private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
-  private readonly basket = toSignal(inject(AppStateSelectors).basket);
+  private readonly basket = inject(StoreHandle).appState.basket;
   protected readonly rows = computed(() => {
     const basket = this.basket();
     if (!basket) return [];

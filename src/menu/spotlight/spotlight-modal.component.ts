@@ -8,7 +8,6 @@ import {
   OnInit,
   signal,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { quantityLimits } from '../../core/basket/quantity-limits';
@@ -19,10 +18,8 @@ import { findMetadataValue } from '../../core/menu/metadata-entry';
 import type { Option, OptionGroup } from '../../core/menu/option-group';
 import { unavailabilityOf } from '../../core/menu/unavailability';
 import { formatUSD } from '../../core/money/money';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { ProductViewedEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { isInLine } from '../../core/waitlist/waitlist-party';
 import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
@@ -86,10 +83,10 @@ export class SpotlightModalComponent implements OnInit {
   readonly productImageUrl = input('');
   readonly close = input.required<(outcome?: SpotlightOutcome) => void>();
 
-  protected readonly basket = toSignal(inject(AppStateSelectors).basket);
-  private readonly restaurant = toSignal(inject(AppStateSelectors).selectedLocation);
+  protected readonly basket = this.store.appState.basket;
+  private readonly restaurant = this.store.appState.selectedLocation;
   private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
-  private readonly waitlistDetails = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+  private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
   protected readonly offersTable = computed(
     () =>
       this.canChoosePlace && this.restaurant()?.hasWaitlist() && !isInLine(this.waitlistDetails()),

@@ -6,7 +6,6 @@ import {
   inject,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
@@ -70,8 +69,8 @@ export class CustomConfirmationPageComponent {
   protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
 
   private readonly selectors = inject(AppStateSelectors);
-  private readonly user = toSignal(this.selectors.authentication);
-  protected readonly lastOrder = toSignal(this.selectors.lastSessionOrder);
+  private readonly user = this.store.appState.authentication;
+  protected readonly lastOrder = this.store.appState.lastSessionOrder;
   private readonly contact = computed(() => contactOf(this.lastOrder()));
 
   private readonly wantsAccount = computed(() => {

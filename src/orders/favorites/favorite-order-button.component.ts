@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { FavoriteOrder } from '../../core/order/favorite-order';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isSameOrder, OrderSource } from '../order-lines';
@@ -32,14 +32,15 @@ import { OrderService } from '../order.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FavoriteOrderButtonComponent {
+  private readonly store = inject(StoreHandle);
   private readonly selectors = inject(AppStateSelectors);
   private readonly orderService = inject(OrderService);
   private readonly searchForAssociatedFavorite = inject(ENVIRONMENT).searchForAssociatedFavorite;
-  private readonly favorites = toSignal(this.selectors.favoriteOrders);
+  private readonly favorites = this.store.appState.favoriteOrders;
 
   readonly order = input.required<OrderSource>();
 
-  protected readonly user = toSignal(this.selectors.authentication);
+  protected readonly user = this.store.appState.authentication;
   protected readonly favorite = computed(() => {
     const order = this.order();
     if (order instanceof FavoriteOrder) return order;

@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -34,6 +34,7 @@ import { RecentService } from '../recent.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomRecentComponent {
+  private readonly store = inject(StoreHandle);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly recentService = inject(RecentService);
@@ -42,8 +43,8 @@ export class CustomRecentComponent {
 
   protected readonly list = this.route.snapshot.data['list'] as 'recents' | 'favorites';
 
-  private readonly recent = toSignal(this.selectors.recent);
-  protected readonly favoriteOrders = toSignal(this.selectors.favoriteOrders);
+  private readonly recent = this.store.appState.recent;
+  protected readonly favoriteOrders = this.store.appState.favoriteOrders;
   protected readonly recentOrders = computed(() => {
     const orders = this.recent();
     return orders && this.recentService.ordersToShow(orders);

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import type { Order } from '../../core/order/order';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isUnderWay } from '../order-status';
@@ -30,7 +29,7 @@ const earliest = 60;
 export class ArrivalComponent {
   private readonly placedOrderActions = inject(PlacedOrderActions);
   private readonly overlays = inject(OverlayService);
-  private readonly told = toSignal(inject(AppStateSelectors).curbsideArrivalOrders);
+  private readonly told = inject(StoreHandle).appState.curbsideArrivalOrders;
 
   readonly order = input.required<Order>();
 

@@ -6,7 +6,6 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -15,7 +14,6 @@ import { LocationActions } from '../../api/store-actions/location-actions';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { findCategoryById } from '../../core/menu/menu-search';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -72,8 +70,8 @@ export class CustomLocationProductComponent {
   private readonly isFromBag =
     !!this.address.basketProductId || 'isupsell' in this.route.queryParams;
 
-  private readonly selectedLocation = toSignal(inject(AppStateSelectors).selectedLocation);
-  private readonly selectedMenu = toSignal(inject(AppStateSelectors).selectedMenu);
+  private readonly selectedLocation = this.store.appState.selectedLocation;
+  private readonly selectedMenu = this.store.appState.selectedMenu;
   /** The guest may have chosen another restaurant on a page above this one. */
   protected readonly location = computed(() => {
     const location = this.selectedLocation();

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { ProductForm } from '../form/product-form';
 
@@ -20,7 +19,7 @@ export class SpecialInstructionsComponent {
   readonly form = input.required<ProductForm>();
   readonly restaurant = input.required<Restaurant>();
 
-  private readonly groupOrder = toSignal(inject(LocalAppStateSelectors).groupOrder);
+  private readonly groupOrder = inject(StoreHandle).localAppState.groupOrder;
   /** In a group order it is for whoever adds it. */
   protected readonly asksRecipient = computed(
     () => this.restaurant().supportsproductrecipientnames && !this.groupOrder(),

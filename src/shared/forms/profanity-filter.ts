@@ -1,13 +1,12 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import type { ValidatorFn } from '@angular/forms';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { badWords, moreBadWords } from './bad-words';
 
 /** Keeps names that nobody wants to call out off the orders. */
 @Injectable({ providedIn: 'root' })
 export class ProfanityFilter {
-  private readonly cmsOptions = toSignal(inject(LocalAppStateSelectors).cmsOptions);
+  private readonly cmsOptions = inject(StoreHandle).localAppState.cmsOptions;
 
   private readonly badWord = computed(() => {
     const excluded = this.wordsOf('ExcludedBadWordsList').map((word) => word.toLowerCase());

@@ -1,8 +1,7 @@
 import { inject, Signal, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 import { effectOnTop, whileOnTop } from '../shell/page-stack';
@@ -18,9 +17,7 @@ export function goAlongWithBag(
 ): void {
   const router = inject(Router);
   const toastService = inject(ToastService);
-  const selectors = inject(AppStateSelectors);
-  const selected = toSignal(selectors.selectedLocation);
-  const basket = toSignal(selectors.basket);
+  const { selectedLocation: selected, basket } = inject(StoreHandle).appState;
   /** Whoever comes back to the page from another restaurant has it selected again first. */
   let wasShown = false;
 

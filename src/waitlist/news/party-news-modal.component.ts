@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { EggmojiType } from '../../shared/animation/eggmoji-type';
@@ -19,15 +19,16 @@ import { FinalScoreComponent } from '../game/final-score.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PartyNewsModalComponent {
+  private readonly store = inject(StoreHandle);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly selectors = inject(LocalAppStateSelectors);
-  private readonly eggmoji = toSignal(this.selectors.userEggmoji);
+  private readonly eggmoji = this.store.localAppState.userEggmoji;
 
   /** Of the game that the guest has just played. */
   readonly score = input<number>();
   readonly close = input.required<(choice?: 'play' | 'rejoin' | 'waitlist') => void>();
 
-  protected readonly party = toSignal(this.selectors.waitlistDetails);
+  protected readonly party = this.store.localAppState.waitlistDetails;
   protected readonly egg = computed(() => this.eggmoji() ?? EggmojiType.Default);
   protected readonly news = computed(() => {
     const party = this.party();

@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, DOCUMENT, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 import { renderSVG } from 'uqr';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { describePage } from '../../shared/document/describe-page';
@@ -37,7 +36,7 @@ export class WaitlistConfirmationComponent {
   private readonly toasts = inject(ToastService);
   private readonly renewal = inject(PartyRenewal);
   private readonly branchUrl = inject(ENVIRONMENT).branch.branchUrl;
-  private readonly party = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+  private readonly party = inject(StoreHandle).localAppState.waitlistDetails;
 
   protected readonly isTableReady = computed(
     () => this.party()?.status === WaitlistStatus.TableReady,

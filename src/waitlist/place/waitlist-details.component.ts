@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { quotedWaitTime } from '../../core/waitlist/wait-time';
 import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { DirectionsDirective } from '../../shared/device/directions.directive';
@@ -20,7 +19,7 @@ import { specialRequests } from '../special-requests';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistDetailsComponent {
-  private readonly held = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+  private readonly held = inject(StoreHandle).localAppState.waitlistDetails;
   private readonly canFollowParty = inject(UtilitiesService).canFollowParty();
 
   protected readonly partyActions = inject(PartyActions);

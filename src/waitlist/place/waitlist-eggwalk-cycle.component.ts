@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import type { AnimationItem } from 'lottie-web';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { ordinal } from '../../core/texts/ordinal';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
@@ -26,14 +25,15 @@ const walker = (colour: string) => `assets/lottie/egg-walk-cycle/Egg_Walk_${colo
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class WaitlistEggwalkCycleComponent {
+  private readonly store = inject(StoreHandle);
   private readonly selectors = inject(LocalAppStateSelectors);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly utilities = inject(UtilitiesService);
 
-  private readonly user = toSignal(inject(AppStateSelectors).authentication);
-  private readonly eggmoji = toSignal(this.selectors.userEggmoji);
+  private readonly user = this.store.appState.authentication;
+  private readonly eggmoji = this.store.localAppState.userEggmoji;
   protected readonly canFollowParty = this.utilities.canFollowParty();
-  protected readonly party = toSignal(this.selectors.waitlistDetails);
+  protected readonly party = this.store.localAppState.waitlistDetails;
 
   protected readonly egg = computed(() => this.eggmoji() ?? Default);
   protected readonly firstName = computed(

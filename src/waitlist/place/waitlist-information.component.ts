@@ -6,7 +6,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -16,7 +15,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { hasEntry } from '../../core/menu/metadata-entry';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { CustomCategoryCardComponent } from '../../menu/custom-category-card.component';
 import { AccountService } from '../../shared/account/account.service';
@@ -62,6 +61,7 @@ const loadQuestion = () =>
   host: { '(ionViewWillEnter)': 'content().scrollToTop()' },
 })
 export class WaitlistInformationComponent {
+  private readonly store = inject(StoreHandle);
   private readonly device = inject(DeviceService);
   private readonly platform = inject(Platform);
   private readonly overlays = inject(OverlayService);
@@ -73,10 +73,10 @@ export class WaitlistInformationComponent {
   private readonly selectors = inject(AppStateSelectors);
 
   protected readonly content = viewChild.required(IonContent);
-  private readonly party = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
-  protected readonly user = toSignal(this.selectors.authentication);
-  protected readonly restaurant = toSignal(this.selectors.selectedLocation);
-  protected readonly menu = toSignal(this.selectors.selectedMenu);
+  private readonly party = this.store.localAppState.waitlistDetails;
+  protected readonly user = this.store.appState.authentication;
+  protected readonly restaurant = this.store.appState.selectedLocation;
+  protected readonly menu = this.store.appState.selectedMenu;
   protected readonly featured = computed(() =>
     (this.menu()?.categories ?? [])
       .filter(({ metadata }) => hasEntry(metadata, 'featured', 'true'))

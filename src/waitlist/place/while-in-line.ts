@@ -1,14 +1,13 @@
 import { effect, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { isListed } from '../../core/waitlist/waitlist-party';
 import { whileOnTop } from '../../shared/shell/page-stack';
 
 /** `whileOnTop()` for the pages of a party: once it is gone, the guest is led on to the form. */
 export function whileInLine(enter: Parameters<typeof whileOnTop>[0]): void {
   const router = inject(Router);
-  const party = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+  const party = inject(StoreHandle).localAppState.waitlistDetails;
   const isOnTop = whileOnTop(enter);
   effect(() => {
     if (isOnTop() && !isListed(party())) {

@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { setFavoriteName } from '../../../core/state/app-state/app-state.actions';
-import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../../core/state/root-state';
 import { FieldComponent } from '../../../shared/forms/field.component';
 import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
@@ -22,7 +20,7 @@ export class AlertComponent {
 
   readonly close = input.required<(confirmed?: boolean) => void>();
 
-  protected readonly content = toSignal(inject(AppStateSelectors).alertContent);
+  protected readonly content = this.store.appState.alertContent;
   protected readonly lines = computed(() => this.content()?.description ?? []);
   protected readonly name = new FormControl('', {
     nonNullable: true,

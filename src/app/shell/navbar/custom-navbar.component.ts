@@ -1,9 +1,9 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal, Type } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
+import { StoreHandle } from '../../../core/state/root-state';
 import { Ga4EventDirective } from '../../../shared/events/ga4-event.directive';
 import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../../shared/platform/utilities.service';
@@ -38,18 +38,19 @@ const loadDrawer = () =>
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomNavbarComponent {
+  private readonly store = inject(StoreHandle);
   private readonly navigation = inject(NavigationService);
   private readonly selectors = inject(AppStateSelectors);
   private readonly orderDetails = inject(OrderDetails);
 
-  protected readonly authentication = toSignal(this.selectors.authentication);
-  protected readonly selectedLocation = toSignal(this.selectors.selectedLocation);
+  protected readonly authentication = this.store.appState.authentication;
+  protected readonly selectedLocation = this.store.appState.selectedLocation;
   /** It speaks of the next order: beside the one that has been placed, it would seem to change that. */
   protected readonly showsOrderLine = computed(() => {
     const hasOrdered = this.orderDetails.currentRoute().startsWith('/order/confirmation');
     return !hasOrdered && !!(this.authentication() ?? this.selectedLocation());
   });
-  protected readonly basket = toSignal(this.selectors.basket);
+  protected readonly basket = this.store.appState.basket;
   protected readonly menuOpen = this.navigation.drawerOpen;
   /** There from the first tap on. */
   protected readonly drawer = signal<Type<unknown> | null>(null);

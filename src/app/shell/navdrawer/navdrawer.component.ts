@@ -66,7 +66,7 @@ export class NavdrawerComponent {
   private readonly selectors = inject(AppStateSelectors);
 
   private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
-  private readonly selectedLocation = toSignal(this.selectors.selectedLocation);
+  private readonly selectedLocation = this.store.appState.selectedLocation;
 
   protected readonly menuOpen = this.navigation.drawerOpen;
   /** A user without a phone number is still signing up. */

@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
-import { LocalAppStateSelectors } from '../../../core/state/local-app-state/local-app-state.selectors';
+import { StoreHandle } from '../../../core/state/root-state';
 import { escapeHtml } from '../../../core/texts/escape-html';
 import { ordinal } from '../../../core/texts/ordinal';
 import { translate } from '../../../core/texts/translate';
@@ -21,9 +19,10 @@ import { isProductPage } from '../tab';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileLocationHeaderComponent {
+  private readonly store = inject(StoreHandle);
   protected readonly orderDetails = inject(OrderDetails);
-  private readonly authentication = toSignal(inject(AppStateSelectors).authentication);
-  private readonly waitlistDetails = toSignal(inject(LocalAppStateSelectors).waitlistDetails);
+  private readonly authentication = this.store.appState.authentication;
+  private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
 
   /** Once the table is ready there is nothing to wait for; on a product page the line would be in the way. */
   protected readonly party = computed(() => {
