@@ -1,39 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Action } from '@ngrx/store';
-import * as facts from '../../core/state/app-state/app-state.actions';
+import { forgetUser } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
 import { FailureActions } from './failure-actions';
-
-/** All that the state knows of a person. Each of these, told without a value, empties one field. */
-const personalFacts = [
-  facts.authenticate,
-  facts.authenticateOauth,
-  facts.walletRewards,
-  facts.loyaltyPoints,
-  facts.loyaltyScheme,
-  facts.purchasableRewards,
-  facts.authenticateOauthLoyalty,
-  facts.sessionmUser,
-  facts.punchhUser,
-  facts.cognitoUser,
-  facts.pendingAccountConfirmation,
-  facts.userAddresses,
-  facts.userBillingAccounts,
-  facts.userFavoriteLocations,
-  facts.favoriteOrders,
-  facts.savedProducts,
-  facts.recent,
-  facts.userContactOptions,
-  facts.userContactDetails,
-  facts.listRewards,
-  facts.viewedRewards,
-  facts.setPunchhChallenges,
-  facts.setInboxMessages,
-];
-
-/** What guests have left before they signed in, and still need afterwards. */
-const ownFacts = [facts.guestAddresses, facts.curbsideArrivalOrders];
 
 /** Whoever is signed in. What the server answers for one person never reaches the next. */
 @Injectable({ providedIn: 'root' })
@@ -55,8 +25,7 @@ export class CurrentUser {
 
   /** Leaves nothing of the user in the state; a guest who signs in keeps what is theirs. */
   forget(): void {
-    const known = this.get() ? [...personalFacts, ...ownFacts] : personalFacts;
-    for (const fact of known) this.store.dispatch(fact());
+    this.store.dispatch(forgetUser());
   }
 
   /** Asks the server something for the user, and tells the state what it answers. */

@@ -85,6 +85,7 @@ export const openAlertModal = createAction('OPEN_ALERT_MODAL', carries<AlertCont
 export const closeAlertModal = createAction('CLOSE_ALERT_MODAL');
 export const confirmAlert = createAction('CONFIRM_ALERT');
 export const discardAlert = createAction('DISCARD_ALERT');
+export const forgetUser = createAction('FORGET_USER');
 export const userLoggedOut = createAction('USER_LOGGED_OUT');
 export const setDefaultTip = createAction('SET_DEFAULT_TIP');
 export const setUserTip = createAction('SET_USER_TIP');

@@ -2,6 +2,7 @@ import { createReducer, on } from '@ngrx/store';
 import { Basket } from '../../basket/basket';
 import { User } from '../../user/user';
 import { fieldsSetBy } from '../fact';
+import { accountFields, guestFields } from '../persistence/personal-fields';
 import * as actions from './app-state.actions';
 import { AppState, initialAppState } from './app-state';
 
@@ -42,6 +43,10 @@ export const reduceAppState = createReducer(
   on(actions.confirmAlert, (state) => ({ ...state, confirmAlert: true })),
   on(actions.discardAlert, (state) => ({ ...state, confirmAlert: false })),
 
+  on(actions.forgetUser, (state) => {
+    const fields = state.authentication ? [...accountFields, ...guestFields] : accountFields;
+    return { ...state, ...Object.fromEntries(fields.map((field) => [field, undefined])) };
+  }),
   on(actions.userLoggedOut, (state) => ({ ...state, logout: true })),
   on(actions.setDefaultTip, (state) => ({ ...state, defaultTip: true, userTip: false })),
   on(actions.setUserTip, (state) => ({ ...state, defaultTip: false, userTip: true })),

@@ -4,7 +4,8 @@ import { hasPasswords } from '../../user/auth-provider-type';
 import type { User } from '../../user/user';
 import { basketTransfer } from '../app-state/app-state.actions';
 import type { RootState } from '../root-state';
-import { Belonging, savedFields } from './saved-fields';
+import type { Belonging } from './personal-fields';
+import { savedFields } from './saved-fields';
 
 /** What somebody still has on this device who is signed out. */
 export interface LeftBehind {

@@ -1,15 +1,11 @@
 import type { AppState } from '../app-state/app-state';
 import type { LocalAppState } from '../local-app-state/local-app-state';
 import type { RootState } from '../root-state';
-
-/** What a person has on a device, by the field that holds it. */
-export type Belonging = 'basket' | 'lastSessionOrder' | 'waitlistDetails';
+import { Belonging, belongingWith } from './personal-fields';
 
 interface Saving {
   /** Keys that stay out of what is saved, at any depth. */
   leftOut?: string[];
-  /** It goes with this when another person signs in. Without it, the field is the device's. */
-  personal?: Belonging;
   /** It comes without a guest's doing, and can wait to be written until the page is at rest. */
   canWait?: true;
 }
@@ -29,18 +25,16 @@ const savedSlices: SavedSlices = {
     authenticationOauth: {},
     pendingAccountConfirmation: {},
     basket: {
-      personal: 'basket',
       leftOut: ['restaurant', 'crosssell', 'cuvel', 'categoryProduct', 'images'],
     },
-    unansweredPayment: { personal: 'basket' },
-    tipIndex: { personal: 'basket' },
-    userTip: { personal: 'basket' },
-    defaultTip: { personal: 'basket', canWait: true },
+    unansweredPayment: {},
+    tipIndex: {},
+    userTip: {},
+    defaultTip: { canWait: true },
     lastSessionOrder: {
-      personal: 'lastSessionOrder',
       leftOut: ['menu', 'calendars', 'hoursLabelToday', 'crosssell', 'cuvel', ...paymentSecrets],
     },
-    confirmationPageViewed: { personal: 'lastSessionOrder', canWait: true },
+    confirmationPageViewed: { canWait: true },
     selectedLocation: { leftOut: ['menu'] },
     redirect: { canWait: true },
     mobileAppSettings: {},
@@ -52,12 +46,12 @@ const savedSlices: SavedSlices = {
     authRequestId: {},
     otpCountdownExpiry: {},
     leftBehind: {},
-    basketLastModifiedTimestamp: { personal: 'basket', canWait: true },
-    groupOrder: { personal: 'basket', leftOut: ['menu'] },
-    groupOrderParticipantName: { personal: 'basket' },
-    isGroupOrderChecked: { personal: 'basket' },
-    waitlistDetails: { personal: 'waitlistDetails', leftOut: ['menu'] },
-    userEggmoji: { personal: 'waitlistDetails' },
+    basketLastModifiedTimestamp: { canWait: true },
+    groupOrder: { leftOut: ['menu'] },
+    groupOrderParticipantName: {},
+    isGroupOrderChecked: {},
+    waitlistDetails: { leftOut: ['menu'] },
+    userEggmoji: {},
     // Whoever follows the party ends it, once that has gone.
     activeTrip: {},
   },
@@ -66,12 +60,15 @@ const savedSlices: SavedSlices = {
 export interface SavedField extends Saving {
   slice: keyof SavedSlices;
   name: string;
+  /** What it belongs to, unless it is the device's or the account's. */
+  personal?: Belonging;
 }
 
 export const savedFields: SavedField[] = Object.entries(savedSlices).flatMap(([slice, fields]) =>
   Object.entries(fields as Record<string, Saving>).map(([name, saving]) => ({
     slice: slice as keyof SavedSlices,
     name,
+    personal: belongingWith(name),
     ...saving,
   })),
 );
