@@ -1,3 +1,4 @@
+import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import { playHardwareHub } from './testing/hardware-hub.ts';
 import { expect, test } from './testing/test.ts';
@@ -9,19 +10,9 @@ test.use({
     use(hasTouch ? { width: 1080, height: 1920 } : { width: 1280, height: 900 }),
 });
 
-test('a guest orders at the kiosk and takes the receipt; the next one finds it as new', async ({
-  page,
-  topPage,
-  context,
-}) => {
-  const receipts = await playHardwareHub(context);
-  const start = page.getByRole('button', { name: 'Touch to order' });
+/** From the menu to a checkout that lacks only the last tap. */
+async function fillCheckout(page: Page, topPage: Locator): Promise<void> {
   const bag = page.getByRole('link', { name: 'My Bag' });
-
-  await page.goto('/');
-  await expectAccessible(page);
-  await start.click();
-  await expect(page).toHaveURL('/location/market-street/menu');
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
   await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
   await expect(bag).toHaveText('1');
@@ -36,6 +27,22 @@ test('a guest orders at the kiosk and takes the receipt; the next one finds it a
   await topPage.getByLabel('Expiration date').fill('05/29');
   await topPage.getByLabel('CVV').fill('123');
   await topPage.getByLabel('Zip').fill('60991');
+}
+
+test('a guest orders at the kiosk and takes the receipt; the next one finds it as new', async ({
+  page,
+  topPage,
+  context,
+}) => {
+  const receipts = await playHardwareHub(context);
+  const start = page.getByRole('button', { name: 'Touch to order' });
+  const bag = page.getByRole('link', { name: 'My Bag' });
+
+  await page.goto('/');
+  await expectAccessible(page);
+  await start.click();
+  await expect(page).toHaveURL('/location/market-street/menu');
+  await fillCheckout(page, topPage);
   await topPage.getByRole('button', { name: 'Place Order' }).click();
 
   await expect(topPage.getByRole('heading', { name: 'Thanks for your order, Eva' })).toBeVisible();
@@ -50,6 +57,22 @@ test('a guest orders at the kiosk and takes the receipt; the next one finds it a
   await expect(start).toBeVisible();
   await page.goto('/order/confirmation');
   await expect(start).toBeVisible();
+});
+
+test('who pays while a new release comes gets a receipt all the same', async ({
+  page,
+  topPage,
+  context,
+}) => {
+  const receipts = await playHardwareHub(context);
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Touch to order' }).click();
+  await fillCheckout(page, topPage);
+  await page.route('**/*.js', (route) => route.fulfill({ status: 404 }));
+  await topPage.getByRole('button', { name: 'Place Order' }).click();
+
+  await expect(page.getByRole('button', { name: 'Done' })).toBeVisible();
+  await expect.poll(() => receipts).toHaveLength(1);
 });
 
 test('who leaves the thanks another way leaves no account behind', async ({ page, topPage }) => {

@@ -1,9 +1,9 @@
+import './jquery-for-plug-ins';
 import jQuery from 'jquery';
+import 'signalr';
 
 /** The hub speaks the older of the two SignalR protocols; its client is a plug-in of jQuery. */
 export async function printHtml(html: string): Promise<void> {
-  Object.assign(window, { jQuery });
-  await import('signalr');
   const connection = jQuery.hubConnection('http://localhost:7000');
   const hub = connection.createHubProxy('KioskHardwareHub');
   await connection.start();
