@@ -15,3 +15,23 @@ test('a pin on the map leads to its restaurant', async ({ page, topPage, allowLo
   await expect(details).toBeHidden();
   await expect(page).toHaveURL(/\/location\/foundry-row\/menu$/);
 });
+
+test('a piece of the map that gets lost troubles nobody', async ({
+  page,
+  topPage,
+  allowLocation,
+}) => {
+  const complaints: string[] = [];
+  page.on('console', (message) => {
+    if (message.type() === 'error') complaints.push(message.text());
+  });
+  await page.route('**/outside/map/town.geojson', (route) => route.abort());
+  const isLost = page.waitForEvent('requestfailed', (request) => /geojson/.test(request.url()));
+  await allowLocation();
+  await page.goto('/location');
+  await topPage.getByRole('button', { name: /Show Map|View Map/ }).click();
+  await isLost;
+
+  await expect(topPage.getByRole('button', { name: 'Foundry Row', exact: true })).toBeVisible();
+  expect(complaints).toEqual([]);
+});

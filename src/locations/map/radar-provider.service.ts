@@ -3,10 +3,13 @@ import type { LngLatBounds, Map as LibraryMap, MapOptions, Marker } from 'maplib
 import Radar from 'radar-sdk-js';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import type { MapPin, MapProvider, RestaurantMap } from './restaurant-map';
 
 const { maplibregl } = Radar.ui;
+
+const logger = new LoggerService('RadarProvider');
 
 /** The middle of the country. */
 const mapCenter: MapPoint = { latitude: 39.8283, longitude: -98.5795 };
@@ -38,7 +41,10 @@ class PinnedMap implements RestaurantMap {
   constructor(
     private readonly map: LibraryMap,
     private readonly choose: (restaurant: Restaurant) => void,
-  ) {}
+  ) {
+    // The ground may lack a piece, while the pins stand. Unheard, the library writes it to the console.
+    map.on('error', ({ error }) => logger.warn('a piece of the map is missing: ', error));
+  }
 
   setLocations(pins: MapPin[]): void {
     for (const marker of this.markers) marker.remove();
