@@ -1,5 +1,5 @@
 import { libraryEnvironment } from '../config/environment';
-import { DataOf, unset } from '../record/base-model';
+import { DataOf } from '../record/base-model';
 import { AuthProviderType } from './auth-provider-type';
 import { AuthToken } from './auth-token';
 import { Profile } from './profile';
@@ -20,9 +20,9 @@ export class User extends Profile {
   /** The phone number. */
   contactdetails: string | null = null;
   deliveryaddresses: object[] | null = null;
-  emailaddress: string = unset;
-  firstname: string = unset;
-  lastname: string = unset;
+  emailaddress: string | null = null;
+  firstname: string | null = null;
+  lastname: string | null = null;
   dashboardseen = false;
   access_token: string | null = null;
   refresh_token: string | null = null;
