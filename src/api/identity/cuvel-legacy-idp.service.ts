@@ -174,7 +174,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     const params = {
       redirect_uri: sessionmRedirectUri ?? '',
       grant_type: 'refresh_token',
-      refresh_token,
+      refresh_token: refresh_token ?? '',
       client_id: sessionmClientId ?? '',
     };
     const url = this.platform`/sessionm/proxy/oauth/token`;

@@ -1,5 +1,4 @@
 import { libraryEnvironment } from '../config/environment';
-import { unset } from '../record/base-model';
 import { clock } from '../time/clock';
 import { AuthToken, AuthTokenData } from './auth-token';
 
@@ -17,14 +16,14 @@ const profiles = ['loyaltyProfile', 'idpProfile'];
 
 /** The token of a sign-in. Version 5 of the platform API fills the fields of `AuthToken` alone. */
 export class OAuthToken extends AuthToken {
-  access_token: string = unset;
-  refresh_token: string = unset;
+  access_token: string | null = null;
+  refresh_token: string | null = null;
   created_at = 0;
   expires_in = 0;
   /** In seconds since 1970, like `created_at`. */
   expires_at = 0;
-  scope: string = unset;
-  token_type: string = unset;
+  scope: string | null = null;
+  token_type: string | null = null;
 
   constructor(data: OAuthTokenData) {
     const token = { ...data, ignore: profiles };
