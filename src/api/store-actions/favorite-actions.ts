@@ -47,18 +47,22 @@ export class FavoriteActions {
     );
   }
 
-  async addFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    await this.currentUser.ask((user) =>
-      this.oloOrderingService.addFavoriteLocation(user, restaurant),
+  addFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
+    return changedList(
+      this.currentUser.ask((user) => this.oloOrderingService.addFavoriteLocation(user, restaurant)),
+      () => this.getUserFavoriteLocations(true),
+      (list) => holds(list, restaurant),
     );
-    return this.getUserFavoriteLocations(true);
   }
 
-  async deleteFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    await this.currentUser.ask((user) =>
-      this.oloOrderingService.deleteFavoriteLocation(user, restaurant),
+  deleteFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
+    return changedList(
+      this.currentUser.ask((user) =>
+        this.oloOrderingService.deleteFavoriteLocation(user, restaurant),
+      ),
+      () => this.getUserFavoriteLocations(true),
+      (list) => !holds(list, restaurant),
     );
-    return this.getUserFavoriteLocations(true);
   }
 
   private async favoriteLocationsOf(user: User, force: boolean): Promise<Restaurant[]> {
@@ -92,15 +96,14 @@ export class FavoriteActions {
   }
 
   addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
-    const known = this.store.getValue().appState.favoriteOrders?.map(({ id }) => id) ?? [];
+    const { favoriteOrders: before } = this.store.getValue().appState;
     return this.runs.share(['basket', basket.id, name], () =>
       changedList(
         this.currentUser.ask((user) =>
           this.oloOrderingService.addFavoriteOrder(user, basket, name),
         ),
         () => this.getFavoriteOrders(true),
-        ({ payload }) =>
-          !!payload?.some((favorite) => favorite.name === name && !known.includes(favorite.id)),
+        (list) => holdsNew(list, name, before),
       ),
     );
   }
@@ -131,7 +134,7 @@ export class FavoriteActions {
     return changedList(
       this.currentUser.ask((user) => this.oloOrderingService.deleteFavoriteOrder(user, favorite)),
       () => this.getFavoriteOrders(true),
-      ({ payload }) => !payload?.some(({ id }) => id === favorite.id),
+      (list) => !holds(list, favorite),
     );
   }
 
@@ -142,13 +145,34 @@ export class FavoriteActions {
     );
   }
 
-  async addSavedProduct(product: SavedProductItem): Promise<SavedProducts> {
-    await this.currentUser.ask((user) => this.oloOrderingService.addSavedProduct(user, product));
-    return this.getSavedProducts(true);
+  addSavedProduct(product: SavedProductItem): Promise<SavedProducts> {
+    const { savedProducts: before } = this.store.getValue().appState;
+    return changedList(
+      this.currentUser.ask((user) => this.oloOrderingService.addSavedProduct(user, product)),
+      () => this.getSavedProducts(true),
+      (list) => holdsNew(list, product.name, before),
+    );
   }
 
-  async deleteSavedProduct(saved: SavedProduct): Promise<SavedProducts> {
-    await this.currentUser.ask((user) => this.oloOrderingService.deleteSavedProduct(user, saved));
-    return this.getSavedProducts(true);
+  deleteSavedProduct(saved: SavedProduct): Promise<SavedProducts> {
+    return changedList(
+      this.currentUser.ask((user) => this.oloOrderingService.deleteSavedProduct(user, saved)),
+      () => this.getSavedProducts(true),
+      (list) => !holds(list, saved),
+    );
   }
+}
+
+interface Saved {
+  id: number;
+  name: string;
+}
+
+function holds({ payload = [] }: { payload?: Saved[] }, { id }: Pick<Saved, 'id'>): boolean {
+  return payload.some((one) => one.id === id);
+}
+
+/** Names may repeat. */
+function holdsNew({ payload = [] }: { payload?: Saved[] }, name: string, before: Saved[] = []) {
+  return payload.some((one) => one.name === name && !holds({ payload: before }, one));
 }

@@ -1,3 +1,5 @@
+import { SavedProductItem } from '../../core/order/saved-product';
+import { aRestaurant } from '../../core/testing/records';
 import { signInDana } from '../testing/local-platform';
 import { walkFlows } from './testing/walk-flows';
 
@@ -43,6 +45,31 @@ describe('what a user has saved', () => {
     expect(flows.state.favoriteOrders).not.toContainEqual(favorite);
     expect(flows.state.addresses).not.toContainEqual(address);
     expect(flows.state.billingAccounts).not.toContainEqual(card);
+  });
+
+  it('is there, once, even when the answer got lost', async () => {
+    const { actions } = flows;
+    const oats = new SavedProductItem({ name: 'My oats', chainproductid: 1101 });
+    const ids = (saved: { id: number }[] | undefined) => saved?.map(({ id }) => id);
+
+    flows.loseAnswer('POST /savedproducts');
+    await actions.addSavedProduct(oats);
+    expect(flows.state.savedProducts).toMatchObject([{ name: 'My oats' }]);
+    flows.refuse('POST /olo/users/savedproducts', 503);
+    await expect(actions.addSavedProduct(oats)).rejects.toMatchObject({ status: 503 });
+
+    const [saved] = flows.state.savedProducts!;
+    flows.loseAnswer(`DELETE /savedproducts/${saved!.id}`);
+    await actions.deleteSavedProduct(saved!);
+    expect(flows.state.savedProducts).toEqual([]);
+
+    const place = aRestaurant({ id: 7003 });
+    flows.loseAnswer('POST /favelocations/7003');
+    await actions.addFavoriteLocation(place);
+    expect(ids(flows.state.favoriteLocations)).toContain(7003);
+    flows.loseAnswer('DELETE /favelocations/7003');
+    await actions.deleteFavoriteLocation(place);
+    expect(ids(flows.state.favoriteLocations)).not.toContain(7003);
   });
 
   it('takes in a placed order under a name, however often it is tapped, without touching the bag', async () => {
