@@ -11,7 +11,6 @@ import { StoreHandle } from '../../core/state/root-state';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
-import { FailureActions } from './failure-actions';
 
 interface RewardEntry {
   reward: LoyaltyReward;
@@ -26,7 +25,6 @@ export class DiscountActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly currentBasket = inject(CurrentBasket);
   private readonly baskets = inject(BasketActions);
-  private readonly failures = inject(FailureActions);
 
   /** An index alone only remembers the choice; neither index nor amount takes the tip away. */
   async applyTip(

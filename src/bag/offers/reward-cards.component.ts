@@ -11,7 +11,6 @@ import { DiscountActions } from '../../api/store-actions/discount-actions';
 import { LoyaltyActions } from '../../api/store-actions/loyalty-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';
@@ -37,7 +36,6 @@ export class RewardCardsComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly overlays = inject(OverlayService);
   private readonly changes = inject(BagChanges);
-  private readonly selectors = inject(AppStateSelectors);
   private readonly user = this.store.appState.authentication;
   private readonly basket = this.store.appState.basket;
 

@@ -27,7 +27,6 @@ import { NativeDevice } from '../../core/device/native-device';
 import { walletOf } from '../../core/payment/digital-wallet';
 import { PaymentData } from '../../core/payment/payment-data';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { AvailabilityService } from '../../handoff/availability.service';
 import { SharedComponentService } from '../../handoff/shared-component.service';
@@ -93,7 +92,6 @@ export class CustomCheckoutComponent {
   private readonly busyScreen = inject(BusyScreen);
   private readonly basketActions = inject(BasketActions);
   private readonly checkoutActions = inject(CheckoutActions);
-  private readonly selectors = inject(AppStateSelectors);
   protected readonly bagService = inject(BagService);
   private readonly windows = inject(SharedComponentService);
   private readonly ownCheckout = inject(OwnCheckout);

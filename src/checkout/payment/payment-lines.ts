@@ -8,7 +8,6 @@ import { walletOf } from '../../core/payment/digital-wallet';
 import { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-data';
 import { PaymentType } from '../../core/payment/payment-type';
 import type { DataOf } from '../../core/record/base-model';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { savedCard } from '../saved-card';
 import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
@@ -48,7 +47,6 @@ export class PaymentLines {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly applePay = inject(ApplePayService);
   private readonly prepaid = inject(PrepaidProvider);
-  private readonly selectors = inject(AppStateSelectors);
   private readonly basket = this.store.appState.basket;
   private readonly user = this.store.appState.authentication;
 

@@ -11,7 +11,6 @@ import { isRefusal, readFailure } from '../../api/failure';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { dayInWords, estimateLabel } from '../../core/order/ready-time';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { translate } from '../../core/texts/translate';
@@ -45,7 +44,6 @@ export class CustomTimeSelectionComponent {
   private readonly availabilityService = inject(AvailabilityService);
   private readonly windows = inject(SharedComponentService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly selectors = inject(AppStateSelectors);
   private readonly store = inject(StoreHandle);
   private readonly groupOrdering = lazy(() =>
     import('../../bag/group-ordering.service').then((file) => file.GroupOrdering),

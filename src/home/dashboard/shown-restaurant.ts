@@ -1,7 +1,6 @@
 import { computed, inject, Injectable, resource } from '@angular/core';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 
 /**
@@ -12,7 +11,6 @@ import { StoreHandle } from '../../core/state/root-state';
 export class ShownRestaurant {
   private readonly store = inject(StoreHandle);
   private readonly cuvelLocationService = inject(CuvelLocationService);
-  private readonly selectors = inject(AppStateSelectors);
   private readonly user = this.store.appState.authentication;
   private readonly selectedLocation = this.store.appState.selectedLocation;
   private readonly selectedMenu = this.store.appState.selectedMenu;

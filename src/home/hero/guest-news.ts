@@ -1,5 +1,4 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { isInLine } from '../../core/waitlist/waitlist-party';
 import { isUnderWay } from '../../orders/order-status';
@@ -8,7 +7,6 @@ import { isUnderWay } from '../../orders/order-status';
 @Injectable({ providedIn: 'root' })
 export class GuestNews {
   private readonly store = inject(StoreHandle);
-  private readonly selectors = inject(AppStateSelectors);
   private readonly recent = this.store.appState.recent;
   private readonly lastSessionOrder = this.store.appState.lastSessionOrder;
   private readonly basket = this.store.appState.basket;

@@ -14,7 +14,6 @@ import {
   setProduct,
   setProductRedirect,
 } from '../../core/state/app-state/app-state.actions';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { BeginOrder } from '../../shared/order/begin-order';
@@ -37,7 +36,6 @@ export abstract class MenuCardGridLayoutComponent {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
   protected readonly router = inject(Router);
-  private readonly selectors = inject(AppStateSelectors);
   private readonly locationActions = inject(LocationActions);
   private readonly handoffLink = inject(HandoffLink);
   private readonly reports = inject(MenuReports);

@@ -12,7 +12,6 @@ import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions
 import { OrderCostsComponent } from '../../bag/order-costs.component';
 import { LoggerService } from '../../core/logger/logger.service';
 import { confirmationPageViewed } from '../../core/state/app-state/app-state.actions';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
 import { AnimationComponent } from '../../shared/animation/animation.component';
@@ -68,7 +67,6 @@ export class CustomConfirmationPageComponent {
   protected readonly orderService = inject(OrderService);
   protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
 
-  private readonly selectors = inject(AppStateSelectors);
   private readonly user = this.store.appState.authentication;
   protected readonly lastOrder = this.store.appState.lastSessionOrder;
   private readonly contact = computed(() => contactOf(this.lastOrder()));

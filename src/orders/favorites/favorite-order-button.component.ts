@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { FavoriteOrder } from '../../core/order/favorite-order';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -33,7 +32,6 @@ import { OrderService } from '../order.service';
 })
 export class FavoriteOrderButtonComponent {
   private readonly store = inject(StoreHandle);
-  private readonly selectors = inject(AppStateSelectors);
   private readonly orderService = inject(OrderService);
   private readonly searchForAssociatedFavorite = inject(ENVIRONMENT).searchForAssociatedFavorite;
   private readonly favorites = this.store.appState.favoriteOrders;

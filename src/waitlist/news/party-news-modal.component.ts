@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { isListed, WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { AnimationComponent } from '../../shared/animation/animation.component';
@@ -21,7 +20,6 @@ import { FinalScoreComponent } from '../game/final-score.component';
 export class PartyNewsModalComponent {
   private readonly store = inject(StoreHandle);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly selectors = inject(LocalAppStateSelectors);
   private readonly eggmoji = this.store.localAppState.userEggmoji;
 
   /** Of the game that the guest has just played. */

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@a
 import { RouterLink } from '@angular/router';
 import type { AnimationItem } from 'lottie-web';
 import { StoreHandle } from '../../core/state/root-state';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { ordinal } from '../../core/texts/ordinal';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { AnimationComponent } from '../../shared/animation/animation.component';
@@ -26,7 +25,6 @@ const walker = (colour: string) => `assets/lottie/egg-walk-cycle/Egg_Walk_${colo
 })
 export class WaitlistEggwalkCycleComponent {
   private readonly store = inject(StoreHandle);
-  private readonly selectors = inject(LocalAppStateSelectors);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly utilities = inject(UtilitiesService);
 

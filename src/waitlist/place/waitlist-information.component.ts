@@ -14,7 +14,6 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { hasEntry } from '../../core/menu/metadata-entry';
 import { Restaurant } from '../../core/restaurant/restaurant';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
 import { CustomCategoryCardComponent } from '../../menu/custom-category-card.component';
@@ -70,7 +69,6 @@ export class WaitlistInformationComponent {
   private readonly locationActions = inject(LocationActions);
   private readonly partyActions = inject(PartyActions);
   protected readonly environment = inject(ENVIRONMENT);
-  private readonly selectors = inject(AppStateSelectors);
 
   protected readonly content = viewChild.required(IonContent);
   private readonly party = this.store.localAppState.waitlistDetails;

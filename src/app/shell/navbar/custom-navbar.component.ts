@@ -2,7 +2,6 @@ import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal, Type } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../../core/config/environment';
-import { AppStateSelectors } from '../../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../../core/state/root-state';
 import { Ga4EventDirective } from '../../../shared/events/ga4-event.directive';
 import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
@@ -40,7 +39,6 @@ const loadDrawer = () =>
 export class CustomNavbarComponent {
   private readonly store = inject(StoreHandle);
   private readonly navigation = inject(NavigationService);
-  private readonly selectors = inject(AppStateSelectors);
   private readonly orderDetails = inject(OrderDetails);
 
   protected readonly authentication = this.store.appState.authentication;
