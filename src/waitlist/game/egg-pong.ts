@@ -21,7 +21,7 @@ export class EggPong {
 
   /** Sizes in pixels; `bottomInset` is the part of the screen that the phone needs for itself. */
   constructor(
-    private readonly width: number,
+    width: number,
     private readonly height: number,
     bottomInset = 0,
     random = Math.random,
