@@ -8,8 +8,8 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Restaurant } from '../core/restaurant/restaurant';
-import { StoreHandle } from '../core/state/root-state';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
 import { SvgIconComponent } from '../shared/icon/svg-icon.component';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';

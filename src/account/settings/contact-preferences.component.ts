@@ -2,9 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { ContactActions } from '../../api/store-actions/contact-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { StoreHandle } from '../../core/state/root-state';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { ContactOptionsForm } from '../../core/user/contact-options';
 import { Profile } from '../../core/user/profile';

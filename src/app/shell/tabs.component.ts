@@ -10,9 +10,9 @@ import {
   Router,
 } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { StoreHandle } from '../../core/state/root-state';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { navigationClick, orderingAddress, pageAddress } from '../../shared/shell/navigation-links';
 import { NavigationService } from '../../shared/shell/navigation.service';

@@ -15,9 +15,9 @@ import { loadLocationActions, loadPlacedOrderActions } from '../../api/flow-door
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
-import { StoreHandle } from '../../core/state/root-state';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
 import { pageTitle } from '../../shared/document/page-title';

@@ -21,8 +21,8 @@ import type {
 import { lazy } from '../../core/lazy';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { allCategories } from '../../core/menu/menu-search';
-import { StoreHandle } from '../../core/state/root-state';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { StoreHandle } from '../../core/state/root-state';
 import { CarouselAdapter } from '../../shared/carousel/carousel-adapter';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import type { Category } from '../../core/menu/category';
 import type { CategoryProduct } from '../../core/menu/category-product';
-import { StoreHandle } from '../../core/state/root-state';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { StoreHandle } from '../../core/state/root-state';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';
 import { CustomCmsDataDirective } from '../../shared/content/custom-cms-data.directive';

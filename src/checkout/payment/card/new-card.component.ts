@@ -14,9 +14,9 @@ import {
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { states } from '../../../core/geocode/states';
 import { LoggerService } from '../../../core/logger/logger.service';
-import { StoreHandle } from '../../../core/state/root-state';
 import { GenericEvent } from '../../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../../core/state/root-state';
 import { translate } from '../../../core/texts/translate';
 import { FieldErrorsComponent } from '../../../shared/forms/field-errors.component';
 import { FieldComponent } from '../../../shared/forms/field.component';
