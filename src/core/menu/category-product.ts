@@ -14,7 +14,7 @@ import { findProductByProperty } from './menu-search';
 import { buildMetadata, findMetadataValue, hasEntry, MetadataEntry } from './metadata-entry';
 import type { NutritionAmounts } from './nutrition';
 import type { OptionGroup } from './option-group';
-import { slugify } from './slugify';
+import { slugify, withId } from './slugify';
 import { isInWindow, WeeklyWindow } from './weekly-window';
 
 const logger = new LoggerService('CategoryProduct');
@@ -88,6 +88,11 @@ export class CategoryProduct extends BaseModel {
     super();
     this.initialize(data);
     if (data) complete(this);
+  }
+
+  /** Whether an address means it; where another dish has its name, too, the address has its number. */
+  isAt(slug: string): boolean {
+    return slug === this.slug || slug === withId(slugify(this.name), this.chainproductid);
   }
 
   /**

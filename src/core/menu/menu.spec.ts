@@ -41,6 +41,9 @@ describe('a menu', () => {
       '1002',
       '1003',
     ]);
+    // Where the first is not sold, a link to the second still leads there.
+    const elsewhere = aMenu({ categories: [{ name: 'Eggs', products: dishes.slice(1) }] });
+    expect(elsewhere.getProductOfLink('eggs-large-1001')).toMatchObject({ slug: 'eggs-large' });
   });
 
   it('hangs sub-categories below their parent', () => {

@@ -32,8 +32,9 @@ export class Menu extends BaseModel {
 
   /** The one that a link names: by its id, by its number in all restaurants or by its slug. */
   getProductOfLink(name: string): CategoryProduct | undefined {
-    return this.products().find(({ id, chainproductid, slug }) =>
-      [`${id}`, `${chainproductid}`, slug].includes(name),
+    return this.products().find(
+      (product) =>
+        [`${product.id}`, `${product.chainproductid}`].includes(name) || product.isAt(name),
     );
   }
 

@@ -15,7 +15,11 @@ export function tellApart<Named extends { slug: string }>(
 ): void {
   const taken = new Set(['']);
   for (const record of records) {
-    if (taken.has(record.slug)) record.slug = `${record.slug}-${idOf(record)}`.replace(/^-/, '');
+    if (taken.has(record.slug)) record.slug = withId(record.slug, idOf(record));
     taken.add(record.slug);
   }
+}
+
+export function withId(slug: string, id: number): string {
+  return `${slug}-${id}`.replace(/^-/, '');
 }

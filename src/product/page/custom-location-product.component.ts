@@ -82,7 +82,7 @@ export class CustomLocationProductComponent {
     findCategoryById('slug', this.address.category, this.menu()),
   );
   protected readonly product = computed(() =>
-    this.category()?.products.find(({ slug }) => slug === this.address.product),
+    this.category()?.products.find((product) => product.isAt(this.address.product)),
   );
 
   /** Of the menu that the guest comes from, and goes back to. */
