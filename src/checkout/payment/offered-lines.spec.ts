@@ -30,11 +30,12 @@ const gift = (accountid: string, balance: number) => ({
   balance: { success: true, balance },
 });
 
+const environment = { ...libraryEnvironment, production: true };
+const phone = { hasApplePay: false, isOwn: true };
+
 describe('the ways to pay that are offered', () => {
-  const ids = (schemes: BillingScheme[], basket = aBasket(), settings = {}) => {
-    const environment = { ...libraryEnvironment, production: true, ...settings };
-    return offeredLines(schemes, basket, environment).map(({ id }) => id);
-  };
+  const ids = (schemes: BillingScheme[], basket = aBasket(), device = phone) =>
+    offeredLines(schemes, basket, environment, device).map(({ id }) => id);
 
   it('are what is saved, a new card and the till; gift cards and wallets have other doors', () => {
     const empty = { ...gift('empty', 0), cardtype: 'Gift Card' };
@@ -57,9 +58,9 @@ describe('the ways to pay that are offered', () => {
       basket: { subtotal: 51, deliverymode: 'dispatch' as const },
       offered: true,
     },
-    { where: 'at a kiosk', settings: { isKiosk: true }, offered: false },
-  ])('the till takes payments $where: $offered', ({ basket, settings, offered }) => {
-    expect(ids([till], aBasket(basket), settings)).toEqual(offered ? ['b1-2'] : []);
+    { where: 'at a kiosk', device: { ...phone, isOwn: false }, offered: false },
+  ])('the till takes payments $where: $offered', ({ basket, device, offered }) => {
+    expect(ids([till], aBasket(basket), device)).toEqual(offered ? ['b1-2'] : []);
   });
 });
 
@@ -97,7 +98,7 @@ describe('what is chosen at first', () => {
       chosen: ['usual', 'gift'],
     },
   ])('$who', ({ schemes, isGuest = false, takesSaved = true, chosen }) => {
-    const lines = offeredLines(schemes, aBasket(), { ...libraryEnvironment, production: true });
+    const lines = offeredLines(schemes, aBasket(), environment, phone);
 
     const first = chosenAtFirst(lines, { isGuest, takesSaved, canSplit: true });
     expect(first.filter((line) => line.chosen).map(({ id }) => id)).toEqual(chosen);

@@ -19,12 +19,18 @@ export interface PaymentLine extends Payer {
   account?: BillingSchemeAccount;
 }
 
+/** What the guest pays on. */
+interface Device {
+  hasApplePay: boolean;
+  isOwn: boolean;
+}
+
 /** The lines of each scheme: what is saved first, then a new way to pay. */
 export function offeredLines(
   schemes: BillingScheme[],
   basket: Basket,
   environment: Environment,
-  hasApplePay = false,
+  device: Device,
 ): PaymentLine[] {
   return schemes.flatMap((scheme) => {
     const saved = scheme.accounts
@@ -33,7 +39,7 @@ export function offeredLines(
         kind === PaymentType.GiftCard ? id && balance > 0 : id && account.cardtype,
       )
       .sort((one, other) => (one.balance ?? 0) - (other.balance ?? 0));
-    if (!isOffered(scheme, basket, environment, hasApplePay)) return saved;
+    if (!isOffered(scheme, basket, environment, device)) return saved;
     const { name, icon } = paymentKinds[scheme.type];
     // What was typed for one bag must not wait for the next guest.
     const id = `${basket.id}-${scheme.id}`;
@@ -64,13 +70,13 @@ function isOffered(
   scheme: BillingScheme,
   basket: Basket,
   environment: Environment,
-  hasApplePay: boolean,
+  { hasApplePay, isOwn }: Device,
 ): boolean {
   switch (scheme.type) {
     case PaymentType.CreditCard:
       return environment.requirePCI;
     case PaymentType.PayInStore:
-      return environment.production && !environment.isKiosk && !isTooMuchForTill(basket);
+      return environment.production && isOwn && !isTooMuchForTill(basket);
     case PaymentType.External:
       return hasApplePay && walletOf(scheme) === DigitalWallet.ApplePay;
     case PaymentType.Prepaid:

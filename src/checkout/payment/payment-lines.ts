@@ -9,6 +9,7 @@ import { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-d
 import { PaymentType } from '../../core/payment/payment-type';
 import type { DataOf } from '../../core/record/base-model';
 import { StoreHandle } from '../../core/state/root-state';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { savedCard } from '../saved-card';
 import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
 import { ApplePayService } from './own-checkout/apple-pay.service';
@@ -47,6 +48,7 @@ export class PaymentLines {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly applePay = inject(ApplePayService);
   private readonly prepaid = inject(PrepaidProvider);
+  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   private readonly basket = this.store.appState.basket;
   private readonly user = this.store.appState.authentication;
 
@@ -110,7 +112,8 @@ export class PaymentLines {
     }
     const { applePay } = this;
     const hasApplePay = applePay.isAvailableForIOS() || applePay.isAvailableForWEB();
-    const lines = offeredLines(this.schemes(), basket, this.environment, hasApplePay);
+    const device = { hasApplePay, isOwn: this.isOwnDevice };
+    const lines = offeredLines(this.schemes(), basket, this.environment, device);
     const { canSplit } = this.bill();
     if (lines.some(({ kind }) => kind === PaymentType.Prepaid)) void this.prepaid.load();
     const takesSaved = !this.environment.addCreditCardViaButton;
