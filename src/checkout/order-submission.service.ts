@@ -104,7 +104,7 @@ export class OrderSubmission {
 
   private async isOrdered(basket: Basket): Promise<boolean> {
     // Another tab has heard of it and has told the rest.
-    if (this.currentBasket.isOrdered) return true;
+    if (this.currentBasket.isOrdered(basket)) return true;
     if (!(await this.checkoutActions.findOrder())) return false;
     // Nobody knows any more what has paid it.
     attempt(() => this.reports.orderPlaced(basket));

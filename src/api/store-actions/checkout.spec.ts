@@ -165,16 +165,17 @@ describe('checking out', () => {
     TestBed.inject(CurrentBasket).notePayment();
   }
 
+  const addBacon = () =>
+    expect(flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }])).rejects.toMatchObject(
+      { message: expect.stringContaining('is ordered already') },
+    );
+
   it.each([
     { step: 'the app starts again', take: () => flows.actions.refreshBasket() },
+    { step: 'a dish is added', take: addBacon },
     {
-      step: 'a dish is added',
-      take: () =>
-        expect(
-          flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }]),
-        ).rejects.toMatchObject({
-          message: expect.stringContaining('is ordered already'),
-        }),
+      step: 'a dish is added while the bag is read again',
+      take: () => Promise.all([flows.actions.getBasket(true), addBacon()]),
     },
     {
       step: 'another bag is to take its place',

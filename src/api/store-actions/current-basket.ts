@@ -42,14 +42,17 @@ export class CurrentBasket {
 
   /** Runs a step that brings a basket of its own. */
   async inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
+    const basket = this.get();
     try {
       return await this.payInTurn(step);
     } catch (failure) {
-      if (!hasEnded(failure)) throw failure;
+      // Whoever had the turn before may have led to the order already, which leaves no bag.
+      const hasGone = !!basket && !this.get();
+      if (!hasGone && !hasEnded(failure)) throw failure;
       // It may have been paid for in another tab.
       this.store.dispatch(catchUpWithTabs());
-      if (!this.isPaymentUnanswered && !this.isOrdered) throw failure;
-      const isFound = await this.unheardOrder?.find();
+      if (!this.isPaymentUnanswered && !this.isOrdered(basket)) throw failure;
+      const isFound = (await this.unheardOrder?.find()) || this.isOrdered(basket);
       throw {
         headline: 'Common.Labels.heads_up',
         message: translate(isFound ? 'Order.Checkout.found' : 'Order.Checkout.not_known'),
@@ -163,8 +166,8 @@ export class CurrentBasket {
   }
 
   /** Whether the last order of this device is what the basket has become. */
-  get isOrdered(): boolean {
-    const { basket, lastSessionOrder } = this.store.getValue().appState;
+  isOrdered(basket: Basket | undefined): boolean {
+    const { lastSessionOrder } = this.store.getValue().appState;
     return !!basket && basket.id === lastSessionOrder?.basket?.id;
   }
 }
