@@ -43,6 +43,11 @@ const faces = areas.map((area) => ({
   message: `This folder is closed: move what others may use to the top of ${area}/, or into shared/.`,
 }));
 
+/** What requests fail with is no `Error`, and as good as one. */
+const throwable = {
+  allow: [{ from: 'package', package: '@angular/common', name: 'HttpErrorResponse' }],
+};
+
 export default defineConfig(
   globalIgnores([
     'dist/',
@@ -88,6 +93,9 @@ export default defineConfig(
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
       // Whoever does not wait for a promise says so: `void`.
       '@typescript-eslint/no-floating-promises': 'error',
+      // What a guest is to read is a `ReadableFailure`, a no among them a `Refusal`.
+      '@typescript-eslint/only-throw-error': ['error', throwable],
+      '@typescript-eslint/prefer-promise-reject-errors': ['error', throwable],
       'import-x/no-restricted-paths': ['error', { zones: [...arrows, ...faces] }],
       '@typescript-eslint/no-restricted-imports': [
         'error',

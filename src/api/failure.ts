@@ -15,6 +15,20 @@ const messagePlaces = [
   'errors.0.detail',
 ];
 
+/** Fails in words for the guest; the texts of other errors are for developers. */
+export class ReadableFailure extends Error {
+  /** `error` is the text or the answer that holds it, at the same place as in an `HttpErrorResponse`. */
+  constructor(
+    readonly error: unknown,
+    readonly headline?: string,
+  ) {
+    super(serverText(error));
+  }
+}
+
+/** The platform says no, or a rule that holds before it is asked. */
+export class Refusal extends ReadableFailure {}
+
 /** The text and the numbers of whatever a failed call gives. */
 interface FailureSummary {
   message: string;
@@ -42,7 +56,7 @@ export function readFailure(
 
 /** What is no trouble, but news for the guest, brings a headline of its own. */
 export function headlineOf(failure: unknown): string | undefined {
-  return (Object(failure) as { headline?: string }).headline;
+  return failure instanceof ReadableFailure ? failure.headline : undefined;
 }
 
 /** The ordering platform begins some of its texts with a number in brackets. */
@@ -64,11 +78,9 @@ const undecided = [408, 425, 429];
 
 /** Whether the server has turned the call down; else it was not reached, or is in trouble itself. */
 export function isRefusal(failure: unknown): boolean {
-  if (failure instanceof HttpErrorResponse) {
-    const { status } = failure;
-    return status >= 400 && status < 500 && !undecided.includes(status);
-  }
-  return !(failure instanceof Error);
+  if (!(failure instanceof HttpErrorResponse)) return failure instanceof Refusal;
+  const { status } = failure;
+  return status >= 400 && status < 500 && !undecided.includes(status);
 }
 
 /** What the server has said: its answer and, before that, the error that some answers hold. */

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { isRefusal, readFailure } from '../api/failure';
+import { headlineOf, isRefusal, readFailure, Refusal } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
 import { CurrentBasket } from '../api/store-actions/current-basket';
@@ -115,7 +115,7 @@ export class OrderSubmission {
     const payment = await prepare();
     if (!payment) return false;
     // The address can change what a delivery costs: nobody pays another sum than the button has named.
-    if (this.isOtherTotal(basket)) throw { message: 'Order.Checkout.total_changed' };
+    if (this.isOtherTotal(basket)) throw new Refusal('Order.Checkout.total_changed');
     // The next page comes along: the connection may be gone once the order is placed.
     void loadConfirmation().catch(() => undefined);
     // The two kinds of data have a form of the call each.
@@ -194,7 +194,7 @@ export class OrderSubmission {
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
     const givesReason = isRefusal(failure) && readFailure(failure, '').message !== '';
     const isOpen = isPaying && !givesReason;
-    const { headline = 'Order.Checkout.failed_title' } = Object(failure) as { headline?: string };
+    const headline = headlineOf(failure) ?? 'Order.Checkout.failed_title';
     const message = translate(isOpen ? 'Order.Checkout.no_answer' : this.reasonOf(failure, basket));
     await this.busyScreen.uncovered(
       this.overlays.ask({

@@ -1,4 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { ReadableFailure } from '../api/failure';
 import type { MapPoint } from '../api/locations/cuvel-location.service';
 import { inTime } from '../core/device/in-time';
 import { NativeDevice } from '../core/device/native-device';
@@ -61,10 +62,10 @@ function askBrowser(isAwaited: boolean): Promise<{ coords: MapPoint }> {
   });
 }
 
-/** Why the device did not tell where it is; the message is a text key. */
-export class PositionError extends Error {
-  constructor(message = 'Error.location_info_unavailable') {
-    super(message);
+/** Why the device did not tell where it is: the key of a text. */
+export class PositionError extends ReadableFailure {
+  constructor(reason = 'Error.location_info_unavailable') {
+    super(reason);
   }
 }
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { isRefusal, readFailure } from '../../api/failure';
+import { isRefusal, ReadableFailure, readFailure } from '../../api/failure';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { translate } from '../../core/texts/translate';
 import { PasswordChange } from '../../core/user/sign-up-requests';
@@ -45,14 +45,16 @@ export class ChangePasswordComponent {
       () =>
         this.passwordActions
           .updatePassword(new PasswordChange({ currentpassword, newpassword }))
-          .catch((failure) => Promise.reject({ message: whyRefused(failure) })),
+          .catch((failure) => {
+            throw new ReadableFailure(whyRefused(failure));
+          }),
       'Success.passsord_updated',
     );
     if (isChanged) this.passwordForm.reset();
   }
 }
 
-interface Refusal {
+interface PasswordAnswer {
   errors?: {
     current_password?: unknown;
     user?: { password?: string | string[] };
@@ -61,7 +63,7 @@ interface Refusal {
 }
 
 function whyRefused(failure: unknown): string {
-  const { errors } = Object(Object(failure).error ?? failure) as Refusal;
+  const { errors } = (failure as { error?: PasswordAnswer }).error ?? {};
   if (errors?.current_password) return translate('Error.password.current_password_invalid');
   if ([errors?.user?.password].flat().some((text) => text?.includes('cannot be same'))) {
     return translate('Error.password.cannot_use_same_password');

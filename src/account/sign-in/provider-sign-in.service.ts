@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { readFailure } from '../../api/failure';
+import { readFailure, Refusal } from '../../api/failure';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -52,10 +52,10 @@ export class ProviderSignIn {
     this.progress.startAnew();
     if (code && provider) return this.useCode(code, provider);
     // Anybody can send a link with a code, and would have the guest in an account of theirs.
-    if (code) throw { message: translate('Account.not_begun_here') };
+    if (code) throw new Refusal(translate('Account.not_begun_here'));
     const hasThoughtBetter = error === 'access_denied' && !error_description;
     if (provider && error && !hasThoughtBetter) {
-      throw { message: error_description || translate('Error.did_not_work') };
+      throw new Refusal(error_description || translate('Error.did_not_work'));
     }
     return false;
   }

@@ -71,12 +71,10 @@ describe('users of the ordering platform', () => {
   });
 
   it('are asked for what belongs together before anything is sent', async () => {
-    await expect(provider.login({ login: 'a@b.us', password: 'x' })).rejects.toEqual({
-      error: 'login must be instanceof Login',
-    });
-    await expect(provider.createUser(new Profile())).rejects.toEqual({
-      error: 'create must be instanceof SignUp',
-    });
+    const login = { login: 'a@b.us', password: 'x' };
+    await expect(provider.login(login)).rejects.toThrow('login must be instanceof Login');
+    const signUp = new Profile();
+    await expect(provider.createUser(signUp)).rejects.toThrow('create must be instanceof SignUp');
     await expect(provider.deleteUser()).rejects.toThrow('No auth token found!');
     expect(calls()).toEqual([]);
 
@@ -218,8 +216,8 @@ describe('the provider that keeps the accounts', () => {
     expect(login).toEqual(new SessionmLogin({ email: 'a@b.us', password: 'x' }));
 
     server.answer('POST /mornvale/register', { status: 'error', errors: { email: 'is taken' } });
-    const refusal = new SessionmErrors({ email: 'is taken' });
-    await expect(client.createUser(signUp)).rejects.toEqual(refusal);
+    const error = new SessionmErrors({ email: 'is taken' });
+    await expect(client.createUser(signUp)).rejects.toMatchObject({ error });
   });
 
   it('sends a code to a new user of Cognito, who has said what they want to hear', async () => {

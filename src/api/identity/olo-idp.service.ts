@@ -24,12 +24,12 @@ export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
   }
 
   async login(login: object, challengeResponse?: string): Promise<User> {
-    if (!(login instanceof Login)) throw { error: 'login must be instanceof Login' };
+    if (!(login instanceof Login)) throw new Error('login must be instanceof Login');
     return this.signInAtOlo(login, challengeResponse);
   }
 
   async createUser(signUp: object): Promise<User> {
-    if (!(signUp instanceof SignUp)) throw { error: 'create must be instanceof SignUp' };
+    if (!(signUp instanceof SignUp)) throw new Error('create must be instanceof SignUp');
     return this.signUpAtOlo(signUp);
   }
 
@@ -78,11 +78,11 @@ export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
   }
 
   async connectWithApple(): Promise<never> {
-    throw { error: 'connectWithApple Not Supported for OLO IDP' };
+    throw new Error('connectWithApple Not Supported for OLO IDP');
   }
 
   async authWithAccessCode(): Promise<never> {
-    throw { error: 'authWithAccessCode Not Supported for OLO IDP' };
+    throw new Error('authWithAccessCode Not Supported for OLO IDP');
   }
 
   contactOptions(user: User): Promise<ContactOptions> {

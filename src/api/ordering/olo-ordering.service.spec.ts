@@ -581,9 +581,8 @@ describe('the ordering client', () => {
   it('refuses at once what cannot work, and asks nothing for nobody', async () => {
     const { server, client } = play();
 
-    await expect(client.createBasketFromOrder(favorite, null, true)).rejects.toMatchObject({
-      error: 'Authentication is required to recreate from instanceof FavoriteOrder',
-    });
+    const repeated = client.createBasketFromOrder(favorite, null, true);
+    await expect(repeated).rejects.toThrow('Authentication is required');
     await expect(client.transfer(basket, null)).rejects.toThrow("new location isn't set");
     await expect(client.recent(null)).resolves.toEqual([]);
     expect(server.requests).toEqual([]);

@@ -129,7 +129,7 @@ export class OloOrderingService extends UserDataClient {
   ): Promise<Basket> {
     const isFavorite = source instanceof FavoriteOrder;
     if (isFavorite && !user) {
-      throw { error: 'Authentication is required to recreate from instanceof FavoriteOrder' };
+      throw new Error('Authentication is required to recreate from instanceof FavoriteOrder');
     }
     return this.request<Basket>(
       'post',

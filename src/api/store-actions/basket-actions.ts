@@ -10,11 +10,11 @@ import {
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isRefusal, readFailure } from '../failure';
+import { isRefusal, ReadableFailure, readFailure, Refusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
 import { acceptedOf, BasketUpdate, CurrentBasket, hasEnded } from './current-basket';
-import { FailureActions, serverAnswer } from './failure-actions';
+import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { OrderStartActions } from './order-start-actions';
 import { SharedRuns } from './shared-runs';
@@ -138,10 +138,11 @@ export class BasketActions {
         if (isRefusal(failure)) await this.renewMenu();
         await this.getBasket(true);
       }
-      const { message } = readFailure(failure, translate('Error.basket_not_validated'));
-      const refusal = { ...Object(serverAnswer(serverAnswer(failure))), message };
-      this.failures.handleActionError(refusal);
-      throw refusal;
+      const { message, code } = readFailure(failure, translate('Error.basket_not_validated'));
+      const Kind = isRefusal(failure) ? Refusal : ReadableFailure;
+      const reason = new Kind({ num: code, message });
+      this.failures.handleActionError(reason);
+      throw reason;
     }
   }
 
@@ -165,9 +166,9 @@ export class BasketActions {
   }
 
   /** Nothing is wrong: time has run out, or the host of a group order has placed it. Answers what to say. */
-  leaveEnded(failure: unknown): { headline: string; message: string } {
+  leaveEnded(failure: unknown): Refusal {
     this.clearBasket();
-    return { headline: 'Common.Labels.heads_up', message: readFailure(failure).message };
+    return new Refusal(readFailure(failure).message, 'Common.Labels.heads_up');
   }
 
   /** The time of the bag is over. Nobody misses an empty one. */

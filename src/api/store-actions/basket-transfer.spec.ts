@@ -50,7 +50,7 @@ describe('moving the basket to another restaurant', () => {
     const refusal = { message: 'Bacon is currently unavailable.' };
     flows.refuse('POST /olo/baskets/*/transfer', 400, refusal);
 
-    await expect(flows.actions.transferBasket(foundryRow)).rejects.toEqual(refusal);
+    await expect(flows.actions.transferBasket(foundryRow)).rejects.toMatchObject(refusal);
 
     expect(flows.state.basket?.vendorid).toBe(7001);
     expect(lines()).toEqual(before);

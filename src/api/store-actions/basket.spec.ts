@@ -23,7 +23,7 @@ describe('the bag', () => {
 
   it('says what the platform refuses, and keeps the rest', async () => {
     const add = flows.actions.addToBasket([bacon, line(1405)]);
-    await expect(add).rejects.toEqual([{ message: expect.any(String) }]);
+    await expect(add).rejects.toMatchObject({ error: [{ message: expect.any(String) }] });
     expect(lines()).toEqual([['Bacon', 1]]);
     expect(flows.state.errors).toBeUndefined();
   });

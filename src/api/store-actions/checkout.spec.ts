@@ -11,6 +11,7 @@ import { UnheardOrder } from './unheard-order';
 describe('checking out', () => {
   const flows = walkFlows();
   const submission = 'POST /olo/baskets/*/submit/multiplepayments';
+  const nobodySays = 'Nobody says what has become of the basket';
 
   /** Puts something into the bag, and gives the money for it. */
   async function fillBag(): Promise<PaymentData> {
@@ -128,8 +129,8 @@ describe('checking out', () => {
   });
 
   it.each([
-    { refusal: 'speaks of the card', status: 400, says: { message: 'Your card was declined.' } },
-    { refusal: 'speaks of something else', status: 403, says: expect.any(Error) },
+    { refusal: 'speaks of the card', status: 400, says: 'Your card was declined.' },
+    { refusal: 'speaks of something else', status: 403, says: nobodySays },
   ])('keeps the bag when a repeat is refused and $refusal', async ({ status, says }) => {
     const payment = await fillBag();
     const { basket } = flows.state;
@@ -138,7 +139,7 @@ describe('checking out', () => {
       flows.refuse(submission, status, { message: 'Your card was declined.' });
     }
 
-    await withoutPauses(() => expect(flows.actions.checkout(payment)).rejects.toEqual(says));
+    await withoutPauses(() => expect(flows.actions.checkout(payment)).rejects.toThrow(says));
 
     expect(flows.state).toMatchObject({
       basket: { id: basket!.id },
@@ -151,9 +152,7 @@ describe('checking out', () => {
     flows.loseAnswer(places.card, 403);
     for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 500);
 
-    await withoutPauses(() =>
-      expect(flows.actions.checkout(payment)).rejects.toBeInstanceOf(Error),
-    );
+    await withoutPauses(() => expect(flows.actions.checkout(payment)).rejects.toThrow(nobodySays));
 
     await expect(flows.actions.findOrder()).resolves.toBeInstanceOf(Order);
   });
@@ -225,7 +224,7 @@ describe('checking out', () => {
       for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 404);
 
       await flows.actions.refreshBasket();
-      await withoutPauses(() => expect(flows.actions.findOrder()).rejects.toBeInstanceOf(Error));
+      await withoutPauses(() => expect(flows.actions.findOrder()).rejects.toThrow(nobodySays));
       expect(flows.state.basket?.id).toBe(basket!.id);
 
       expect(!!(await flows.actions.findOrder())).toBe(isTaken);
@@ -256,9 +255,11 @@ describe('checking out', () => {
     expect(JSON.stringify(paymentData)).not.toMatch(/tok-1|4111/);
   });
 
-  it('never pays by wallet on its own account', async () => {
+  it.each([
+    { fault: 'the connection is lost', lost: new HttpErrorResponse({ status: 0 }) },
+    { fault: 'its script fails in a way of its own', lost: { message: 'Frame closed' } },
+  ])('never pays by wallet on its own account when $fault', async ({ lost }) => {
     const payment = await fillBag();
-    const lost = new HttpErrorResponse({ status: 0 });
     const byWallet = vi.fn().mockRejectedValue(lost);
 
     const requests = flows.requestsOf(
@@ -277,7 +278,7 @@ describe('checking out', () => {
 
     const requests = flows.requestsOf(checkout.catch(() => undefined));
 
-    await expect(checkout).rejects.toEqual(declined);
+    await expect(checkout).rejects.toMatchObject(declined);
     expect(await requests).toContain('POST /olo/baskets/*/validate');
     expect(flows.state.errors).toMatchObject({ error: declined });
     expect(flows.state.lastSessionOrder).toBeUndefined();

@@ -10,7 +10,7 @@ import { setOrderTime } from '../../core/state/local-app-state/local-app-state.a
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isRefusal, readFailure } from '../failure';
+import { isRefusal, readFailure, Refusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { FailureActions } from './failure-actions';
@@ -53,10 +53,10 @@ export class CurrentBasket {
       this.store.dispatch(catchUpWithTabs());
       if (!this.isPaymentUnanswered && !this.isOrdered(basket)) throw failure;
       const isFound = (await this.unheardOrder?.find()) || this.isOrdered(basket);
-      throw {
-        headline: 'Common.Labels.heads_up',
-        message: translate(isFound ? 'Order.Checkout.found' : 'Order.Checkout.not_known'),
-      };
+      throw new Refusal(
+        translate(isFound ? 'Order.Checkout.found' : 'Order.Checkout.not_known'),
+        'Common.Labels.heads_up',
+      );
     }
   }
 
@@ -66,7 +66,7 @@ export class CurrentBasket {
 
   getOrFail(): Basket {
     const basket = this.get();
-    if (!basket) throw { message: translate('Common.Labels.no_items_in_cart') };
+    if (!basket) throw new Refusal(translate('Common.Labels.no_items_in_cart'));
     return basket;
   }
 
@@ -181,6 +181,6 @@ export function hasEnded(failure: unknown): boolean {
 
 /** The basket after a change of its lines; those that the platform refused are the failure. */
 export function acceptedOf(answer: Basket & { errors?: unknown[] }): Basket {
-  if (answer.errors?.length) throw answer.errors;
+  if (answer.errors?.length) throw new Refusal(answer.errors);
   return answer;
 }

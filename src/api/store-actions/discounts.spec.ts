@@ -58,7 +58,7 @@ describe('what changes the price', () => {
     expect(flows.state.basket?.appliedrewards).toMatchObject([{ reference: reward!.reference }]);
 
     await expect(flows.actions.applyCoupon('OLDEGG')).rejects.toMatchObject({
-      message: '[12] Code expired',
+      message: 'Code expired',
     });
     expect(flows.state.basket).toMatchObject({ discount: 0, appliedrewards: [] });
   });

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { setErrors } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { isRefusal, readFailure } from '../failure';
+import { isRefusal, readFailure, Refusal } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 
 /** The ordering platform no longer knows the user. */
@@ -20,7 +20,8 @@ export class FailureActions {
       this.store.dispatch(setErrors(failure));
       return;
     }
-    const own = typeof failure === 'object' ? (failure as { num?: unknown }) : {};
+    const answer = failure instanceof Refusal ? failure.error : failure;
+    const own = typeof answer === 'object' ? (answer as { num?: unknown }) : {};
     if (Number(own.num) === unknownUser) this.injector.get(LocalSignOut).signOut();
     this.store.dispatch(setErrors({ ...own, error: readFailure(failure) }));
   }
@@ -44,13 +45,13 @@ export class FailureActions {
       return await step;
     } catch (failure) {
       this.handleActionError(failure);
-      throw serverAnswer(failure);
+      throw asRefusal(failure);
     }
   }
 }
 
 /** What the server says, where it has turned a call down. Other failures stay what they are. */
-export function serverAnswer(failure: unknown): unknown {
-  if (failure instanceof HttpErrorResponse && !isRefusal(failure)) return failure;
-  return (failure as { error?: unknown } | undefined)?.error ?? failure;
+function asRefusal(failure: unknown): unknown {
+  const isAnswer = failure instanceof HttpErrorResponse && failure.error && isRefusal(failure);
+  return isAnswer ? new Refusal(failure.error) : failure;
 }

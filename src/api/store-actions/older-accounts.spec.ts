@@ -65,7 +65,7 @@ describe('users before version 5 of the platform’s API', () => {
 
     const details = TestBed.inject(ContactActions).getContactDetails();
 
-    await expect(details).rejects.toEqual({ message: 'Who is that?' });
+    await expect(details).rejects.toThrow('Who is that?');
     await vi.waitUntil(() => !state().authentication);
   });
 });

@@ -54,7 +54,7 @@ describe('starting an order', () => {
     const { basket } = flows.state;
     flows.refuse('POST /olo/baskets/create', 400, { message: 'Ordering is off.' });
 
-    await expect(flows.actions.createBasket(7002)).rejects.toEqual({ message: 'Ordering is off.' });
+    await expect(flows.actions.createBasket(7002)).rejects.toThrow('Ordering is off.');
 
     expect(flows.state).toMatchObject({ basket, selectedLocation: marketStreet });
     expect(flows.state.errors).toMatchObject({ error: { message: 'Ordering is off.' } });
@@ -67,7 +67,7 @@ describe('starting an order', () => {
 
     const start = flows.actions.createBasket(7003, null, 'drivethru');
 
-    await expect(start).rejects.toEqual({ message: 'No curbside today.' });
+    await expect(start).rejects.toThrow('No curbside today.');
     expect(flows.state).toMatchObject({ basket, selectedLocation: marketStreet });
   });
 
@@ -90,7 +90,7 @@ describe('starting an order', () => {
     it('needs a user for a favourite', async () => {
       const favorite = new FavoriteOrder({ id: 31, vendorid: 7001 });
       const repeated = flows.actions.createBasketFromOrder(favorite);
-      await expect(repeated).rejects.toContain('Authentication');
+      await expect(repeated).rejects.toThrow('Authentication');
       expect(flows.state.basket).toBeUndefined();
     });
 

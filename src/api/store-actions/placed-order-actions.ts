@@ -13,7 +13,7 @@ import { CancelEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import type { User } from '../../core/user/user';
-import { isRefusal } from '../failure';
+import { isRefusal, Refusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { AlertActions } from './alert-actions';
@@ -112,7 +112,7 @@ export class PlacedOrderActions {
       const isUnheard = wasAsked || !isRefusal(failure);
       try {
         await this.orderTakenBack(order, failure);
-        if (!isUnheard) throw { message: translate('Order.is_canceled') };
+        if (!isUnheard) throw new Refusal(translate('Order.is_canceled'));
         return await this.repeat(order);
       } catch (reason) {
         if (isUnheard) this.unheardChanges.add(order.id);

@@ -68,7 +68,7 @@ describe('the profile', () => {
 
     const change = flows.actions.updateContactOptions(new ContactOptionsForm());
 
-    await expect(change).rejects.toEqual(taken);
+    await expect(change).rejects.toMatchObject(taken);
     expect(reported()).toEqual({ type: 'profile', success: false });
     expect(flows.state.errors).toMatchObject({ error: taken });
   });

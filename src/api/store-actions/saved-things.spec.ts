@@ -96,7 +96,7 @@ describe('what a user has saved', () => {
 
     const saving = flows.actions.addFavoriteOrder(flows.state.recent![0]!, 'For Sundays');
 
-    await expect(saving).rejects.toEqual(body);
+    await expect(saving).rejects.toMatchObject({ error: body });
     expect(flows.state.alertContent).toMatchObject({
       title: 'Error',
       description: [text],

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { readFailure } from '../../api/failure';
+import { readFailure, Refusal } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -20,8 +20,6 @@ import { LineQuantities } from './line-quantities';
 
 /** The number of the refusal that means: too much at once for "as soon as possible". */
 const tooMuchForNow = 210;
-
-const otherTotal = { headline: 'Common.Labels.heads_up', message: 'Order.total_changed' };
 
 /** Leads from the bag to checkout, once the order could be placed as it is. */
 @Injectable({ providedIn: 'root' })
@@ -72,7 +70,9 @@ export class WayToCheckout {
       await this.tipService.applyTyped();
       await this.basketActions.validateBasket();
       // An offer can have been used up on another device.
-      if (!this.store.getValue().appState.basketWasValidated) throw otherTotal;
+      if (!this.store.getValue().appState.basketWasValidated) {
+        throw new Refusal('Order.total_changed', 'Common.Labels.heads_up');
+      }
       return true;
     } catch (failure) {
       if (readFailure(failure).code === tooMuchForNow) this.rememberRush();

@@ -71,9 +71,8 @@ export class NearbySearch {
   }
 
   private giveUp(failure: unknown): SearchState {
-    const isUnlocated = failure instanceof PositionError;
-    this.reason.set(isUnlocated ? failure.message : readFailure(failure).message);
-    if (!isUnlocated) return 'failed';
+    this.reason.set(readFailure(failure).message);
+    if (!(failure instanceof PositionError)) return 'failed';
     return this.isWanted ? 'unlocated' : 'asking';
   }
 

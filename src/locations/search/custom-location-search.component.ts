@@ -153,8 +153,7 @@ export class CustomLocationSearchComponent {
     } catch (failure) {
       if (this.text()) return;
       this.searching.set(false);
-      const isUnlocated = failure instanceof PositionError;
-      this.problem.set(isUnlocated ? failure.message : readFailure(failure).message);
+      this.problem.set(readFailure(failure).message);
     }
   }
 

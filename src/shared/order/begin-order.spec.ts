@@ -158,7 +158,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     const refusal = { message: 'The kitchen is full.' };
     flows.refuse('POST /olo/baskets/create', 400, refusal);
 
-    await expect(canAddAt(oldMill)).rejects.toEqual(refusal);
+    await expect(canAddAt(oldMill)).rejects.toMatchObject(refusal);
     await expect(canAddAt(riversideDepot)).rejects.toMatchObject({ message: /unavailable/ });
 
     expect(bag()).toEqual({ at: marketStreet, holds: ['Bacon'] });

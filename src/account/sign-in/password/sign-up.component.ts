@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { readFailure } from '../../../api/failure';
-import { serverAnswer } from '../../../api/store-actions/failure-actions';
 import { SignUpActions } from '../../../api/store-actions/sign-up-actions';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { CognitoCodeDelivery } from '../../../core/loyalty/cognito-user';
@@ -131,8 +130,8 @@ export class SignUpComponent implements OnInit {
 
 /** What the provider says of single fields, under the name that it has for them. */
 function fieldFaults(failure: unknown): string {
-  const { errors, user } = Object(serverAnswer(failure)) as { errors?: object; user?: object };
-  return Object.values(errors ?? user ?? {})
+  const { error } = failure as { error?: { errors?: object; user?: object } };
+  return Object.values(error?.errors ?? error?.user ?? {})
     .flat()
     .filter((text) => typeof text === 'string')
     .join(' ');

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ReadableFailure } from '../../../api/failure';
 import { TemplateService } from '../../../api/scripts/template.service';
 import type { Basket } from '../../../core/basket/basket';
 import { ENVIRONMENT } from '../../../core/config/environment';
@@ -27,7 +28,7 @@ export class PrepaidProvider {
   async checkout(basket: Basket, line: PaymentLine, pay: PrepaidHandler): Promise<void> {
     await this.load();
     const { prepaidProvider } = window as unknown as { prepaidProvider?: ProviderScript };
-    if (!prepaidProvider) throw { message: 'Error.not_loaded' };
+    if (!prepaidProvider) throw new ReadableFailure('Error.not_loaded');
     await prepaidProvider.checkout(basket, line, pay);
   }
 
