@@ -93,6 +93,7 @@ describe('the bag', () => {
 
     await bag.fixture.whenStable();
     expect(bag.text()).toContain('Browse Menu');
+    expect(bag.element.querySelectorAll('h1')).toHaveLength(1);
   });
 
   it('takes a line out only after a question', async () => {
