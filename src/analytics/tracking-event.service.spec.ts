@@ -42,7 +42,10 @@ describe('TrackingEventService', () => {
     delete page.dataLayer;
     segment = playSegment();
   });
-  afterEach(() => vi.unstubAllGlobals());
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  });
 
   it('tells what happened before it was loaded, once and in order, and then what follows', async () => {
     const actions = openApp();
@@ -66,6 +69,17 @@ describe('TrackingEventService', () => {
     ]);
     expect(events()).toEqual(['Location Viewed', 'Menu Filter Applied']);
     expect(document.querySelectorAll('script[src$="?id=GTM-1"]')).toHaveLength(1);
+  });
+
+  it('writes each event to the console of builds that ask for it', async () => {
+    const actions = openApp();
+    libraryEnvironment.loggerLevels = 'debug';
+    const written = vi.spyOn(console, 'log').mockImplementation(() => undefined);
+    loadAnalytics();
+    actions.storeViewed({ location: aRestaurant({ name: 'Old Mill' }) });
+
+    const text = expect.stringContaining('"store_name":"Old Mill"');
+    await vi.waitFor(() => expect(written.mock.calls.map((entry) => entry.at(-1))).toEqual([text]));
   });
 
   it('lets one provider fail, at the start or at an event, without silencing the other', async () => {

@@ -38,6 +38,7 @@ export class CuvelFirebaseAnalyticsService implements GoogleRoad {
   logEvent({ name = '', params, ecommerce }: GoogleEvent, user: User | undefined): void {
     this.tellUser(user?.userguid ?? null);
     const all = cleanAnalyticsPayload({ ...params, ...ecommerce }) as Record<string, unknown>;
+    this.logger.debug('Event', name, JSON.stringify(all));
     this.plugin?.logEvent({ name, params: all }).catch((failure) => {
       const reason = this.environment.envName.includes('prod') ? [] : [failure];
       this.logger.error('Error logging event', name, ...reason);

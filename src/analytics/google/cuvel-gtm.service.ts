@@ -1,6 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import type { User } from '../../core/user/user';
@@ -14,6 +15,7 @@ export class CuvelGtmService implements GoogleRoad {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
   private readonly scripts = inject(TemplateService);
+  private readonly logger = new LoggerService('CuvelGtmService');
   private readonly window = inject(DOCUMENT).defaultView as Window & { dataLayer?: unknown[] };
   private ready?: Promise<boolean>;
   private userId?: string | null;
@@ -43,6 +45,7 @@ export class CuvelGtmService implements GoogleRoad {
       ...(changesUser && { user_id: user?.userguid ?? user?.userId ?? null }),
       ecommerce,
     }) as Parameters;
+    this.logger.debug('Event', payload, JSON.stringify(payload));
     // Else the Tag Manager adds what is new to what the last event has left.
     const mustForget = this.environment.supportsNullificationOfAnalyticsEcom;
     if (payload['ecommerce'] && mustForget) this.push({ ecommerce: null });
