@@ -127,6 +127,10 @@ export class WaitlistStatusChanges {
       const learned = learn(party, answer);
       if (!learned) return;
       this.localAppStateActions.setWaitlistDetails(learned);
+      // Whoever is taken off the list has a time for that, too.
+      if (learned.status === WaitlistStatus.Canceled && !learned.deleted_at) {
+        logger.warn('Unhandled Waitlist Status Change:', learned.id);
+      }
       if (learned.status === WaitlistStatus.CheckedIn && party.status === WaitlistStatus.Waiting) {
         await this.events.checkedIn(learned, 'manual');
       }
