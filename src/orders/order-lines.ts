@@ -38,7 +38,7 @@ export function changesSince(order: OrderSource, { products }: Basket): ReorderC
   return {
     missing: lines.flatMap(({ name, now }) => (now === undefined ? name : [])),
     dearer: lines.flatMap(({ name, before, now }) =>
-      now !== undefined && before !== null && now > before ? { name, before, now } : [],
+      now != null && before != null && now > before ? { name, before, now } : [],
     ),
   };
 }

@@ -45,7 +45,8 @@ export function visible<Line extends ListedLine>(lines: Line[]): Line[] {
 export function sumOf(lines: ListedLine[]): number {
   return toUSD(
     lines.reduce(
-      (sum, { basketProduct: line }) => sum + (line ? line.costperproduct * line.quantity : 0),
+      (sum, { basketProduct: line }) =>
+        sum + (line ? (line.costperproduct ?? 0) * line.quantity : 0),
       0,
     ),
   );

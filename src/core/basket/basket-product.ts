@@ -7,9 +7,9 @@ export class BasketProduct extends BaseModel {
   id: number = unset;
   choicecustomfields: unknown[] = [];
   options: unknown = null;
-  /** The menu product's id; the platform uses either form of the name. */
-  productid: number = unset;
-  productId: number = unset;
+  /** The menu product's id: under the first name in a line to add, under the second in answers. */
+  productid: number | null = null;
+  productId: number | null = null;
   quantity: number = unset;
   /** Units when the line was built. */
   original_quantity: number = unset;
@@ -18,11 +18,11 @@ export class BasketProduct extends BaseModel {
   specialinstructions: string | null = null;
   choices: BasketChoice[] = [];
   status: string | null = null;
-  totalcost: number = unset;
+  totalcost: number | null = null;
   /** Choices with equal names and prices merged into one. */
   displayChoices: BasketChoice[] = [];
   name = '';
-  costperproduct: number = unset;
+  costperproduct: number | null = null;
   /** The line may not be changed. */
   disabled = false;
   declare chainproductid?: number;
@@ -52,18 +52,17 @@ export class BasketProduct extends BaseModel {
 function mergeEqual(choices: BasketChoice[]): BasketChoice[] {
   const merged = new Map<string, BasketChoice>();
   for (const choice of choices) {
-    const key = `${choice.name}${choice.price ?? 0}`;
+    const { name, price = 0, quantity = 1 } = choice;
+    const key = `${name}${price}`;
     const first = merged.get(key);
-    if (first) first.quantity += choice.quantity ?? 1;
-    else merged.set(key, new BasketChoice({ ...choice, quantity: choice.quantity ?? 1 }));
+    const sum = (first?.quantity ?? 0) + Number(quantity);
+    merged.set(key, new BasketChoice({ ...(first ?? choice), quantity: sum }));
   }
   return [...merged.values()];
 }
 
-function costOfOne({ totalcost, quantity }: BasketProduct): number {
-  return totalcost != null && Number(quantity)
-    ? toUSD(Number(totalcost) / Number(quantity))
-    : unset;
+function costOfOne({ totalcost, quantity }: BasketProduct): number | null {
+  return totalcost != null && Number(quantity) ? toUSD(Number(totalcost) / Number(quantity)) : null;
 }
 
 /** An option chosen on a line. */
@@ -75,7 +74,7 @@ export class BasketChoice extends BaseModel {
   declare name: string;
   declare cost: number;
   declare price?: number;
-  declare quantity: number;
+  declare quantity?: number;
 
   constructor(data?: DataOf<BasketChoice>) {
     super();

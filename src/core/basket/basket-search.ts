@@ -4,7 +4,7 @@ import type { BasketProduct } from './basket-product';
 
 /** What is compared of a line that was sent to the basket. */
 export interface SentLine {
-  productid: number;
+  productid: number | null;
   quantity: number;
   choices?: { choiceid: number; quantity?: number }[] | null;
 }

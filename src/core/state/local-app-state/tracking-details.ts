@@ -85,7 +85,7 @@ interface TrackedLine {
   olo_item_id?: number;
   item_name: string;
   category?: string;
-  price: number;
+  price: number | null;
   quantity: number;
   modifiers: { variant_id?: number; variant_name: string }[];
 }

@@ -1,0 +1,13 @@
+import { aLine } from '../../core/testing/records';
+import { openScreen } from '../testing/open-screen';
+import { CustomBasketCardComponent } from './custom-basket-card.component';
+
+it.each([
+  { totalcost: 11.5, price: '$11.50' },
+  { totalcost: 0, price: '$0.00' },
+  { totalcost: null, price: '' },
+])('a line that costs $totalcost shows "$price"', async ({ totalcost, price }) => {
+  const card = await openScreen(CustomBasketCardComponent, { product: aLine({ totalcost }) });
+
+  expect(card.text()).toBe(`Market Omelet${price}Qty: 1`);
+});
