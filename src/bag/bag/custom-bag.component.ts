@@ -3,20 +3,16 @@ import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from 
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import type { BasketProduct } from '../../core/basket/basket-product';
-import { dishesIn, soldOutIn } from '../../core/basket/dishes';
-import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
+import { dishesIn } from '../../core/basket/dishes';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { CartViewedEvent, linesOf } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { AvailabilityService } from '../../handoff/availability.service';
-import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { PaymentScripts } from '../../shared/payment/payment-scripts';
-import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { NetworkService } from '../../shared/shell/network.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -24,6 +20,7 @@ import { UsdDirective } from '../../shared/texts/usd.directive';
 import { BagChanges } from '../bag-changes';
 import { GroupOrderBannerComponent } from '../group-order/group-order-banner.component';
 import { RefreshButtonComponent } from '../group-order/refresh-button.component';
+import { StartGroupOrderComponent } from '../group-order/start-group-order.component';
 import { GroupOrdering } from '../group-ordering.service';
 import { OfferCardsComponent } from '../offers/offer-cards.component';
 import { RewardCardsComponent } from '../offers/reward-cards.component';
@@ -33,8 +30,7 @@ import { CustomPromosRewardsComponent } from '../promo/custom-promos-rewards.com
 import { SuggestionsComponent } from '../suggestions/suggestions.component';
 import { TipService } from '../tip.service';
 import { CustomTipComponent } from '../tip/custom-tip.component';
-import { EditLinkComponent } from './edit-link.component';
-import { LineQuantities } from './line-quantities';
+import { BagLinesComponent } from './bag-lines.component';
 import { UtensilsComponent } from './utensils.component';
 import { WayToCheckout } from './way-to-checkout';
 
@@ -44,11 +40,10 @@ import { WayToCheckout } from './way-to-checkout';
   templateUrl: './custom-bag.component.html',
   styleUrl: './custom-bag.component.scss',
   imports: [
+    BagLinesComponent,
     CustomFooterComponent,
-    CustomBasketCardComponent,
     CustomPromosRewardsComponent,
     CustomTipComponent,
-    EditLinkComponent,
     GroupOrderBannerComponent,
     IonContent,
     NgTemplateOutlet,
@@ -58,6 +53,7 @@ import { WayToCheckout } from './way-to-checkout';
     RefreshButtonComponent,
     RewardCardsComponent,
     RouterLink,
+    StartGroupOrderComponent,
     SuggestionsComponent,
     SvgIconComponent,
     TranslatePipe,
@@ -67,10 +63,8 @@ import { WayToCheckout } from './way-to-checkout';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomBagComponent {
-  private readonly store = inject(StoreHandle);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly paymentScripts = inject(PaymentScripts);
-  protected readonly lineQuantities = inject(LineQuantities);
   protected readonly wayToCheckout = inject(WayToCheckout);
   protected readonly groupOrdering = inject(GroupOrdering);
   private readonly basketActions = inject(BasketActions);
@@ -78,30 +72,14 @@ export class CustomBagComponent {
   protected readonly connected = inject(NetworkService).connected;
   protected readonly updating = inject(BagChanges).underWay;
   protected readonly takesTip = inject(TipService).takesTip;
-  protected readonly basket = this.store.appState.basket;
-  /** The bag's own restaurant, also while another one is selected. */
-  protected readonly restaurant = computed(() => this.basket()?.restaurant);
+  protected readonly basket = inject(StoreHandle).appState.basket;
+  /** Of the bag's own restaurant, also while another one is selected. */
   protected readonly menuAddress = computed(() => {
-    const slug = this.restaurant()?.slug;
+    const slug = this.basket()?.restaurant?.slug;
     return slug ? `/location/${slug}/menu` : '/menu';
   });
   protected readonly lines = computed(() => dishesIn(this.basket()));
-  protected readonly soldOut = computed(() => {
-    const basket = this.basket();
-    return basket ? soldOutIn(basket) : [];
-  });
-
-  private readonly allowGroupOrdering = this.store.localAppState.cmsGroupOrdering;
-  private readonly environment = inject(ENVIRONMENT);
-  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
-  protected readonly hasRewards = this.environment.loyaltyProvider !== 'NONE';
-  protected readonly canStartGroupOrder = computed(
-    () =>
-      this.isOwnDevice &&
-      !this.groupOrdering.groupOrder() &&
-      !!this.restaurant()?.supportsgrouporders &&
-      this.allowGroupOrdering(),
-  );
+  protected readonly hasRewards = inject(ENVIRONMENT).loyaltyProvider !== 'NONE';
 
   private readonly promo = viewChild(CustomPromosRewardsComponent);
 
@@ -131,15 +109,5 @@ export class CustomBagComponent {
   private async followGroup(): Promise<void> {
     await this.groupOrdering.resume();
     if (this.groupOrdering.groupOrder()) await this.basketActions.getBasket(true);
-  }
-
-  protected limitsOf(line: BasketProduct): QuantityLimits | undefined {
-    const { categoryProduct } = line;
-    return categoryProduct ? quantityLimits(categoryProduct, this.basket(), line) : undefined;
-  }
-
-  protected changeQuantity(line: BasketProduct, quantity: number): void {
-    if (quantity > 0) this.lineQuantities.set(line, quantity);
-    else void this.lineQuantities.remove(line);
   }
 }

@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import type { Basket } from '../../core/basket/basket';
+import type { BasketProduct } from '../../core/basket/basket-product';
+import { dishesIn, soldOutIn } from '../../core/basket/dishes';
+import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
+import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
+import { GroupOrdering } from '../group-ordering.service';
+import { EditLinkComponent } from './edit-link.component';
+import { LineQuantities } from './line-quantities';
+
+/** What the guest gets, to have more or less of it, or to have it differently. */
+@Component({
+  selector: 'app-bag-lines',
+  template: `
+    <ul>
+      @for (line of lines(); track line.id) {
+        <li>
+          <app-custom-basket-card
+            [editable]="groupOrdering.mayChange(line)"
+            [recipient]="line.recipient"
+            [product]="line"
+            [imagePath]="basket().restaurant?.menu?.imagepath ?? ''"
+            [quantity]="quantities.of(line)"
+            [limits]="limitsOf(line)"
+            [updating]="quantities.of(line) !== line.quantity"
+            [unavailable]="soldOut().includes(line)"
+            (quantityChange)="setQuantity(line, $event)"
+          >
+            @if (basket().restaurant; as restaurant) {
+              <app-edit-link [line]="line" [restaurant]="restaurant" />
+            }
+          </app-custom-basket-card>
+        </li>
+      }
+    </ul>
+  `,
+  styles: `
+    ul {
+      padding: 0;
+      margin: 0;
+      list-style: none;
+    }
+
+    li {
+      padding: var(--space-standard) 0;
+      border-bottom: 1px solid var(--color-ice);
+
+      &:first-child {
+        padding-top: 0;
+      }
+    }
+  `,
+  imports: [CustomBasketCardComponent, EditLinkComponent],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BagLinesComponent {
+  protected readonly quantities = inject(LineQuantities);
+  protected readonly groupOrdering = inject(GroupOrdering);
+
+  readonly basket = input.required<Basket>();
+
+  protected readonly lines = computed(() => dishesIn(this.basket()));
+  protected readonly soldOut = computed(() => soldOutIn(this.basket()));
+
+  protected limitsOf(line: BasketProduct): QuantityLimits | undefined {
+    const { categoryProduct } = line;
+    return categoryProduct ? quantityLimits(categoryProduct, this.basket(), line) : undefined;
+  }
+
+  protected setQuantity(line: BasketProduct, quantity: number): void {
+    if (quantity > 0) this.quantities.set(line, quantity);
+    else void this.quantities.remove(line);
+  }
+}
