@@ -107,6 +107,17 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
   });
 
+  it('leads to what is missing, also when the questions come after the tap', async () => {
+    flows.delay('GET /olo/products/*/modifiers', 100);
+    const page = await openPage('eggs-omelets/steak-eggs');
+    await page.press('Add to Bag');
+
+    await vi.waitFor(() => {
+      const question = document.activeElement?.closest('fieldset')?.textContent;
+      expect(question).toContain('How Do You Like Your Steak?');
+    });
+  });
+
   it('leads nobody on who has gone elsewhere before the dish was in the bag', async () => {
     const page = await open('griddle/buttermilk-stack');
     flows.delay('POST /olo/baskets/*/products/batch', 200);
