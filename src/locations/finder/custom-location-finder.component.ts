@@ -20,7 +20,6 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { LocationStateActions } from '../../core/state/location-state/location-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { slideBetween } from '../../shared/animation/slide-between';
 import { pageTitle } from '../../shared/document/page-title';
 import { SeoService } from '../../shared/document/seo.service';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
@@ -36,10 +35,8 @@ import type { FinderService, OrderStart } from '../finder.service';
 import { FinderMapComponent } from '../map/finder-map.component';
 import { CustomLocationSearchComponent } from '../search/custom-location-search.component';
 import { SharedLocationService } from '../shared-location.service';
-import { KnownRestaurantsComponent } from './known-restaurants.component';
-import { NearbyResultsComponent } from './nearby-results.component';
 import { NearbySearch } from './nearby-search';
-import { RestaurantListComponent } from './restaurant-list.component';
+import { PickupPanelComponent } from './pickup-panel.component';
 import { TabKeysDirective } from './tab-keys.directive';
 
 const loadDetails = () =>
@@ -64,10 +61,8 @@ const titles: Record<FinderArea, string> = {
     DeliveryPanelComponent,
     FinderMapComponent,
     IonContent,
-    KnownRestaurantsComponent,
-    NearbyResultsComponent,
+    PickupPanelComponent,
     PullToRefreshComponent,
-    RestaurantListComponent,
     SvgIconComponent,
     TabKeysDirective,
     TranslatePipe,
@@ -92,33 +87,18 @@ export class CustomLocationFinderComponent {
   );
   private readonly favoriteActions = lazy(loadFavoriteActions);
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
-  private readonly knownRestaurants = viewChild(KnownRestaurantsComponent);
+  private readonly pickupPanel = viewChild(PickupPanelComponent);
 
   protected readonly area = areaOf(this.router.url);
   protected readonly title = titles[this.area];
   protected readonly search = inject(NearbySearch);
-  protected readonly authentication = this.store.appState.authentication;
+  private readonly authentication = this.store.appState.authentication;
 
   protected readonly handoffTabs = [
     { id: 'carryout', label: 'Common.Labels.Pickup' },
     { id: 'delivery', label: 'Common.Labels.Delivery' },
   ] as const;
   protected readonly currentTab = signal<'carryout' | 'delivery'>('carryout');
-  protected readonly subTabs = [
-    { id: 'nearby', label: 'Common.Labels.Nearby' },
-    { id: 'recents', label: 'Common.Labels.Recent' },
-    { id: 'favorites', label: 'Common.Labels.Favorites' },
-  ] as const;
-  private readonly chosenSubTab = signal<'nearby' | 'recents' | 'favorites'>('nearby');
-  /** The other lists are those of a user. */
-  protected readonly currentSubTab = computed(() =>
-    this.authentication() ? this.chosenSubTab() : 'nearby',
-  );
-
-  protected readonly slide = slideBetween(
-    this.currentSubTab,
-    this.subTabs.map(({ id }) => id),
-  );
 
   private readonly mapIsOpen = !this.environment.canDisableMap;
   protected readonly mapExpanded = signal(this.mapIsOpen);
@@ -175,18 +155,16 @@ export class CustomLocationFinderComponent {
   private reset(): void {
     this.search.clear();
     this.searchBox().clearSearch();
-    this.chosenSubTab.set('nearby');
+    this.pickupPanel()?.onSubTabChange('nearby');
     this.mapExpanded.set(this.mapIsOpen);
     this.deliveryProblem.set(undefined);
     this.sharedLocationService.setLocation(null);
     this.locationStateActions.requestFlyToLocation(false);
   }
 
-  /** The list itself shows that it is being read. */
   protected readonly refresh = async () => {
     this.requestCache.clear();
-    if (this.knownRestaurants()) void this.knownRestaurants()!.load();
-    else if (this.currentTab() === 'carryout') this.search.refresh();
+    this.pickupPanel()?.refresh();
   };
 
   private describePage(): void {
@@ -213,10 +191,6 @@ export class CustomLocationFinderComponent {
     if (tab === 'carryout' && this.search.state() === 'idle') void this.search.start();
   }
 
-  protected onSubTabChange(tab: 'nearby' | 'recents' | 'favorites'): void {
-    this.chosenSubTab.set(tab);
-  }
-
   protected toggleMap(): void {
     this.mapWanted.set(true);
     this.mapExpanded.update((expanded) => !expanded);
@@ -225,14 +199,14 @@ export class CustomLocationFinderComponent {
   protected async useMyLocation(): Promise<void> {
     if (this.currentTab() === 'delivery') return this.searchBox().searchHere();
     this.searchBox().clearSearch();
-    this.chosenSubTab.set('nearby');
+    this.pickupPanel()?.onSubTabChange('nearby');
     if (this.environment.enhancedMapFeatures) this.locationStateActions.requestFlyToLocation(true);
     this.search.aroundDevice();
   }
 
   protected async openPlace(place: GeocodeResponse): Promise<void> {
     if (this.currentTab() === 'carryout') {
-      this.chosenSubTab.set('nearby');
+      this.pickupPanel()?.onSubTabChange('nearby');
       this.locationStateActions.requestFlyToLocation(false);
       this.search.around(place);
     } else if (place.parsedAddress?.isComplete()) {

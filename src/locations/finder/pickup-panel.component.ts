@@ -1,0 +1,69 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { StoreHandle } from '../../core/state/root-state';
+import { slideBetween } from '../../shared/animation/slide-between';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { KnownRestaurantsComponent } from './known-restaurants.component';
+import { NearbyResultsComponent } from './nearby-results.component';
+import { NearbySearch } from './nearby-search';
+import { RestaurantListComponent } from './restaurant-list.component';
+import { TabKeysDirective } from './tab-keys.directive';
+
+type SubTab = 'nearby' | 'recents' | 'favorites';
+
+/** Where to go: what the search of the page has found, and for a user the restaurants they know. */
+@Component({
+  selector: 'app-pickup-panel',
+  templateUrl: './pickup-panel.component.html',
+  styleUrl: './pickup-panel.component.scss',
+  imports: [
+    KnownRestaurantsComponent,
+    NearbyResultsComponent,
+    RestaurantListComponent,
+    TabKeysDirective,
+    TranslatePipe,
+  ],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PickupPanelComponent {
+  protected readonly search = inject(NearbySearch);
+  protected readonly user = inject(StoreHandle).appState.authentication;
+
+  readonly orderNow = output<Restaurant>();
+  readonly detailsOpen = output<Restaurant>();
+  readonly searchElsewhere = output<void>();
+
+  protected readonly subTabs = [
+    { id: 'nearby', label: 'Common.Labels.Nearby' },
+    { id: 'recents', label: 'Common.Labels.Recent' },
+    { id: 'favorites', label: 'Common.Labels.Favorites' },
+  ] as const;
+  private readonly chosenSubTab = signal<SubTab>('nearby');
+  /** The other lists are those of a user. */
+  protected readonly currentSubTab = computed(() => (this.user() ? this.chosenSubTab() : 'nearby'));
+  protected readonly slide = slideBetween(
+    this.currentSubTab,
+    this.subTabs.map(({ id }) => id),
+  );
+
+  private readonly knownRestaurants = viewChild(KnownRestaurantsComponent);
+
+  onSubTabChange(tab: SubTab): void {
+    this.chosenSubTab.set(tab);
+  }
+
+  /** The list itself shows that it is being read. */
+  refresh(): void {
+    const known = this.knownRestaurants();
+    if (known) void known.load();
+    else this.search.refresh();
+  }
+}
