@@ -9,18 +9,15 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
-import { BagService } from '../../bag/bag.service';
 import { GroupOrdering } from '../../bag/group-ordering.service';
 import { OrderCostsComponent } from '../../bag/order-costs.component';
 import { OrderFactsComponent } from '../../bag/order-facts.component';
 import type { Basket } from '../../core/basket/basket';
-import { curbsideFieldsOf } from '../../core/basket/curbside-fields';
 import { dishesIn } from '../../core/basket/dishes';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { NativeDevice } from '../../core/device/native-device';
@@ -34,9 +31,7 @@ import { scrollToMiddle } from '../../shared/animation/reduced-motion';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { describePage } from '../../shared/document/describe-page';
-import { Ga4EventDirective } from '../../shared/events/ga4-event.directive';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
-import { ContactFieldsComponent } from '../../shared/forms/contact/contact-fields.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -54,25 +49,22 @@ import { PhoneWalletComponent } from '../wallets/phone-wallet.component';
 import type { WalletPayment } from '../wallets/wallet-payment';
 import { WebWalletComponent } from '../wallets/web-wallet.component';
 import { CheckoutGuest } from './checkout-guest';
-import { DeliveryInstructionsComponent } from './delivery-instructions.component';
+import { CheckoutGuestComponent } from './checkout-guest.component';
 
 /** Who gets the order, how it is paid, and what it costs: then it is placed. */
 @Component({
   selector: 'app-custom-checkout',
   templateUrl: './custom-checkout.component.html',
-  styleUrl: './custom-checkout.component.scss',
+  styleUrls: ['./checkout-sections.scss', './custom-checkout.component.scss'],
   imports: [
+    CheckoutGuestComponent,
     CustomFooterComponent,
-    ContactFieldsComponent,
     CustomBasketCardComponent,
-    DeliveryInstructionsComponent,
     DeviceFrameComponent,
-    Ga4EventDirective,
     IonContent,
     OrderCostsComponent,
     OrderFactsComponent,
     PaymentMethodsComponent,
-    ReactiveFormsModule,
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
@@ -92,7 +84,6 @@ export class CustomCheckoutComponent {
   private readonly busyScreen = inject(BusyScreen);
   private readonly basketActions = inject(BasketActions);
   private readonly checkoutActions = inject(CheckoutActions);
-  protected readonly bagService = inject(BagService);
   private readonly windows = inject(SharedComponentService);
   private readonly ownCheckout = inject(OwnCheckout);
   protected readonly environment = inject(ENVIRONMENT);
@@ -111,11 +102,6 @@ export class CustomCheckoutComponent {
     computation: (basket, shown) => (basket && !basket.isEmpty() ? basket : shown?.value),
   });
   protected readonly lines = computed(() => dishesIn(this.basket()));
-  protected readonly vehicle = computed(() =>
-    curbsideFieldsOf(this.basket())
-      .flatMap(({ value }) => value || [])
-      .join(' '),
-  );
 
   private readonly paymentBlock = viewChild<ElementRef<HTMLElement>>('payment');
 
