@@ -13,6 +13,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
 import { Profile } from '../../core/user/profile';
 import { CustomLightweightLocationFinderComponent } from '../../locations/custom-lightweight-location-finder.component';
+import { slideBetween } from '../../shared/animation/slide-between';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -56,6 +57,11 @@ export class CustomCompleteProfileComponent {
   protected readonly slide = linkedSignal<CompleteProfileSlide>(() =>
     this.location() ? 'set_birthday' : 'select_location',
   );
+  protected readonly direction = slideBetween(this.slide, [
+    'select_location',
+    'set_birthday',
+    'finish_signup',
+  ]);
   protected readonly modalTitle = computed(() => titles[this.slide()]);
   protected readonly busy = signal(false);
   /** Then the window can be left without saving. */
