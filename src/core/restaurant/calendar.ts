@@ -15,7 +15,7 @@ export class Calendar extends BaseModel {
   type: CalendarType = unset;
   ranges: CalendarRange[] = [];
   /** In hours. */
-  utcoffset: number = unset;
+  utcoffset: number | null = null;
   /** Hours that hold for every day, where the platform gives such. */
   declare start?: string;
   declare end?: string;
@@ -24,7 +24,9 @@ export class Calendar extends BaseModel {
     super();
     this.initialize(data);
     const { utcoffset } = this;
-    this.ranges = this.ranges.map((range) => new CalendarRange({ ...range, utcoffset }));
+    // A day on which it stays closed may come without times.
+    const open = (data?.ranges ?? []).filter(({ start, end }) => start && end);
+    this.ranges = open.map((range) => new CalendarRange({ ...range, utcoffset }));
   }
 
   /** The first and the last minute of a range count. */
@@ -47,13 +49,13 @@ export class CalendarRange extends BaseModel {
   id: number | null = null;
   /** "Sun" to "Sat" */
   weekday: string = unset;
-  utcoffset: number = unset;
+  utcoffset: number | null = null;
 
-  constructor(data?: DataOf<CalendarRange>) {
+  constructor(data: DataOf<CalendarRange>) {
     super();
     this.initialize(data);
-    const offset = Number(this.utcoffset ?? offsetOf(null));
-    if (this.start) this.start = readRestaurantTime(this.start, offset);
-    if (this.end) this.end = readRestaurantTime(this.end, offset);
+    const offset = Number(offsetOf(this));
+    this.start = readRestaurantTime(this.start, offset);
+    this.end = readRestaurantTime(this.end, offset);
   }
 }

@@ -1,5 +1,6 @@
 import { aRestaurant, openOn } from '../testing/records';
 import { clock } from '../time/clock';
+import { dayjs } from '../time/dayjs';
 import { Restaurant, RestaurantData } from './restaurant';
 
 describe('a restaurant', () => {
@@ -54,6 +55,15 @@ describe('a restaurant', () => {
     expect(restaurant.getHoursForToday()).toMatchObject({ hasHoursToday: true, openNow: true });
     at(11, 3);
     expect(restaurant.isOpenForBusiness()).toBe(false);
+  });
+
+  it('is closed on a day without times', () => {
+    const closed = { weekday: 'Tue', start: null, end: null };
+    const restaurant = aRestaurant({ calendars: [{ type: 'business', ranges: [closed] }] });
+
+    expect(restaurant.isOpenForBusiness()).toBe(false);
+    expect(restaurant.getBusinessHours()?.covers(dayjs())).toBe(false);
+    expect(restaurant.hoursLabelToday).toBe('Closed');
   });
 
   it('is open again after a break', () => {

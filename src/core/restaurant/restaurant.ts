@@ -116,7 +116,7 @@ export class Restaurant extends BaseModel {
   'dispatch-distance': number | null = null;
   supportedtimemodes: string[] = [];
   customfields: RestaurantCustomField[] = [];
-  isOpen: boolean = unset;
+  isOpen: boolean | null = null;
   directionsURL: string = unset;
   externalFavorite = false;
   menu: Menu | null = null;
@@ -124,7 +124,7 @@ export class Restaurant extends BaseModel {
   /** Sunday to Saturday. */
   carryoutHoursLabel: DayHours[] | null = null;
   dispatchHoursLabel: DayHours[] | null = null;
-  hasHoursForToday: boolean = unset;
+  hasHoursForToday: boolean | null = null;
   hoursLabelToday: string | null = null;
 
   constructor(data?: RestaurantData) {
@@ -179,7 +179,7 @@ export class Restaurant extends BaseModel {
   /** The range that runs now, be it yesterday's or today's second; else the first that starts today. */
   getHoursForToday(type: CalendarType = 'business'): HoursToday {
     const now = restaurantNow(this.utcoffset);
-    const ranges = this.getHours(type)?.ranges?.filter(({ start, end }) => start && end) ?? [];
+    const ranges = this.getHours(type)?.ranges ?? [];
     const running = ranges.find(({ start, end }) => start.isBefore(now) && now.isBefore(end));
     const range = running ?? ranges.find(({ start }) => start.isSame(now, 'day'));
     return { start: range?.start, end: range?.end, hasHoursToday: !!range, openNow: !!running };
@@ -230,7 +230,7 @@ export class Restaurant extends BaseModel {
   /** All that open on one day: "7:00 AM to 11:00 AM, 5:00 PM to 9:00 PM" */
   private hoursOn(day: Dayjs | undefined, type: CalendarType = 'business'): string {
     const ranges = this.getHours(type)?.ranges ?? [];
-    const ofDay = ranges.filter(({ start }) => day && start?.isSame(day, 'day'));
+    const ofDay = ranges.filter(({ start }) => day && start.isSame(day, 'day'));
     const labels = new Set(ofDay.map((range) => this.getLabel(range)));
     return [...labels].join(', ') || this.getLabel();
   }

@@ -31,6 +31,6 @@ export function restaurantNow(utcoffset: number): Dayjs {
 }
 
 /** A restaurant's offset in hours; the device's own where the restaurant or its offset is unknown. */
-export function offsetOf(restaurant: { utcoffset: number } | null | undefined): number {
+export function offsetOf(restaurant: { utcoffset: number | null } | null | undefined): number {
   return restaurant?.utcoffset ?? dayjs().utcOffset() / 60;
 }
