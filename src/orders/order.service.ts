@@ -204,7 +204,7 @@ export class OrderService {
   }
 
   private reorderEvent({ products, restaurant }: Order): void {
-    const lines = (products ?? []).map((line) => ({
+    const lines = products.map((line) => ({
       olo_item_id: line.chainproductid,
       item_name: line.name,
       category: restaurant?.menu?.getCategoryByProductId(line.id)?.name,

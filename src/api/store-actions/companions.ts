@@ -43,10 +43,10 @@ export async function missingCompanions(
     const companion = findProductByProperty('chainproductid', chainproductid, dish.category?.menu);
     if (!companion) return undefined;
 
-    const options = choices?.length
+    const options = choices.length
       ? await oloOrderingService.modifier(basket.vendorid, companion)
       : [];
-    const wanted = (choices ?? []).flatMap(({ chainchoiceid, quantity }) => {
+    const wanted = choices.flatMap(({ chainchoiceid, quantity }) => {
       const option = findOptionByProperty('chainoptionid', chainchoiceid, options);
       return option ? [new BasketChoice({ choiceid: option.id, quantity })] : [];
     });

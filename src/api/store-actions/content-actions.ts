@@ -19,7 +19,7 @@ export class ContentActions {
   /** Opens the welcome message while it is on, unless the guest has closed this one before. */
   async getWelcomeModal(): Promise<void> {
     const content = await this.cuvelCMSService.getCMSModal(CmsContent.MODAL);
-    if (!content?.isActive || !isScheduledNow(content)) return;
+    if (!content.isActive || !isScheduledNow(content)) return;
     const title = content.title1 || translate('Alert_Action.welcome.title');
     const description = content.body || translate('Alert_Action.welcome.description');
     const message = `${title}\n${description}`;

@@ -113,7 +113,7 @@ export class Basket extends BaseModel {
 
   /** The calendar that says when this basket's handoff mode is served. */
   getCalendarKey(): CalendarType {
-    return handoffModes[this.deliverymode]?.calendar ?? 'business';
+    return handoffModes[this.deliverymode].calendar;
   }
 
   /** When "as soon as possible" begins; nothing while the restaurant is open, or its hours are not known. */

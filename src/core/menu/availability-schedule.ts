@@ -56,7 +56,7 @@ export class AvailabilitySchedule extends BaseModel {
   }
 
   appliesTo(extref: string | undefined): boolean {
-    return !this.storeIds?.length || (extref !== undefined && this.storeIds.includes(extref));
+    return !this.storeIds.length || (extref !== undefined && this.storeIds.includes(extref));
   }
 
   /** The names of the days that it holds for. */

@@ -87,7 +87,9 @@ export class CategoryProduct extends BaseModel {
   constructor(data?: DataOf<CategoryProduct>) {
     super();
     this.initialize(data);
-    if (data) complete(this);
+    if (!data) return;
+    if (data.basecalories === null) this.nocaloriesprovided = true;
+    complete(this);
   }
 
   /** Whether an address means it; where another dish has its name, too, the address has its number. */
@@ -139,7 +141,6 @@ function complete(product: CategoryProduct): void {
   buildMetadata(product);
   const { category, metadata } = product;
 
-  if (product.basecalories === null) product.nocaloriesprovided = true;
   product.basecalories = Number(product.basecalories) || 0;
   product.maxcalories = Number(product.maxcalories) || 0;
   product.maximumquantity = Number(product.maximumquantity) || 100;

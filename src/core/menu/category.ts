@@ -65,7 +65,7 @@ export class Category extends BaseModel {
     const links = { category: this, category_slug: this.slug };
     this.products = this.products.map((product) => new CategoryProduct({ ...product, ...links }));
     // A dish keeps its address when the guest goes to another restaurant.
-    tellApart(this.products, ({ chainproductid, id }) => chainproductid ?? id);
+    tellApart(this.products, ({ chainproductid }) => chainproductid);
     if (this.name) this.slug = slugify(this.name);
     this.id ??= 100_000 + Math.floor(Math.random() * 90_000);
   }

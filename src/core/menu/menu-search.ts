@@ -12,9 +12,9 @@ export function findProductByProperty<Property extends keyof CategoryProduct>(
   menu: MaybeMenu,
 ): CategoryProduct | null {
   for (const category of menu?.categories ?? []) {
-    const found = category.categories?.length
+    const found = category.categories.length
       ? findProductByProperty(property, value, category)
-      : category.products?.find((product) => product[property] === value);
+      : category.products.find((product) => product[property] === value);
     if (found) return found;
   }
   return null;
@@ -27,9 +27,9 @@ export function findOptionByProperty<Property extends keyof Option>(
   groups: OptionGroup[] | null | undefined,
 ): Option | null {
   for (const { options } of groups ?? []) {
-    const found = options?.find((option) => option[property] === value);
+    const found = options.find((option) => option[property] === value);
     if (found) return found;
-    for (const { modifiers } of options ?? []) {
+    for (const { modifiers } of options) {
       const nested = findOptionByProperty(property, value, modifiers);
       if (nested) return nested;
     }
@@ -53,7 +53,7 @@ export function findProductCategoryById<Property extends keyof CategoryProduct>(
   menu: MaybeMenu,
 ): Category | undefined {
   return allCategories(menu).find((category) =>
-    category.products?.some((product) => product[property] === value),
+    category.products.some((product) => product[property] === value),
   );
 }
 

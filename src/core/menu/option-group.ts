@@ -41,7 +41,7 @@ export class OptionGroup extends BaseModel {
   }
 
   isHidden(): boolean {
-    return hasEntry(this.metadata, 'display', 'hidden') || /hidden/i.test(this.description ?? '');
+    return hasEntry(this.metadata, 'display', 'hidden') || /hidden/i.test(this.description);
   }
 }
 

@@ -52,7 +52,7 @@ export class Deliveries {
     const hits = await firstValueFrom(
       this.cuvelLocationService.geocodeSearch(saved.toGeocodeQuery()),
     );
-    const zipcode = saved.zipcode?.replaceAll(' ', '');
+    const zipcode = saved.zipcode.replaceAll(' ', '');
     const geocode = hits.find(({ parsedAddress }) => !zipcode || parsedAddress?.postal === zipcode);
     return geocode && new UserDeliveryAddress({ ...saved, zipcode, geocode });
   }

@@ -99,5 +99,5 @@ function imageFor(
   { images, imagefilename }: { images: MenuImage[]; imagefilename: string | null },
   { imagepath }: Menu,
 ): MenuImage | string {
-  return images?.find(({ url }) => url) ?? (imagefilename ? imagepath + imagefilename : '');
+  return images.find(({ url }) => url) ?? (imagefilename ? imagepath + imagefilename : '');
 }

@@ -76,13 +76,13 @@ export class GroupNode {
     this.id = record.id;
     this.name = findMetadataValue('cuvel_modifier_name', metadata) || record.description;
     this.modifierUi = findMetadataValue('modifier_ui', metadata);
-    this.isHidden = record.isHidden() || !!metadata?.some(({ value }) => value === 'super-hidden');
+    this.isHidden = record.isHidden() || metadata.some(({ value }) => value === 'super-hidden');
     this.isInverted = hasEntry(metadata, 'inverted', 'true');
     this.isHalved = hasEntry(metadata, 'sides', 'half-whole');
     this.rules = rulesOf(record);
     this.isRequired = this.rules.isRequired;
     this.hasQuantities = this.rules.hasQuantities && !this.isHalved;
-    this.options = (record.options ?? []).map((option) => new OptionNode(option, this, choices));
+    this.options = record.options.map((option) => new OptionNode(option, this, choices));
     const offered = this.options.filter(({ isAvailable }) => isAvailable).length;
     this.isSoldOut = this.isRequired && offered < Math.max(1, this.rules.selects.least);
   }
@@ -162,7 +162,7 @@ export class OptionNode {
     this.id = record.id;
     this.name = findMetadataValue('cuvel_option_name', record.metadata) || record.name;
     this.modifierUi = findMetadataValue('modifier_ui', record.metadata);
-    this.groups = (record.modifiers ?? []).map((nested) => new GroupNode(nested, choices, this));
+    this.groups = record.modifiers.map((nested) => new GroupNode(nested, choices, this));
     this.isAvailable =
       !record.availability?.isdisabled && !this.groups.some(({ isSoldOut }) => isSoldOut);
   }

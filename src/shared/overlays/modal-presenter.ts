@@ -35,7 +35,7 @@ export class ModalPresenter {
 
 /** The framework's dialog has no name: readers of the screen hear its heading. */
 function nameByHeading(modal: HTMLIonModalElement): void {
-  const heading = modal.querySelector('h1, h2')?.textContent?.trim();
+  const heading = modal.querySelector('h1, h2')?.textContent.trim();
   const dialog = modal.shadowRoot?.querySelector('[role=dialog]');
   if (heading) dialog?.setAttribute('aria-label', heading);
 }

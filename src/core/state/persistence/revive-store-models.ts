@@ -33,5 +33,5 @@ function linkRecords({ basket, selectedLocation, selectedMenu }: AppState): void
     selectedMenu.restaurant ??= selectedLocation;
     if (selectedMenu.restaurant.id === id) selectedLocation.menu ??= selectedMenu;
   }
-  if (basket && (basket.vendorid ?? id) === id) basket.restaurant ??= selectedLocation;
+  if (basket && basket.vendorid === id) basket.restaurant ??= selectedLocation;
 }
