@@ -7,6 +7,7 @@ import {
   curbsideArrivalOrders,
   recent,
   setLastSessionOrder,
+  setUnansweredChanges,
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { CancelEvent } from '../../core/state/event-state/event-payloads';
@@ -39,8 +40,6 @@ export class PlacedOrderActions {
   private readonly alerts = inject(AlertActions);
   private readonly basketRebuild = inject(BasketRebuildActions);
   private readonly runs = new SharedRuns();
-  /** The ids of orders that were to be taken back into the bag, without an answer. */
-  private readonly unheardChanges = new Set<string>();
 
   /** The orders of the signed-in user; a guest has none. */
   async getRecentOrders(force = false): Promise<ReturnType<typeof recent>> {
@@ -59,6 +58,7 @@ export class PlacedOrderActions {
         const basket = await this.reopen(order);
         this.locations.selectFor(basket);
         this.currentBasket.exchange(basket);
+        this.noteChange(order, false);
       });
       await this.failures.recorded(change);
       void this.refreshOrders();
@@ -90,7 +90,7 @@ export class PlacedOrderActions {
   }
 
   cancelRecentOrder(order: Order): Promise<Order> {
-    this.unheardChanges.delete(order.id);
+    this.noteChange(order, false);
     return this.runs.share(['cancel', order.id], async () => {
       const canceled = await this.failures.recorded(this.cancel(order));
       this.keep(canceled);
@@ -106,19 +106,28 @@ export class PlacedOrderActions {
       .catch((failure) => this.orderTakenBack(order, failure));
   }
 
-  private reopen(order: Order): Promise<Basket> {
-    const wasAsked = this.unheardChanges.delete(order.id);
-    return this.oloOrderingService.modifyOrder(order).catch(async (failure) => {
+  private async reopen(order: Order): Promise<Basket> {
+    const wasAsked = this.unansweredChanges.includes(order.id);
+    this.noteChange(order, true);
+    try {
+      return await this.oloOrderingService.modifyOrder(order);
+    } catch (failure) {
       const isUnheard = wasAsked || !isRefusal(failure);
-      try {
-        await this.orderTakenBack(order, failure);
-        if (!isUnheard) throw new Refusal(translate('Order.is_canceled'));
-        return await this.repeat(order);
-      } catch (reason) {
-        if (isUnheard) this.unheardChanges.add(order.id);
-        throw reason;
-      }
-    });
+      this.noteChange(order, isUnheard);
+      await this.orderTakenBack(order, failure);
+      if (!isUnheard) throw new Refusal(translate('Order.is_canceled'));
+      return this.repeat(order);
+    }
+  }
+
+  private get unansweredChanges(): string[] {
+    return this.store.getValue().appState.unansweredChanges ?? [];
+  }
+
+  /** The guest may not wait for the answer: a reload does not make us forget that it is open. */
+  private noteChange({ id }: Order, isOpen: boolean): void {
+    const others = this.unansweredChanges.filter((one) => one !== id);
+    this.store.dispatch(setUnansweredChanges(isOpen ? [...others, id] : others));
   }
 
   /** The food must not get lost with the answer. */
@@ -131,7 +140,10 @@ export class PlacedOrderActions {
   /** The same when it turns out later, unless the guest has filled another bag by then. */
   private async recover(orders: Order[] = []): Promise<void> {
     const lost = orders.find(
-      ({ id, status }) => status === 'Canceled' && this.unheardChanges.has(id),
+      ({ id, status }) =>
+        status === 'Canceled' &&
+        this.unansweredChanges.includes(id) &&
+        !this.runs.isRunning(['modify', id]),
     );
     const { groupOrder } = this.store.getValue().localAppState;
     // Friends may be about to fill an empty one.

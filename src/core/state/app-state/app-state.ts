@@ -101,6 +101,8 @@ export interface AppState {
 
   /** A payment of which nobody knows yet whether it has made an order. */
   unansweredPayment?: UnansweredPayment;
+  /** The ids of orders that were to be taken back into the bag, without an answer. */
+  unansweredChanges?: string[];
   lastSessionOrder?: LastSessionOrder;
   confirmationPageViewed?: boolean;
   tipIndex?: number;

@@ -42,6 +42,7 @@ const fieldsOf: Record<Belonging, (keyof AppState | keyof LocalAppState)[]> = {
   basket: [
     'basket',
     'unansweredPayment',
+    'unansweredChanges',
     'tipIndex',
     'userTip',
     'defaultTip',

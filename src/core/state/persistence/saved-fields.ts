@@ -28,6 +28,7 @@ const savedSlices: SavedSlices = {
       leftOut: ['restaurant', 'crosssell', 'cuvel', 'categoryProduct', 'images'],
     },
     unansweredPayment: {},
+    unansweredChanges: {},
     tipIndex: {},
     userTip: {},
     defaultTip: { canWait: true },
