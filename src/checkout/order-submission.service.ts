@@ -19,6 +19,7 @@ import { translate } from '../core/texts/translate';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { KioskVisit } from '../shared/kiosk/kiosk-visit';
 import { OverlayService } from '../shared/overlays/overlay.service';
+import { UtilitiesService } from '../shared/platform/utilities.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { HimService } from './kiosk/him.service';
 import { receiptOf } from './kiosk/receipt';
@@ -48,6 +49,7 @@ export class OrderSubmission {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
+  private readonly utilities = inject(UtilitiesService);
   private readonly overlays = inject(OverlayService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
@@ -151,18 +153,18 @@ export class OrderSubmission {
     attempt(() => this.basketActions.clearBasket());
     attempt(() => this.himService.executePrint(receiptOf(basket)));
     void this.startAnew(basket).catch((failure) => logger.warn('after the order: ', failure));
-    const { isKiosk } = this.environment;
+    const isOwnDevice = this.utilities.isOwnDevice();
     // The code of the page may have got lost on the way.
     while (!(await this.opensConfirmation())) {
       this.localAppStateActions.setLoading(false);
       await this.overlays.ask({
         title: 'Order.thanks_for_ordering',
         description: 'Order.order_has_been_sent',
-        okButtonText: isKiosk ? 'Kiosk.done' : 'Order.view_order',
+        okButtonText: isOwnDevice ? 'Order.view_order' : 'Kiosk.done',
         dismissible: false,
       });
       // A new release may have replaced it, which a kiosk takes up between two guests.
-      if (isKiosk) return this.kioskVisit.end();
+      if (!isOwnDevice) return this.kioskVisit.end();
     }
   }
 

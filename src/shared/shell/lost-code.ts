@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { filter, fromEvent, tap, throttleTime } from 'rxjs';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
+import { UtilitiesService } from '../platform/utilities.service';
 import { ToastService } from '../toasts/toast.service';
 
 /** As Chromium, Firefox and Safari say it. */
@@ -16,7 +16,7 @@ const lost = /import\w* (a )?module/i;
 export class LostCode {
   private readonly toasts = inject(ToastService);
   private readonly router = inject(Router);
-  private readonly environment = inject(ENVIRONMENT);
+  private readonly utilities = inject(UtilitiesService);
 
   /** Watches for as long as it is subscribed to. */
   readonly watch = fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection').pipe(
@@ -43,7 +43,7 @@ export class LostCode {
   private async takeUpRelease(load: () => void): Promise<void> {
     // The bag survives it, but a kiosk keeps nothing: there it has to happen between two guests.
     const isBetweenGuests = this.router.url === '/home';
-    if (this.environment.isKiosk && !isBetweenGuests) return;
+    if (!this.utilities.isOwnDevice() && !isBetweenGuests) return;
     if (await hasOtherRelease()) load();
   }
 }
