@@ -102,6 +102,20 @@ describe('the form of the wait list', () => {
     await vi.waitFor(() => expect(state().localAppState.waitlistDetails?.id).toBe('pa-1'));
   });
 
+  it('says how to know of a place in line whose answer got lost, before there are two', async () => {
+    signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
+    const form = await openScreen(WaitlistFormComponent);
+    server.answer(`POST ${parties}`, {}, 504);
+    await form.press('Get In Line');
+
+    const description = 'Waitlist.maybe_in_line';
+    await vi.waitFor(() =>
+      expect(overlays.ask).toHaveBeenCalledWith(expect.objectContaining({ description })),
+    );
+    expect(sent('POST')).toHaveLength(1);
+    expect(overlays.alertFailure).not.toHaveBeenCalled();
+  });
+
   it('knows nothing of somebody who has logged out', async () => {
     const dana = new User({
       userId: 'us-1',
