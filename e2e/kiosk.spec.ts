@@ -126,7 +126,8 @@ test('a kiosk that has waited over a new release serves the next guest', async (
   baseURL,
 }) => {
   const start = page.getByRole('button', { name: 'Touch to order' });
-  await page.goto('/');
+  // What the kiosk fetches ahead is there by then: without it, it would begin anew by itself.
+  await page.goto('/', { waitUntil: 'networkidle' });
   await expect(start).toBeVisible();
   let isOld = true;
   page.on('request', (request) => (isOld &&= !request.isNavigationRequest()));
@@ -138,8 +139,9 @@ test('a kiosk that has waited over a new release serves the next guest', async (
   );
 
   const begunAnew = page.waitForEvent('load');
-  // A click would be tried again on the new page, when the old one goes under it.
-  await start.press('Enter');
+  // A locator would try again on the new page, when the old one goes under it.
+  await start.focus();
+  await page.keyboard.press('Enter');
   await begunAnew;
 
   await start.click();
