@@ -90,7 +90,7 @@ export class QuickAdd {
 
 /** What one of them costs. */
 export function costWith({ cost }: CategoryProduct, options: Option[]): number {
-  return options.reduce((total, option) => total + (option.cost || 0), cost);
+  return options.reduce((total, option) => total + option.cost, cost);
 }
 
 function raised(line: BasketProduct, by: number): BasketProduct {

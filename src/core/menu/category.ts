@@ -12,7 +12,7 @@ type CategoryData = DataOf<Category> & { subCategories?: DataOf<Category>[] };
 /** A part of the menu, with its products and perhaps categories of its own. */
 export class Category extends BaseModel {
   id: number = unset;
-  menu_id: number = unset;
+  menu_id: number | null = null;
   name = '';
   created_at: string | null = null;
   updated_at: string | null = null;

@@ -19,6 +19,7 @@ export class Menu extends BaseModel {
   /** What stands before an image's file name in its address. */
   imagepath = '';
   categories: Category[] = [];
+  /** Where the menu came by itself, it has its ids, its name and its offset alone. */
   declare restaurant?: Restaurant;
   declare singleusecategories?: DataOf<Category>[];
 

@@ -9,28 +9,28 @@ export class OptionGroup extends BaseModel {
   id: number = unset;
   product_id: number | null = null;
   /** Step of an option's quantity. */
-  choicequantityincrement: number | null = null;
+  choicequantityincrement = 0;
   description = '';
   mandatory: boolean = unset;
   /** Bounds of the sum of all quantities. */
-  maxaggregatequantity: number | null = null;
-  minaggregatequantity: number | null = null;
+  maxaggregatequantity = 0;
+  minaggregatequantity = 0;
   /** Bounds of one option's quantity. */
-  maxchoicequantity: number | null = null;
-  minchoicequantity: number | null = null;
+  maxchoicequantity = 0;
+  minchoicequantity = 0;
   /** Bounds of the number of options. */
-  maxselects: number | null = null;
-  minselects: number | null = null;
+  maxselects = 0;
+  minselects = 0;
   metadata: MetadataEntry[] = [];
   /** The option under which this group is nested. */
   parentchoiceid: number | null = null;
-  supportschoicequantities: number | null = null;
+  supportschoicequantities = 0;
   created_at: string | null = null;
   updated_at: string | null = null;
   parent_option_id: number | null = null;
   options: Option[] = [];
   explanationtext: string | null = null;
-  hidechoicecost: number | null = null;
+  hidechoicecost = 0;
 
   constructor(data: DataOf<OptionGroup>) {
     super();

@@ -28,8 +28,9 @@ function saysNothing(record: Fields, name: string): boolean {
 }
 
 /**
- * Default of a field that every answer of the platform fills. It is null, as long as a record is
- * built from nothing; its type is that of the field, so that readers need not ask.
+ * Default of a field that every answer of the platform fills, or the constructor. It is null as long
+ * as a record is built from nothing; its type is that of the field, so that readers need not ask.
+ * What an answer may leave out begins as null, and its type says so.
  */
 export const unset = null as never;
 

@@ -96,12 +96,12 @@ export class Restaurant extends BaseModel {
   supportsdispatch: boolean = unset;
   supportsdinein: boolean = unset;
   supportsdrivethru: boolean = unset;
-  supportsfeedback: boolean = unset;
+  supportsfeedback: boolean | null = null;
   supportsgrouporders: boolean = unset;
   supportsguestordering: boolean = unset;
   supportsloyalty: boolean = unset;
   supportsmanualfire: boolean = unset;
-  supportsnationalmenu: boolean = unset;
+  supportsnationalmenu: boolean | null = null;
   supportsonlineordering: boolean = unset;
   supportsproductrecipientnames: boolean = unset;
   supportsspecialinstructions: boolean = unset;

@@ -31,7 +31,7 @@ interface Range {
 
 export function rulesOf(group: OptionGroup): ChoiceRules {
   const { mandatory, metadata } = group;
-  const hasQuantities = (group.supportschoicequantities ?? 0) > 0;
+  const hasQuantities = group.supportschoicequantities > 0;
   const selects = range(group.minselects, group.maxselects);
   const total = range(group.minaggregatequantity, group.maxaggregatequantity);
   return {
@@ -56,7 +56,7 @@ function sharingOf(metadata: Metadata): ChoiceRules['sharing'] {
 }
 
 /** A limit that the platform leaves out is not a number in the record, one of null is 0: no limit. */
-function range(least: number | null, most: number | null): Range {
+function range(least: number, most: number): Range {
   return { least: least || 0, most: most || Infinity };
 }
 
