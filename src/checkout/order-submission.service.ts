@@ -20,7 +20,6 @@ import { BusyScreen } from '../shared/busy/busy-screen';
 import { KioskVisit } from '../shared/kiosk/kiosk-visit';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
-import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { HimService } from './kiosk/him.service';
 import { receiptOf } from './kiosk/receipt';
 import { OrderReports } from './order-reports';
@@ -51,7 +50,6 @@ export class OrderSubmission {
   private readonly environment = inject(ENVIRONMENT);
   private readonly utilities = inject(UtilitiesService);
   private readonly overlays = inject(OverlayService);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly currentBasket = inject(CurrentBasket);
@@ -137,13 +135,13 @@ export class OrderSubmission {
     const { basket } = this.store.getValue().appState;
     if (this.busy() || !basket) return false;
     this.ordered.set(basket);
-    this.localAppStateActions.setLoading(true);
     try {
-      const isPlaced = await order(basket);
-      if (isPlaced) await this.leave(basket);
-      return isPlaced;
+      return await this.busyScreen.covered(async () => {
+        const isPlaced = await order(basket);
+        if (isPlaced) await this.leave(basket);
+        return isPlaced;
+      });
     } finally {
-      this.localAppStateActions.setLoading(false);
       this.ordered.set(undefined);
     }
   }
@@ -156,13 +154,13 @@ export class OrderSubmission {
     const isOwnDevice = this.utilities.isOwnDevice();
     // The code of the page may have got lost on the way.
     while (!(await this.opensConfirmation())) {
-      this.localAppStateActions.setLoading(false);
-      await this.overlays.ask({
+      const thanks = this.overlays.ask({
         title: 'Order.thanks_for_ordering',
         description: 'Order.order_has_been_sent',
         okButtonText: isOwnDevice ? 'Order.view_order' : 'Kiosk.done',
         dismissible: false,
       });
+      await this.busyScreen.uncovered(thanks);
       // A new release may have replaced it, which a kiosk takes up between two guests.
       if (!isOwnDevice) return this.kioskVisit.end();
     }

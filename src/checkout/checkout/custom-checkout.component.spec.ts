@@ -2,12 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
+import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
 import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
@@ -105,6 +106,40 @@ describe('checkout', () => {
     await vi.waitFor(() => checkout.find('Place Order')!.click());
     expect(checkout.text()).not.toContain('ending in');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it.each([
+    {
+      news: 'that the restaurant has closed',
+      happen: async () => flows.setTime(breakfast + 12 * 3_600_000),
+    },
+    {
+      news: 'of another total',
+      happen: () =>
+        TestBed.inject(OloOrderingService).addToBasket(flows.state.basket!, [
+          { productid: bacon, quantity: 1 },
+        ]),
+    },
+  ])('lets a quick guest read $news before the order is placed', async ({ happen }) => {
+    const { localAppState } = TestBed.inject(StoreHandle);
+    let close!: () => void;
+    const news = new Promise<void>((resolve) => (close = resolve));
+    const alert = vi.spyOn(TestBed.inject(OverlayService), 'alertFailure').mockReturnValue(news);
+    await signInDana();
+    await fillBag(bacon);
+    await happen();
+    flows.delay('POST /olo/baskets/*/validate', 500);
+    const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
+    void checkout.comeBack();
+    await vi.waitFor(() => checkout.find('Place Order')!.click());
+    expect(localAppState.loading()).toBe(true);
+
+    await vi.waitFor(() => expect(alert).toHaveBeenCalledOnce());
+    expect(localAppState.loading()).toBe(false);
+    close();
+    await checkout.fixture.whenStable();
+    expect(checkout.text()).toContain('Place Order');
+    expect(questions).toEqual([]);
   });
 
   it('keeps to the settings of a brand', async () => {

@@ -12,6 +12,7 @@ import {
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
+import { Refusal } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { GroupOrdering } from '../../bag/group-ordering.service';
@@ -147,7 +148,11 @@ export class CustomCheckoutComponent {
 
   private async enter(): Promise<void> {
     if (await this.submission.resume()) return;
-    await this.load().catch((failure) => this.overlays.alertFailure(failure));
+    await this.load().catch((failure) => {
+      // Who has pressed already reads this first, and presses again.
+      this.entered = Promise.resolve();
+      return this.busyScreen.uncovered(this.overlays.alertFailure(failure));
+    });
     this.leaveWithoutBag();
     if (!this.asksForTime || !this.held()?.inASAPMode()) return;
     this.asksForTime = false;
@@ -182,8 +187,7 @@ export class CustomCheckoutComponent {
   }
 
   protected async submit(): Promise<void> {
-    // Quick guests press before their name and cards are there.
-    await this.busyScreen.covered(() => this.entered);
+    if (!(await this.isAsSeen())) return;
     // All that is missing shows at once, and the guest begins at the top.
     const missing = this.paymentLines.check();
     if (!this.knowsGuest()) return;
@@ -193,6 +197,22 @@ export class CustomCheckoutComponent {
     }
     const line = this.paymentLines.ownCheckout();
     await (line ? this.letPay(line) : this.place(() => this.preparePayment()));
+  }
+
+  /**
+   * Quick guests press before their name and cards are there. Answers whether the bag that is ready
+   * then is the one they have seen.
+   */
+  private async isAsSeen(): Promise<boolean> {
+    const { entered } = this;
+    const seen = this.held();
+    await this.busyScreen.covered(() => entered);
+    const basket = this.held();
+    if (entered !== this.entered || !basket || basket.isEmpty()) return false;
+    if (basket.total === seen?.total) return true;
+    const news = new Refusal('Order.Checkout.total_changed', 'Common.Labels.heads_up');
+    await this.overlays.alertFailure(news);
+    return false;
   }
 
   /** A second tap waits for what the first one has opened. */
