@@ -118,3 +118,11 @@ test('who would rather not sign in for a group order gets back to the order time
   await expect(page.getByRole('checkbox', { name: 'Make it a Group Order!' })).toBeChecked();
   await expect(page.getByRole('heading', { name: 'Change Order Time' })).toBeVisible();
 });
+
+test('who steps back from an invitation is led to the restaurants', async ({ page }) => {
+  await page.goto('/order/group-order/go-open');
+  await page.getByRole('button', { name: "GOT IT, LET'S GO!" }).waitFor();
+  await page.goBack();
+
+  await expect(page).toHaveURL('/location/change');
+});

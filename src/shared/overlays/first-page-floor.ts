@@ -20,6 +20,7 @@ const floor = -1;
 export class FirstPageFloor extends PathLocationStrategy {
   /** Steps that have ended on the floor. */
   readonly steps = new Subject<void>();
+  private onArrival?: () => void;
 
   constructor() {
     super(inject(PlatformLocation));
@@ -31,7 +32,10 @@ export class FirstPageFloor extends PathLocationStrategy {
     super.onPopState((event) => {
       const isStep = event.type === 'popstate';
       if (isStep && this.place === floor) this.steps.next();
-      else listen(event);
+      else if (this.onArrival) {
+        this.onArrival();
+        this.onArrival = undefined;
+      } else listen(event);
     });
   }
 
@@ -44,6 +48,15 @@ export class FirstPageFloor extends PathLocationStrategy {
     if (!this.isFirstPage() || entry.hasFloor) return;
     this.write({ ɵrouterPageId: floor });
     this.pushState({ ...entry, hasFloor: true }, '', this.path(true), '');
+  }
+
+  /**
+   * Goes back up to the page. The router, which has never left it, would take the step for a wish to
+   * stay, and give up the page that the guest is led to meanwhile.
+   */
+  climb(): Promise<void> {
+    this.forward();
+    return new Promise((resolve) => (this.onArrival = resolve));
   }
 
   /** Goes on to the other site; a step forward from there leads to the page that was left. */

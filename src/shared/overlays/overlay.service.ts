@@ -98,7 +98,8 @@ export class OverlayService {
     });
     this.floor.steps.subscribe(() => {
       // From another page it was a longer step, which ends on the first one.
-      if (!this.isOnFirstPage || this.stepBack()) this.floor.forward();
+      if (!this.isOnFirstPage) this.floor.forward();
+      else if (this.isOpen()) void this.floor.climb().then(() => this.stepBack());
       else this.floor.leave(this.router.url);
     });
   }
