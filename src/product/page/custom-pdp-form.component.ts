@@ -114,6 +114,6 @@ function isAdditionalSides({ name, record }: GroupNode): boolean {
   return (
     isNamedSo(name) ||
     isNamedSo(record.description) ||
-    !!record.metadata?.some(({ value }) => value === 'additional-sides')
+    record.metadata.some(({ value }) => value === 'additional-sides')
   );
 }
