@@ -5,6 +5,7 @@ import { signInDana } from '../../api/testing/local-platform';
 import { Offer } from '../../bag/offer';
 import { OffersService } from '../../bag/offers.service';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { OffersModalComponent } from './offers-modal.component';
 
@@ -37,6 +38,21 @@ describe('the window of an offer', () => {
     await screen.press('Apply offer to Online Order');
     await vi.waitFor(() => expect(code()).toBeUndefined());
     expect(close).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    { status: 400, says: 'Add the required items' },
+    { status: 500, says: 'Please try again' },
+  ])('says why an offer that meets a $status is not on the bag', async ({ status, says }) => {
+    await fillBag(bacon);
+    const ask = vi.spyOn(TestBed.inject(OverlayService), 'ask').mockResolvedValue(false);
+    flows.refuse('PUT /olo/baskets/*/coupon', status);
+
+    const offer = new Offer({ credential_identifier: 'JUICE-DANA' });
+    expect(await TestBed.inject(OffersService).applyOffer(offer)).toBe(false);
+
+    const description = expect.stringContaining(says) as string;
+    expect(ask).toHaveBeenCalledWith(expect.objectContaining({ description }));
   });
 
   it('offers nothing any more once it has ended', async () => {
