@@ -2,9 +2,8 @@ import { createReducer, on } from '@ngrx/store';
 import { Basket } from '../../basket/basket';
 import { User } from '../../user/user';
 import { fieldsSetBy } from '../fact';
-import { accountFields, guestFields } from '../persistence/personal-fields';
 import * as actions from './app-state.actions';
-import { AppState, initialAppState } from './app-state';
+import { AppState, initialAppState, noAccount } from './app-state';
 
 export const reduceAppState = createReducer(
   initialAppState,
@@ -43,10 +42,12 @@ export const reduceAppState = createReducer(
   on(actions.confirmAlert, (state) => ({ ...state, confirmAlert: true })),
   on(actions.discardAlert, (state) => ({ ...state, confirmAlert: false })),
 
-  on(actions.forgetUser, (state) => {
-    const fields = state.authentication ? [...accountFields, ...guestFields] : accountFields;
-    return { ...state, ...Object.fromEntries(fields.map((field) => [field, undefined])) };
-  }),
+  on(actions.forgetUser, (state) => ({
+    ...state,
+    ...noAccount,
+    // Guests have these as well, and keep them when they sign in.
+    ...(state.authentication && { addressesGuest: undefined, curbsideArrivalOrders: undefined }),
+  })),
   on(actions.userLoggedOut, (state) => ({ ...state, logout: true })),
   on(actions.setDefaultTip, (state) => ({ ...state, defaultTip: true, userTip: false })),
   on(actions.setUserTip, (state) => ({ ...state, defaultTip: false, userTip: true })),

@@ -33,8 +33,36 @@ export interface UnansweredPayment {
   contact?: string[];
 }
 
+/** What is a user's. It goes when they sign out. */
+export interface AccountState {
+  authentication?: User;
+  authenticationOauth?: OAuthToken;
+  authenticationOauthLoyalty?: OAuthToken;
+  pendingAccountConfirmation?: unknown;
+  sessionmUser?: SessionmUser;
+  punchhUser?: PunchhUser;
+  cognitoUser?: CognitoUser;
+  contactOptions?: ContactOptions;
+  contactDetails?: UserContactDetails | ContactDetails;
+  addresses?: UserDeliveryAddress[];
+  billingAccounts?: BillingAccount[];
+  favoriteLocations?: Restaurant[];
+  favoriteOrders?: FavoriteOrder[];
+  savedProducts?: SavedProduct[];
+  recent?: Order[];
+  rewards?: LoyaltyReward[];
+  loyaltyScheme?: LoyaltyScheme;
+  loyaltyPoints?: { currentPoints: number };
+  walletRewards?: RewardView[];
+  purchasableRewards?: PurchasableRewardView[];
+  /** Purchase ids of the rewards that the user has seen. */
+  viewedRewards?: string[];
+  loyaltyChallenges?: LoyaltyChallenge[];
+  inboxMessages?: unknown[];
+}
+
 /** What the app has learned from the server and from the guest; a part of it survives a restart. */
-export interface AppState {
+export interface AppState extends AccountState {
   searchLocations?: Restaurant[];
   /** The restaurant chosen for ordering. */
   selectedLocation?: Restaurant;
@@ -60,31 +88,9 @@ export interface AppState {
   /** The last failure that the store actions recorded. */
   errors?: unknown;
 
-  authentication?: User;
-  authenticationOauth?: OAuthToken;
-  authenticationOauthLoyalty?: OAuthToken;
-  pendingAccountConfirmation?: unknown;
-  sessionmUser?: SessionmUser;
-  punchhUser?: PunchhUser;
-  cognitoUser?: CognitoUser;
-  contactOptions?: ContactOptions;
-  contactDetails?: UserContactDetails | ContactDetails;
-  addresses?: UserDeliveryAddress[];
   /** What guests have entered, newest first. */
   addressesGuest?: UserDeliveryAddress[];
-  billingAccounts?: BillingAccount[];
-  favoriteLocations?: Restaurant[];
-  favoriteOrders?: FavoriteOrder[];
-  savedProducts?: SavedProduct[];
-  recent?: Order[];
 
-  rewards?: LoyaltyReward[];
-  loyaltyScheme?: LoyaltyScheme;
-  loyaltyPoints?: { currentPoints: number };
-  walletRewards?: RewardView[];
-  purchasableRewards?: PurchasableRewardView[];
-  loyaltyChallenges?: LoyaltyChallenge[];
-  inboxMessages?: unknown[];
   homepageBanner?: CmsContent;
 
   /** Whether the app-wide alert is asked for. */
@@ -112,8 +118,6 @@ export interface AppState {
 
   mobileAppSettings?: MobileAppSettings;
   declinedToOpenApp?: boolean;
-  /** Purchase ids of the rewards that the user has seen. */
-  viewedRewards?: string[];
   viewedChallengeTab?: boolean;
   kountSessionId?: string;
   curbsideArrivalOrders?: Pick<Order, 'oloid'>[];
@@ -132,4 +136,31 @@ export const initialAppState: AppState = {
   declinedToOpenApp: false,
   viewedChallengeTab: false,
   curbsideArrivalOrders: [],
+};
+
+/** What a user who has signed out leaves here. */
+export const noAccount: Record<keyof AccountState, undefined> = {
+  authentication: undefined,
+  authenticationOauth: undefined,
+  authenticationOauthLoyalty: undefined,
+  pendingAccountConfirmation: undefined,
+  sessionmUser: undefined,
+  punchhUser: undefined,
+  cognitoUser: undefined,
+  contactOptions: undefined,
+  contactDetails: undefined,
+  addresses: undefined,
+  billingAccounts: undefined,
+  favoriteLocations: undefined,
+  favoriteOrders: undefined,
+  savedProducts: undefined,
+  recent: undefined,
+  rewards: undefined,
+  loyaltyScheme: undefined,
+  loyaltyPoints: undefined,
+  walletRewards: undefined,
+  purchasableRewards: undefined,
+  viewedRewards: undefined,
+  loyaltyChallenges: undefined,
+  inboxMessages: undefined,
 };

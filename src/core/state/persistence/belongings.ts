@@ -4,8 +4,7 @@ import { hasPasswords } from '../../user/auth-provider-type';
 import type { User } from '../../user/user';
 import { basketTransfer } from '../app-state/app-state.actions';
 import type { RootState } from '../root-state';
-import type { Belonging } from './personal-fields';
-import { savedFields } from './saved-fields';
+import { Belonging, savedFields } from './saved-fields';
 
 /** What somebody still has on this device who is signed out. */
 export interface LeftBehind {
@@ -68,8 +67,8 @@ function leftBehind({ appState, localAppState }: RootState, user?: User): LeftBe
 
 function without(belongings: Belonging[], state: RootState): RootState {
   const rest = note(undefined, { ...state, appState: { ...state.appState } });
-  for (const { slice, name, personal } of savedFields) {
-    const goes = personal && belongings.includes(personal);
+  for (const { slice, name, of: owner } of savedFields) {
+    const goes = belongings.some((belonging) => belonging === owner);
     if (goes) Object.assign(rest[slice], { [name]: undefined });
   }
   return rest;

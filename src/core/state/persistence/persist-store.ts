@@ -20,7 +20,7 @@ function persistStore(reducer: ActionReducer<RootState>): ActionReducer<RootStat
       (field) =>
         valueOf(state, field) !== valueOf(previous, field) ||
         // Another tab may have written what this one does not know of.
-        (isTakenOver && field.personal),
+        (isTakenOver && field.of !== 'device'),
     );
     if (changed.length) savedState.saveSoon(state, changed);
     return state;

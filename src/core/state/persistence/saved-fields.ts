@@ -1,9 +1,13 @@
 import type { AppState } from '../app-state/app-state';
 import type { LocalAppState } from '../local-app-state/local-app-state';
 import type { RootState } from '../root-state';
-import { Belonging, belongingWith } from './personal-fields';
+
+/** What people still find here after signing out. It goes when another one signs in. */
+export type Belonging = 'basket' | 'lastSessionOrder' | 'waitlistDetails';
 
 interface Saving {
+  /** Whose it is, and with whom it goes. What is the device's is there for the next one, too. */
+  of: Belonging | 'user' | 'device';
   /** Keys that stay out of what is saved, at any depth. */
   leftOut?: string[];
   /** It comes without a guest's doing, and can wait to be written until the page is at rest. */
@@ -21,55 +25,54 @@ const paymentSecrets = ['cardnumber', 'cvv', 'billingfields', 'token', 'authtoke
 /** What survives a restart. Menus come from the server again. */
 const savedSlices: SavedSlices = {
   appState: {
-    authentication: {},
-    authenticationOauth: {},
-    pendingAccountConfirmation: {},
+    authentication: { of: 'user' },
+    authenticationOauth: { of: 'user' },
+    pendingAccountConfirmation: { of: 'user' },
     basket: {
+      of: 'basket',
       leftOut: ['restaurant', 'crosssell', 'cuvel', 'categoryProduct', 'images'],
     },
-    unansweredPayment: {},
-    unansweredChanges: {},
-    tipIndex: {},
-    userTip: {},
-    defaultTip: { canWait: true },
+    unansweredPayment: { of: 'basket' },
+    unansweredChanges: { of: 'basket' },
+    tipIndex: { of: 'basket' },
+    userTip: { of: 'basket' },
+    defaultTip: { of: 'basket', canWait: true },
     lastSessionOrder: {
+      of: 'lastSessionOrder',
       leftOut: ['menu', 'calendars', 'hoursLabelToday', 'crosssell', 'cuvel', ...paymentSecrets],
     },
-    confirmationPageViewed: { canWait: true },
-    selectedLocation: { leftOut: ['menu'] },
-    redirect: { canWait: true },
-    mobileAppSettings: {},
+    confirmationPageViewed: { of: 'lastSessionOrder', canWait: true },
+    selectedLocation: { of: 'device', leftOut: ['menu'] },
+    redirect: { of: 'device', canWait: true },
+    mobileAppSettings: { of: 'device' },
   },
   localAppState: {
-    authMode: {},
-    authSSO: {},
-    authPhone: {},
-    authRequestId: {},
-    otpCountdownExpiry: {},
-    leftBehind: {},
-    basketLastModifiedTimestamp: { canWait: true },
-    groupOrder: { leftOut: ['menu'] },
-    groupOrderParticipantName: {},
-    isGroupOrderChecked: {},
-    waitlistDetails: { leftOut: ['menu'] },
-    userEggmoji: {},
+    authMode: { of: 'device' },
+    authSSO: { of: 'device' },
+    authPhone: { of: 'device' },
+    authRequestId: { of: 'device' },
+    otpCountdownExpiry: { of: 'device' },
+    leftBehind: { of: 'device' },
+    basketLastModifiedTimestamp: { of: 'basket', canWait: true },
+    groupOrder: { of: 'basket', leftOut: ['menu'] },
+    groupOrderParticipantName: { of: 'basket' },
+    isGroupOrderChecked: { of: 'basket' },
+    waitlistDetails: { of: 'waitlistDetails', leftOut: ['menu'] },
+    userEggmoji: { of: 'waitlistDetails' },
     // Whoever follows the party ends it, once that has gone.
-    activeTrip: {},
+    activeTrip: { of: 'device' },
   },
 };
 
 export interface SavedField extends Saving {
   slice: keyof SavedSlices;
   name: string;
-  /** What it belongs to, unless it is the device's or the account's. */
-  personal?: Belonging;
 }
 
 export const savedFields: SavedField[] = Object.entries(savedSlices).flatMap(([slice, fields]) =>
   Object.entries(fields as Record<string, Saving>).map(([name, saving]) => ({
     slice: slice as keyof SavedSlices,
     name,
-    personal: belongingWith(name),
     ...saving,
   })),
 );

@@ -172,8 +172,8 @@ function fieldsChangedBy({ oldValue, newValue }: StorageEvent): SavedField[] {
 }
 
 /** Also the order that it has become. */
-function belongsToBag({ personal }: SavedField): boolean {
-  return personal === 'basket' || personal === 'lastSessionOrder';
+function belongsToBag({ of: owner }: SavedField): boolean {
+  return owner === 'basket' || owner === 'lastSessionOrder';
 }
 
 /** Which basket the device keeps, whatever this tab has. */
