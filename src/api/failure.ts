@@ -18,16 +18,16 @@ const messagePlaces = [
 /** Fails in words for the guest; the texts of other errors are for developers. */
 export class ReadableFailure extends Error {
   /** `error` is the text or the answer that holds it, at the same place as in an `HttpErrorResponse`. */
-  constructor(
-    readonly error: unknown,
-    readonly headline?: string,
-  ) {
+  constructor(readonly error: unknown) {
     super(serverText(error));
   }
 }
 
 /** The platform says no, or a rule that holds before it is asked. */
 export class Refusal extends ReadableFailure {}
+
+/** Nothing is wrong: it tells what has become of the bag, and no other restaurant could help. */
+export class BagNews extends Refusal {}
 
 /** The text and the numbers of whatever a failed call gives. */
 interface FailureSummary {
@@ -54,9 +54,9 @@ export function readFailure(
   };
 }
 
-/** What is no trouble, but news for the guest, brings a headline of its own. */
+/** What the guest reads above a failure, wherever it happens; nothing: the page says what did not work. */
 export function headlineOf(failure: unknown): string | undefined {
-  return failure instanceof ReadableFailure ? failure.headline : undefined;
+  return failure instanceof BagNews ? 'Common.Labels.heads_up' : undefined;
 }
 
 /** The ordering platform begins some of its texts with a number in brackets. */

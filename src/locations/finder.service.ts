@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { headlineOf, isRefusal } from '../api/failure';
+import { BagNews, isRefusal } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -133,8 +133,8 @@ export class FinderService {
         if (!(await this.beginAt(restaurant, address, attempt.productSlug)) || hasLeft())
           return 'stopped';
       } catch (refusal) {
-        // News of the bag itself: no other restaurant could help.
-        if (headlineOf(refusal)) return this.tellFailure(refusal);
+        // No other restaurant could help.
+        if (refusal instanceof BagNews) return this.tellFailure(refusal);
         failure = refusal;
         continue;
       }

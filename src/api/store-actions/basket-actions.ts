@@ -10,7 +10,7 @@ import {
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isRefusal, ReadableFailure, readFailure, Refusal } from '../failure';
+import { BagNews, isRefusal, ReadableFailure, readFailure, Refusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
 import { acceptedOf, BasketUpdate, CurrentBasket, hasEnded } from './current-basket';
@@ -166,9 +166,9 @@ export class BasketActions {
   }
 
   /** Nothing is wrong: time has run out, or the host of a group order has placed it. Answers what to say. */
-  leaveEnded(failure: unknown): Refusal {
+  leaveEnded(failure: unknown): BagNews {
     this.clearBasket();
-    return new Refusal(readFailure(failure).message, 'Common.Labels.heads_up');
+    return new BagNews(readFailure(failure).message);
   }
 
   /** The time of the bag is over. Nobody misses an empty one. */

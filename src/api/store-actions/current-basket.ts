@@ -10,7 +10,7 @@ import { setOrderTime } from '../../core/state/local-app-state/local-app-state.a
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isRefusal, readFailure, Refusal } from '../failure';
+import { BagNews, isRefusal, readFailure, Refusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { FailureActions } from './failure-actions';
@@ -53,10 +53,7 @@ export class CurrentBasket {
       this.store.dispatch(catchUpWithTabs());
       if (!this.isPaymentUnanswered && !this.isOrdered(basket)) throw failure;
       const isFound = (await this.unheardOrder?.find()) || this.isOrdered(basket);
-      throw new Refusal(
-        translate(isFound ? 'Order.Checkout.found' : 'Order.Checkout.not_known'),
-        'Common.Labels.heads_up',
-      );
+      throw new BagNews(translate(isFound ? 'Order.Checkout.found' : 'Order.Checkout.not_known'));
     }
   }
 

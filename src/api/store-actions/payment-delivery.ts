@@ -7,7 +7,7 @@ import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { whole } from '../api-client';
-import { isRefusal, readFailure, Refusal } from '../failure';
+import { BagNews, isRefusal, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { BasketActions } from './basket-actions';
@@ -114,10 +114,10 @@ export class PaymentDelivery {
   }
 
   /** Nobody can tell any more whether it was ordered or has expired. */
-  private forgetBasket(): Refusal {
+  private forgetBasket(): BagNews {
     this.baskets.clearBasket();
     const message = translate('Order.Checkout.ordered_or_expired');
-    return new Refusal({ num: endedBasket, message }, 'Common.Labels.heads_up');
+    return new BagNews({ num: endedBasket, message });
   }
 
   /** Who signs in at this device after a guest may be another person. */

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { readFailure, Refusal } from '../../api/failure';
+import { BagNews, readFailure } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -71,7 +71,7 @@ export class WayToCheckout {
       await this.basketActions.validateBasket();
       // An offer can have been used up on another device.
       if (!this.store.getValue().appState.basketWasValidated) {
-        throw new Refusal('Order.total_changed', 'Common.Labels.heads_up');
+        throw new BagNews('Order.total_changed');
       }
       return true;
     } catch (failure) {

@@ -12,7 +12,7 @@ import {
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
-import { Refusal } from '../../api/failure';
+import { BagNews } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { GroupOrdering } from '../../bag/group-ordering.service';
@@ -210,7 +210,7 @@ export class CustomCheckoutComponent {
     const basket = this.held();
     if (entered !== this.entered || !basket || basket.isEmpty()) return false;
     if (basket.total === seen?.total) return true;
-    const news = new Refusal('Order.Checkout.total_changed', 'Common.Labels.heads_up');
+    const news = new BagNews('Order.Checkout.total_changed');
     await this.overlays.alertFailure(news);
     return false;
   }
