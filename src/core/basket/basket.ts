@@ -17,7 +17,10 @@ interface BasketExtension {
   products?: { isExclusive?: boolean; unavailablehandoffmodes?: HandoffMode[] }[];
 }
 
-/** A field of the restaurant that checkout collects, with what the guest filled in. */
+/**
+ * What the restaurant wants to know besides, with what the guest has filled in. A basket that is made
+ * anew, as after signing in, gets only those about the car: see `handOverLike()`.
+ */
 export interface BasketCustomField {
   id: number;
   label: string;

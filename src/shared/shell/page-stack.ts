@@ -40,6 +40,7 @@ export class PageStack {
 /**
  * Calls `enter` each time that the page which is being built comes on top, and what `enter` returns
  * when it is left. Answers whether it is on top now, which steps after a wait have to ask.
+ * For pages only: a part of one never comes on top by itself, except in its own test.
  */
 export function whileOnTop(enter: Entry): Signal<boolean> {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
