@@ -204,8 +204,9 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
   });
 
-  it('keeps no name of who logs out, also where it comes late', async () => {
+  it('keeps no name and no card of who logs out, also where they come late', async () => {
     const checkout = await openWithCard();
+    await checkout.fill('Zip', '60991');
     flows.delay('GET /olo/users/contactdetails', 300);
     await checkout.press('Edit');
     await vi.waitFor(() => expect(checkout.text()).toContain('(217) 555-0199'));
@@ -214,6 +215,7 @@ describe('checkout', () => {
     const names = ['First Name', 'Last Name', 'Email', 'Phone'];
     const told = names.map((name) => checkout.find<HTMLLabelElement>(name)?.control);
     expect(told).toMatchObject(names.map(() => ({ value: '' })));
+    await vi.waitFor(() => expect(checkout.find('Zip')).toMatchObject({ value: '' }));
   });
 
   it('says why an order is refused until another way pays, and takes it then', async () => {

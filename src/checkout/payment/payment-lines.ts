@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
@@ -9,6 +10,7 @@ import { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-d
 import { PaymentType } from '../../core/payment/payment-type';
 import type { DataOf } from '../../core/record/base-model';
 import { StoreHandle } from '../../core/state/root-state';
+import { AccountService } from '../../shared/account/account.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { savedCard } from '../saved-card';
 import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
@@ -90,6 +92,17 @@ export class PaymentLines {
   );
   /** The forms on the page, by the lines to which they belong. */
   readonly forms = new Map<string, PaymentForm>();
+
+  constructor() {
+    // The forms go with their lines: nobody finds the card that somebody else has typed.
+    inject(AccountService)
+      .loggedOut.pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.progress.set('loading');
+        this.schemes.set([]);
+        this.choices.set([]);
+      });
+  }
 
   async load(): Promise<void> {
     const [basket, user] = [this.basket(), this.user()];

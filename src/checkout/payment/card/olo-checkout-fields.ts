@@ -35,6 +35,8 @@ export class OloCheckoutFields implements CardFields {
   private readonly scripts = inject(PaymentScripts);
   private frame?: CheckoutFrame;
   private token?: OloCheckoutPaymentToken;
+  /** For which bag it is, and whose order comes of it. */
+  private purpose?: string;
 
   readonly label = 'Payment-OLO';
 
@@ -77,13 +79,17 @@ export class OloCheckoutFields implements CardFields {
     );
   }
 
-  /** A guest may have been here for hours. */
+  /** A guest may have been here for hours, and have signed in or out. */
   private async validToken(): Promise<OloCheckoutPaymentToken> {
     const { basket, authentication } = this.store.getValue().appState;
     if (!basket) throw new Error('There is no basket to pay for');
-    this.token = this.token?.isValid()
-      ? this.token
-      : await this.oloOrderingService.getOloCheckoutPaymentToken(basket, authentication?.authtoken);
+    const purpose = `${basket.id} ${authentication?.userguid}`;
+    if (this.token?.isValid() && this.purpose === purpose) return this.token;
+    this.token = await this.oloOrderingService.getOloCheckoutPaymentToken(
+      basket,
+      authentication?.authtoken,
+    );
+    this.purpose = purpose;
     return this.token;
   }
 }
