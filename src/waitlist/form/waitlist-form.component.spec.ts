@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { CurrentBasket } from '../../api/store-actions/current-basket';
+import { UnheardOrder } from '../../api/store-actions/unheard-order';
 import { playApi, signInAs } from '../../api/testing/play-api';
 import type { PlayedServer } from '../../api/testing/played-server';
 import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
@@ -25,6 +27,7 @@ describe('the form of the wait list', () => {
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: OverlayService, useValue: overlays },
+        { provide: UnheardOrder, useValue: { find: async () => true } },
       ],
     });
     const cuvel = {
@@ -85,6 +88,21 @@ describe('the form of the wait list', () => {
       location: { name: 'Market Street' },
     });
     expect(state().appState.basket).toBeUndefined();
+  });
+
+  it('leads to an order of which nobody has heard, and does not empty its bag', async () => {
+    signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
+    TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
+    TestBed.inject(CurrentBasket).notePayment();
+    server.answer('GET /olo/baskets/bk-1', { num: 209, message: 'It has ended.' }, 400);
+    const form = await openScreen(WaitlistFormComponent);
+    await form.press('Get In Line');
+
+    await vi.waitFor(() => expect(overlays.alertFailure).toHaveBeenCalledOnce());
+    expect(overlays.alertFailure.mock.lastCall).toMatchObject([
+      { message: expect.stringContaining('here is your order') },
+    ]);
+    expect(sent('POST')).toEqual([]);
   });
 
   it('asks a signed-in guest for a number that can be reached', async () => {
