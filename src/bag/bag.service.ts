@@ -59,11 +59,10 @@ export class BagService {
       await this.overlays.alertFailure(failure);
       return;
     }
-    const { basket } = this;
-    for (const field of curbsideFieldsOf(basket)) {
+    for (const field of curbsideFieldsOf(this.basket)) {
       if (!field.value) continue;
       await this.basketSettings
-        .deleteCustomField(field, basket!.id)
+        .deleteCustomField(field)
         .catch((failure) => logger.error('err deleting custom field... ', failure));
     }
   }

@@ -21,7 +21,7 @@ describe('the basket of a guest who signs in', () => {
     await flows.actions.createBasket(new Restaurant({ id: 7001 }), noon, 'curbside');
     await flows.actions.addToBasket([bacon]);
     const make = flows.state.basket!.customfields!.find(({ label }) => label === 'Vehicle Make')!;
-    await flows.actions.setCustomField({ ...make, value: 'Blue Heron' }, flows.state.basket!.id);
+    await flows.actions.setCustomField({ ...make, value: 'Blue Heron' });
     await flows.actions.applyTip(null, 3, false);
     old = flows.state.basket!;
     await signInDana();

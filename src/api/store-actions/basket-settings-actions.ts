@@ -79,15 +79,15 @@ export class BasketSettingsActions {
     });
   }
 
-  async setCustomField(field: BasketCustomField, basketId: string): Promise<void> {
-    await this.currentBasket.change(() =>
-      this.oloOrderingService.updateCustomField(field, basketId),
+  async setCustomField(field: BasketCustomField): Promise<void> {
+    await this.currentBasket.change(({ id }) =>
+      this.oloOrderingService.updateCustomField(field, id),
     );
   }
 
-  async deleteCustomField(field: BasketCustomField, basketId: string): Promise<void> {
-    await this.currentBasket.change(() =>
-      this.oloOrderingService.deleteCustomField(field, basketId),
+  async deleteCustomField(field: BasketCustomField): Promise<void> {
+    await this.currentBasket.change(({ id }) =>
+      this.oloOrderingService.deleteCustomField(field, id),
     );
   }
 

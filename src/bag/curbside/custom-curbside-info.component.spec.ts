@@ -43,7 +43,7 @@ describe('a guest who waits in the car', () => {
 
   it('can come in instead, and then nobody looks for the car', async () => {
     const [make] = flows.state.basket!.customfields!;
-    await flows.actions.setCustomField({ ...make!, value: 'Kestrel' }, flows.state.basket!.id);
+    await flows.actions.setCustomField({ ...make!, value: 'Kestrel' });
 
     await TestBed.inject(BagService).changeHandoff();
 

@@ -55,7 +55,7 @@ export class CustomCurbsideInfoComponent {
     try {
       for (const field of this.fields) {
         const value = this.curbsideForm.value[`${field.id}Curb`] ?? null;
-        await this.basketSettings.setCustomField({ ...field, value }, this.basket.id);
+        await this.basketSettings.setCustomField({ ...field, value });
       }
       this.close()(true);
     } catch (failure) {

@@ -88,9 +88,9 @@ describe('the confirmation', () => {
   it('lets who has come by car say so', async () => {
     await placeOrder({}, async (actions) => {
       await actions.makeCurbside();
-      const { id, customfields } = flows.state.basket!;
+      const { customfields } = flows.state.basket!;
       for (const field of customfields ?? []) {
-        await actions.setCustomField({ ...field, value: 'Blue Heron' }, id);
+        await actions.setCustomField({ ...field, value: 'Blue Heron' });
       }
     });
     const page = await open();
@@ -117,9 +117,9 @@ describe('the confirmation', () => {
     const order = await placeOrder({}, async (actions) => {
       await actions.makeCurbside();
       await actions.setTimeWanted(forTomorrow);
-      const { id, customfields } = flows.state.basket!;
+      const { customfields } = flows.state.basket!;
       for (const field of customfields ?? []) {
-        await actions.setCustomField({ ...field, value: 'Blue Heron' }, id);
+        await actions.setCustomField({ ...field, value: 'Blue Heron' });
       }
     });
     const page = await open();
