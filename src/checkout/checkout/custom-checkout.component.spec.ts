@@ -7,6 +7,7 @@ import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
+import { Restaurant } from '../../core/restaurant/restaurant';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
@@ -322,6 +323,17 @@ describe('checkout', () => {
 
     await checkout.press('Place Order');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('says where another tab has taken the bag', async () => {
+    await openWithCard();
+    const foundryRow = new Restaurant({ id: 7002 });
+    await TestBed.inject(OloOrderingService).transfer(flows.state.basket!, foundryRow);
+
+    await flows.actions.getBasket(true);
+
+    await vi.waitFor(() => expect(questions).toHaveLength(1));
+    expect(questions).toMatchObject([{ description: 'Your bag is at Foundry Row now.' }]);
   });
 
   /** The guest never hears of it. */

@@ -26,6 +26,8 @@ import { walletOf } from '../../core/payment/digital-wallet';
 import { PaymentData } from '../../core/payment/payment-data';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { escapeHtml } from '../../core/texts/escape-html';
+import { translate } from '../../core/texts/translate';
 import { AvailabilityService } from '../../handoff/availability.service';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { scrollToMiddle } from '../../shared/animation/reduced-motion';
@@ -37,7 +39,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { NetworkService } from '../../shared/shell/network.service';
-import { whileOnTop } from '../../shared/shell/page-stack';
+import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdDirective } from '../../shared/texts/usd.directive';
 import { OrderSubmission, Payment } from '../order-submission.service';
@@ -143,6 +145,20 @@ export class CustomCheckoutComponent {
       untracked(() => {
         this.entered = this.enter();
       });
+    });
+    let known: string | undefined;
+    effectOnTop(() => {
+      const place = this.held()?.restaurant?.name;
+      if (place && known && place !== known) void this.tellPlace(place);
+      known = place ?? known;
+    });
+  }
+
+  /** Another tab has taken the bag there. The guest reads it before paying; the sum can be the same. */
+  private async tellPlace(name: string): Promise<void> {
+    await this.overlays.ask({
+      title: 'Common.Labels.heads_up',
+      description: escapeHtml(translate('Menu.bag_is_elsewhere', { name })),
     });
   }
 
