@@ -69,7 +69,7 @@ function serverText(failure: unknown): string | undefined {
 }
 
 /** No answer came: the connection is gone, or the server took too long. */
-function isLost(failure: unknown): boolean {
+export function isLost(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 0;
 }
 

@@ -344,6 +344,15 @@ describe('an order start', () => {
       expect(flows.state.addressesGuest).toHaveLength(1);
     });
 
+    it('comes from no other restaurant because the connection was lost', async () => {
+      for (let tries = 0; tries < 2; tries++) flows.loseAnswer('POST /olo/baskets/create');
+
+      expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('stopped');
+
+      expect(guest.windows).toEqual([expect.stringContaining('check your connection')]);
+      expect(flows.state.basket).toBeUndefined();
+    });
+
     it('comes from the nearest that delivers now, and next from who opens later today', async () => {
       const home = await place('12 Tailor St');
       const inTurn = async (hour: number) => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, isRefusal } from '../api/failure';
+import { BagNews, isLost, isRefusal } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
 import type { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -134,7 +134,7 @@ export class FinderService {
           return 'stopped';
       } catch (refusal) {
         // No other restaurant could help.
-        if (refusal instanceof BagNews) return this.tellFailure(refusal);
+        if (refusal instanceof BagNews || isLost(refusal)) return this.tellFailure(refusal);
         failure = refusal;
         continue;
       }
