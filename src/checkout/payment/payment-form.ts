@@ -23,6 +23,8 @@ export interface Unready {
 export interface PaymentForm {
   /** Shows what is missing, and answers the first place of it. */
   check(): HTMLElement | undefined;
+  /** Whether the guest has entered something. */
+  isBegun?(): boolean;
   take?(): Promise<TakenPayment | Unready>;
   /** Shows a refusal that speaks of one of its fields, and answers the field. */
   showRefusal?(message: string): HTMLElement | undefined;

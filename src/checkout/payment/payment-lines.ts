@@ -130,8 +130,11 @@ export class PaymentLines {
     const { canSplit } = this.bill();
     if (lines.some(({ kind }) => kind === PaymentType.Prepaid)) void this.prepaid.load();
     const takesSaved = !this.environment.addCreditCardViaButton;
+    const begun = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.isBegun?.());
     this.giftCards.clear();
-    this.choices.set(chosenAtFirst(lines, { isGuest: !user, canSplit, takesSaved }));
+    const first = chosenAtFirst(lines, { isGuest: !user, canSplit, takesSaved });
+    // Who enters a card and signs in then wants to pay with that one.
+    this.choices.set(begun ? choose(first, begun.id, canSplit) : first);
     this.progress.set('ready');
   }
 

@@ -155,6 +155,18 @@ describe('a new card', () => {
     expect(await tokenOf()).not.toBe(second);
   });
 
+  it('still pays when its guest signs in, and finds the cards that are saved', async () => {
+    const { screen, lines } = await open();
+    await screen.fill('Zip', '60991');
+    await signInDana();
+    await lines.load();
+
+    expect(lines.lines()).toContainEqual(expect.objectContaining({ account: expect.anything() }));
+    expect(lines.lines().filter(({ pays }) => pays)).toMatchObject([
+      { name: 'Add New Credit/Debit Card' },
+    ]);
+  });
+
   it('can be entered with the next maker when the first is out of reach', async () => {
     brokenScripts = ['olo-checkout'];
     const { screen, lines, prepare } = await open();

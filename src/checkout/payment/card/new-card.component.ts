@@ -158,6 +158,10 @@ export class NewCardComponent implements OnInit, PaymentForm {
     return invalid && this.fieldOf(invalid[0]);
   }
 
+  isBegun(): boolean {
+    return this.form.dirty;
+  }
+
   async take(): Promise<TakenPayment | Unready> {
     await this.drawing;
     const maker = this.maker();
