@@ -4,9 +4,10 @@ import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { UnheardOrder } from '../../api/store-actions/unheard-order';
 import { playApi, signInAs } from '../../api/testing/play-api';
 import type { PlayedServer } from '../../api/testing/played-server';
+import type { GroupOrder } from '../../core/group-order/group-order';
 import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { aBasket, aRestaurant } from '../../core/testing/records';
+import { aBasket, aLine, aRestaurant } from '../../core/testing/records';
 import { User } from '../../core/user/user';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -103,6 +104,21 @@ describe('the form of the wait list', () => {
       { message: expect.stringContaining('here is your order') },
     ]);
     expect(sent('POST')).toEqual([]);
+  });
+
+  it("takes the food of an invited guest out of the friends' order", async () => {
+    signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
+    const basket = aBasket({ products: [aLine({ id: 8, recipient: 'José' }), aLine({ id: 9 })] });
+    TestBed.inject(StoreHandle).dispatch(setBasket(basket));
+    const actions = TestBed.inject(LocalAppStateActions);
+    actions.setGroupOrder({ id: 'go-1', basket } as unknown as GroupOrder);
+    actions.setGroupOrderParticipantName('José');
+    const form = await openScreen(WaitlistFormComponent);
+    await form.press('Get In Line');
+
+    await vi.waitFor(() => expect(state().localAppState.waitlistDetails?.id).toBe('pa-1'));
+    await vi.waitFor(() => expect(server.count('DELETE /olo/baskets/bk-1/products/8')).toBe(1));
+    expect(sent('DELETE')).toHaveLength(1);
   });
 
   it('asks a signed-in guest for a number that can be reached', async () => {
