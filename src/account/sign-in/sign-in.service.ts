@@ -14,6 +14,8 @@ export class SignInService {
   private readonly events = inject(SignInEvents);
   private readonly authentication = inject(AuthenticationActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  /** The code that got no answer: it may be used up, and is then no typing error. */
+  private unheardCode?: string;
 
   /** Has a code texted to who has an account. */
   submitPhone(phone: string): Promise<SignInAnswer | undefined> {
@@ -81,6 +83,9 @@ export class SignInService {
         else this.events.loggedInEvent('phone');
       },
     );
+    const isUsedUp = answer?.outcome === 'wrong-code' && code === this.unheardCode;
+    this.unheardCode = answer?.outcome === 'failed' ? code : undefined;
+    if (isUsedUp) return this.sendAnotherCode();
     return answer?.outcome === 'taken' ? this.findOwner() : answer;
   }
 

@@ -172,6 +172,19 @@ describe('the way into an account', () => {
     await vi.waitFor(() => expect(state()).toBe('signed-in'));
   });
 
+  it('sends another code when the answer to the last one got lost', async () => {
+    const screen = await reachCode(dana);
+    flows.loseAnswer(login);
+    await screen.fill('Code', '123456');
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(screen.text()).toContain('connect'));
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(toasts()).toEqual(['Code sent']));
+    await screen.fill('Code', '123456');
+    await screen.press('Log in');
+    await vi.waitFor(() => expect(state()).toBe('signed-in'));
+  });
+
   it('lets a new guest in whose account was made while its answer got lost', async () => {
     const screen = await reachDetails();
     await screen.fill('First Name', 'Ann');
