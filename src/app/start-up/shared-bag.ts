@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { concatMap, filter, fromEvent, merge, Observable, share, switchMap, take } from 'rxjs';
 import { loadBasketActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
+import { isOrderOf } from '../../core/order/last-session-order';
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import {
   changesBag,
@@ -43,7 +44,7 @@ export class SharedBag {
       return;
     }
     // Who was about to pay for it here finds the order, and not an empty bag.
-    const isOrdered = !!basket && basket.id === lastSessionOrder?.basket?.id;
+    const isOrdered = isOrderOf(basket, lastSessionOrder);
     if (isOrdered && this.router.url === '/order/checkout') location.replace('/order/confirmation');
     // With another bag, the restaurant, the guest or the last order may be others as well.
     else location.reload();

@@ -3,6 +3,7 @@ import type { Basket } from '../basket/basket';
 import type { BasketProduct } from '../basket/basket-product';
 import type { Restaurant } from '../restaurant/restaurant';
 import type { RootState } from '../state/root-state';
+import { translate } from '../texts/translate';
 import type { User } from '../user/user';
 
 /** An order that several people fill; its lines are those of the host's basket. */
@@ -34,6 +35,11 @@ export function isInvited({ appState, localAppState: { groupOrder } }: RootState
 export function isHosting({ appState, localAppState }: RootState): boolean {
   const { groupOrder, leftBehind } = localAppState;
   return isHost(appState.authentication ?? leftBehind?.by, groupOrder);
+}
+
+/** What a host has to read before the bag goes; nothing for others. */
+export function friendsAtStake(state: RootState): string[] {
+  return isHosting(state) ? [translate('Grouporder.friends_depend_on_you')] : [];
 }
 
 /** What the guest has put into somebody else's group order. */

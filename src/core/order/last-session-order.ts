@@ -14,3 +14,11 @@ export class LastSessionOrder extends BaseModel {
     this.initialize(data, { basket: Basket, paymentData: PaymentData, orderResponse: Order });
   }
 }
+
+/** Whether it is what the basket has become. */
+export function isOrderOf(
+  basket: Basket | undefined,
+  order: LastSessionOrder | undefined,
+): boolean {
+  return !!basket && basket.id === order?.basket?.id;
+}

@@ -4,7 +4,7 @@ import { Subject } from 'rxjs';
 import { loadSessionActions } from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
-import { isHosting } from '../../core/group-order/group-order';
+import { friendsAtStake } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
@@ -72,9 +72,7 @@ export class AccountService {
   }
 
   async handleOnLogout(): Promise<void> {
-    const friends = isHosting(this.store.getValue())
-      ? [translate('Grouporder.friends_depend_on_you')]
-      : [];
+    const friends = friendsAtStake(this.store.getValue());
     const confirmed = await this.overlays.ask({
       title: 'Alert_Action.Logout.title',
       description: [...friends, translate('Alert_Action.Logout.description')].join('<br><br>'),

@@ -8,7 +8,7 @@ import { oneByOne } from '../../api/store-actions/one-by-one';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import type { Basket } from '../../core/basket/basket';
 import type { HandoffMode } from '../../core/basket/handoff-mode';
-import { isHosting, isInvited } from '../../core/group-order/group-order';
+import { friendsAtStake, isInvited } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { CategoryRedirect, ProductRedirect } from '../../core/menu/menu-redirects';
 import { findCategoryById, findProductCategoryById } from '../../core/menu/menu-search';
@@ -181,9 +181,7 @@ export class BeginOrder {
     reason?: string,
   ): Promise<boolean> {
     const question = translate('Order.new_bag.description', { old: old?.name ?? '', name });
-    const friends = isHosting(this.store.getValue())
-      ? translate('Grouporder.friends_depend_on_you')
-      : [];
+    const friends = friendsAtStake(this.store.getValue());
     return this.ask({
       title: 'Order.new_bag.title',
       description: [reason ?? [], question, friends].flat().map(escapeHtml).join('<br>'),
