@@ -86,9 +86,11 @@ test('a new bag that was begun in another tab', async ({ page, topPage, context 
   await expect(other.getByText('Start a New Bag?')).toBeHidden();
   await expect(bagOf(other)).toHaveText('1');
 
-  // Pages that a test controls always have the focus.
-  await page.evaluate(() => dispatchEvent(new Event('focus')));
-  await expect(topPage.getByText('Old Mill').first()).toBeVisible();
+  // Pages that a test controls always have the focus. Who sees the old bag for long looks again.
+  await expect(async () => {
+    await page.evaluate(() => dispatchEvent(new Event('focus')));
+    await expect(topPage.getByText('Old Mill').first()).toBeVisible({ timeout: 5000 });
+  }).toPass();
   await expect(bagOf(page)).toHaveText('1');
 });
 

@@ -1,6 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { concatMap, filter, fromEvent, merge, Observable, share, switchMap, take } from 'rxjs';
+import {
+  concatMap,
+  filter,
+  fromEvent,
+  ignoreElements,
+  merge,
+  Observable,
+  share,
+  shareReplay,
+  switchMap,
+  take,
+} from 'rxjs';
 import { loadBasketActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
 import { isOrderOf } from '../../core/order/last-session-order';
@@ -11,6 +22,9 @@ import {
   savedBasketId,
 } from '../../core/state/persistence/saved-state';
 import { StoreHandle } from '../../core/state/root-state';
+
+/** In milliseconds: what the guest did in the tab that they left may be written after they are here. */
+const lateness = 3000;
 
 /** The tabs of a browser share one bag: what another has done with it holds here, too. */
 @Injectable({ providedIn: 'root' })
@@ -24,15 +38,23 @@ export class SharedBag {
     share(),
   );
 
+  private readonly returns = merge(
+    fromEvent(window, 'focus'),
+    fromEvent(document, 'visibilitychange'),
+  ).pipe(shareReplay({ bufferSize: 1, windowTime: lateness, refCount: true }));
+
   /** Catches up when the guest is back in this tab, for as long as it is subscribed to. */
-  readonly watch: Observable<void> = this.changedElsewhere.pipe(
-    switchMap(() =>
-      merge(fromEvent(window, 'focus'), fromEvent(document, 'visibilitychange')).pipe(
-        filter(() => !document.hidden),
-        take(1),
+  readonly watch: Observable<void> = merge(
+    this.returns.pipe(ignoreElements()),
+    this.changedElsewhere.pipe(
+      switchMap(() =>
+        this.returns.pipe(
+          filter(() => !document.hidden),
+          take(1),
+        ),
       ),
+      concatMap(() => this.catchUp().catch(() => undefined)),
     ),
-    concatMap(() => this.catchUp().catch(() => undefined)),
   );
 
   private async catchUp(): Promise<void> {
