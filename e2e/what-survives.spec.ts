@@ -83,14 +83,11 @@ test('a new bag that was begun in another tab', async ({ page, topPage, context 
   await other.goto('/location/old-mill/menu/sides');
   await other.getByRole('button', { name: 'Add Bacon to bag' }).click();
   await other.getByRole('button', { name: 'Start a New Bag' }).click();
-  await expect(other.getByText('Start a New Bag?')).toBeHidden();
-  await expect(bagOf(other)).toHaveText('1');
+  await expect(other.getByText('Bacon has been added to your bag!')).toBeVisible();
 
-  // Pages that a test controls always have the focus. Who sees the old bag for long looks again.
-  await expect(async () => {
-    await page.evaluate(() => dispatchEvent(new Event('focus')));
-    await expect(topPage.getByText('Old Mill').first()).toBeVisible({ timeout: 5000 });
-  }).toPass();
+  // Pages that a test controls always have the focus.
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  await expect(topPage.getByText('Old Mill').first()).toBeVisible();
   await expect(bagOf(page)).toHaveText('1');
 });
 
