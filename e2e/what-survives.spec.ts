@@ -22,8 +22,18 @@ test('a quantity set just before a reload', async ({ page, topPage }) => {
 });
 
 test.describe('what a visit begins with, when the page is loaded again at once:', () => {
-  test('a dish', async ({ page }) => {
+  test('a dish, where the code that encrypts it is slow to come', async ({ page }) => {
+    let isSlow = false;
+    await page.route('**/*.js', async (route) => {
+      const response = await route.fetch();
+      if ((await response.text()).includes('aes-gcm')) {
+        isSlow = true;
+        await page.waitForTimeout(4000);
+      }
+      await route.fulfill({ response });
+    });
     await add(page, 'Bacon', 1);
+    expect(isSlow).toBe(true);
     await page.reload();
     await expect(bagOf(page)).toHaveText('1');
   });
