@@ -80,6 +80,7 @@ export class BasketRebuildActions {
     } else if (time) {
       await attempt(this.settings.withTime(next, time));
     }
+    await attempt(this.settings.withNotedTime(next));
     for (const field of old.isCurbside() ? curbsideFields(old, next) : []) {
       await attempt(this.oloOrderingService.updateCustomField(field, next.id));
     }

@@ -66,17 +66,29 @@ export class BasketSettingsActions {
   }
 
   async setAsap(): Promise<void> {
-    await this.adjust(async (basket) =>
-      this.withNotedTime(await this.oloOrderingService.asap(basket)),
+    await this.adjust(
+      (basket) => this.oloOrderingService.asap(basket),
+      // One that was so before proves nothing: the restaurant may take no such orders by now.
+      (now, before) => now.timemode === 'asap' && before.timemode !== 'asap',
     );
+    await this.noteTime();
   }
 
   /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
   async setTimeWanted(time?: TimeWanted | Dayjs | null, manualFire = false): Promise<void> {
-    await this.adjust(async (basket) => {
-      if (!time && !manualFire) return basket;
-      return this.withTime(basket, time ?? basket.getTimeWanted(), manualFire);
-    });
+    if (!time && !manualFire) return;
+    await this.adjust(
+      (basket) => this.withTime(basket, time ?? basket.getTimeWanted(), manualFire),
+      (now, before) => isFor(time ?? before.getTimeWanted(), now, manualFire),
+    );
+    await this.noteTime();
+  }
+
+  private async noteTime(): Promise<void> {
+    await this.adjust(
+      (basket) => this.withNotedTime(basket),
+      (now) => !outdatedNoteIn(now),
+    );
   }
 
   async setCustomField(field: BasketCustomField): Promise<void> {
@@ -110,22 +122,20 @@ export class BasketSettingsActions {
 
   /** The basket for this time, as `withMode`. */
   async withTime(basket: Basket, time: TimeWanted | Dayjs, manualFire = false): Promise<Basket> {
-    const wanted = time instanceof TimeWanted ? time : toTimeWanted(time, manualFire);
-    const moment = wanted.getDateObject(offsetOf(basket.restaurant));
-    const isKept = !manualFire && basket.timewanted?.isSame(moment);
-    return this.withNotedTime(
-      isKept ? basket : await this.oloOrderingService.timeWanted(basket, wanted),
-    );
+    const isKept = !manualFire && isFor(time, basket);
+    return isKept
+      ? basket
+      : this.oloOrderingService.timeWanted(basket, toTimeWanted(time, manualFire));
   }
 
   /** Some restaurants read the time in a field of their own, which must not name an earlier choice. */
-  private async withNotedTime(basket: Basket): Promise<Basket> {
-    const field = basket.customfields?.find(({ label }) => label === 'timewanted');
-    const value = basket.timewanted?.format('YYYY-MM-DDTHH:mm:ss.SSSZ');
-    if (!field || (field.value || undefined) === value) return basket;
+  async withNotedTime(basket: Basket): Promise<Basket> {
+    const note = outdatedNoteIn(basket);
+    if (!note) return basket;
+    const value = timeToNote(basket);
     return value
-      ? this.oloOrderingService.updateCustomField({ ...field, value }, basket.id)
-      : this.oloOrderingService.deleteCustomField(field, basket.id);
+      ? this.oloOrderingService.updateCustomField({ ...note, value }, basket.id)
+      : this.oloOrderingService.deleteCustomField(note, basket.id);
   }
 
   /** Recorded once more as what the server says: only its own number 101 signs the user out. */
@@ -145,7 +155,8 @@ function asNew<Kind extends Address>(address: Kind): Kind {
   return { ...address, id: 0 };
 }
 
-function toTimeWanted(time: Dayjs, ismanualfire: boolean): TimeWanted {
+function toTimeWanted(time: TimeWanted | Dayjs, ismanualfire = false): TimeWanted {
+  if (time instanceof TimeWanted) return time;
   return new TimeWanted({
     minute: time.minute(),
     hour: time.hour(),
@@ -154,4 +165,19 @@ function toTimeWanted(time: Dayjs, ismanualfire: boolean): TimeWanted {
     year: time.year(),
     ismanualfire,
   });
+}
+
+function isFor(time: TimeWanted | Dayjs, basket: Basket, manualFire = false): boolean {
+  if (manualFire) return basket.inManualFireMode();
+  const moment = toTimeWanted(time).getDateObject(offsetOf(basket.restaurant));
+  return !!basket.timewanted?.isSame(moment);
+}
+
+function timeToNote({ timewanted }: Basket): string | undefined {
+  return timewanted?.format('YYYY-MM-DDTHH:mm:ss.SSSZ');
+}
+
+function outdatedNoteIn(basket: Basket): BasketCustomField | undefined {
+  const note = basket.customfields?.find(({ label }) => label === 'timewanted');
+  return (note?.value || undefined) === timeToNote(basket) ? undefined : note;
 }

@@ -52,7 +52,7 @@ describe('how and when the guest gets the food', () => {
     });
   });
 
-  it('can wait for the guest, or be noted in a field of the restaurant', async () => {
+  it('can wait for the guest, or be noted in a field of the restaurant, whatever answer gets lost', async () => {
     await flows.actions.createBasket('old-mill');
     const noted = () => flows.state.basket?.customfields?.find((f) => f.label === 'timewanted');
 
@@ -60,9 +60,11 @@ describe('how and when the guest gets the food', () => {
     expect(flows.state.basket?.timemode).toBe('manualfire');
     expect(noted()?.value).toBeNull();
 
+    flows.loseAnswer('PUT /timewanted');
     await flows.actions.setTimeWanted(noon);
     expect(noted()?.value).toBe('2026-03-10T12:00:00.000-05:00');
 
+    flows.loseAnswer('DELETE /timewanted');
     await flows.actions.setAsap();
     expect(noted()?.value).toBeNull();
   });
