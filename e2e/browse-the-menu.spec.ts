@@ -72,6 +72,11 @@ test('a category has an address, and the way to the others', async ({ page, topP
   await topPage.getByRole('link', { name: 'Back to the menu' }).click();
   await expect(page).toHaveURL(menu);
   await expect(topPage.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
+
+  // Some shorten the address that they pass on.
+  await page.goto('/location/market-street');
+  await expect(topPage.getByRole('heading', { name: 'ENTRÉES' })).toBeVisible();
+  await expect(page).toHaveURL(menu);
 });
 
 test('whoever has no bag yet begins an order at a dish, and finds it again', async ({

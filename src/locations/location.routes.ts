@@ -30,6 +30,8 @@ export const customLocationRoutes: Routes = [
     path: ':slug/menu',
     loadChildren: () => import('../menu/menu.routes').then((file) => file.customMenuRoutes),
   },
+  // Whoever shortens the address of a menu, or loses a part of it on the way, means that menu.
+  { path: ':slug', redirectTo: ':slug/menu' },
 ];
 
 /** The pages under /location. */
