@@ -28,7 +28,7 @@ const logger = new LoggerService('OrderSubmission');
 
 const loadConfirmation = () => import('../orders/orders.routes');
 
-/** What pays an order. */
+/** What pays an order. It holds what nobody else may see: hand it on, and keep none of it. */
 export interface Payment {
   data: PaymentData | ApplePayData;
   /** Sends it, where it has a way of its own. */

@@ -3,7 +3,7 @@ import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
-import { LastSessionOrder } from '../../core/order/last-session-order';
+import { KeptPayment, LastSessionOrder } from '../../core/order/last-session-order';
 import { Order } from '../../core/order/order';
 import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import {
@@ -125,23 +125,20 @@ export class CheckoutActions {
   }
 }
 
-/** Who has paid, and how; not with what. */
-function withoutSecrets(payment: PaymentData | ApplePayData): PaymentData {
-  const { firstname, lastname, emailaddress, contactnumber, usertype, billingmethod, guestoptin } =
-    payment;
+function withoutSecrets(payment: PaymentData | ApplePayData): KeptPayment {
   const accounts = payment instanceof PaymentData ? payment.billingaccounts : [];
-  return new PaymentData({
-    firstname,
-    lastname,
-    emailaddress,
-    contactnumber,
-    usertype,
-    billingmethod,
-    guestoptin,
+  return {
+    firstname: payment.firstname,
+    lastname: payment.lastname,
+    emailaddress: payment.emailaddress,
+    contactnumber: payment.contactnumber ?? null,
+    usertype: payment.usertype ?? 'guest',
+    billingmethod: payment.billingmethod ?? '',
+    guestoptin: payment.guestoptin ?? false,
     billingaccounts: accounts.map(({ billingmethod, amount, saveonfile }) => ({
       billingmethod,
       amount,
       saveonfile,
     })),
-  });
+  };
 }

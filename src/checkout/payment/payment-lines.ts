@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
-import type { Order } from '../../core/order/order';
 import type { BillingScheme } from '../../core/payment/billing-scheme';
 import { walletOf } from '../../core/payment/digital-wallet';
 import { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-data';
@@ -12,25 +11,14 @@ import type { DataOf } from '../../core/record/base-model';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
+import type { Payment } from '../order-submission.service';
 import { savedCard } from '../saved-card';
 import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
 import { ApplePayService } from './own-checkout/apple-pay.service';
 import { PrepaidProvider } from './own-checkout/prepaid-provider';
-import type { CardEntry, PaymentForm, TakenPayment, Unready } from './payment-form';
+import type { PaymentForm, TakenPayment, Unready } from './payment-form';
 import { paymentKinds } from './payment-kinds';
 import { choose, Share, shareBill, takeOff } from './payment-rules';
-
-/** How one submission pays. It holds what nobody else may see: hand it on, and keep none of it. */
-export interface PreparedPayment {
-  /** Belongs into the record that is sent, beside the contact details. */
-  fields: Partial<PaymentData>;
-  /** Sends the record in a way of its own; without it the ordering client does. */
-  submit?: (payment: PaymentData) => Promise<Order>;
-  /** For analytics: "Apple Pay", or "Credit Card, Mornvale Gift Cards". */
-  method: string;
-  /** For analytics, when a new card pays: whose fields have taken it. */
-  cardEntry?: CardEntry;
-}
 
 /** Why a gift card can't be added: the key of a text, for the field that it is about. */
 export interface GiftCardFault {
@@ -226,16 +214,22 @@ export class PaymentLines {
     return missing.filter((place) => place !== undefined).at(-1);
   }
 
-  /** After a check without faults: gets the card from its fields, and works out who pays what. */
-  async prepare(): Promise<PreparedPayment | Unready> {
+  /**
+   * After a check without faults: gets the card from its fields, and works out what pays how much.
+   * `guest` are the contact details that go with it.
+   */
+  async prepare(guest: DataOf<PaymentData>): Promise<Payment | Unready> {
     const card = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.take);
     const taken = card && (await this.forms.get(card.id)?.take?.());
     if (taken && 'missing' in taken) return taken;
     const paying = this.lines().filter(({ pays }) => pays);
     const names = paying.map(({ scheme }) => scheme.name).sort();
+    const billingaccounts = paying.map((line) => this.accountOf(line, taken));
+    const data = new PaymentData({ ...guest, billingaccounts });
+    const submit = taken?.submit;
     return {
-      fields: { billingaccounts: paying.map((line) => this.accountOf(line, taken)) },
-      submit: taken?.submit,
+      data,
+      submit: submit && (() => submit(data)),
       method: names.join(', '),
       cardEntry: taken?.cardEntry,
     };

@@ -3,9 +3,21 @@ import { PaymentData } from '../payment/payment-data';
 import { BaseModel, DataOf } from '../record/base-model';
 import { Order } from './order';
 
+/** What is kept of a payment: who has paid, and how; never with what. */
+export interface KeptPayment {
+  firstname: string | null;
+  lastname: string | null;
+  emailaddress: string | null;
+  contactnumber: string | null;
+  usertype: string;
+  billingmethod: string;
+  guestoptin: boolean;
+  billingaccounts: { billingmethod: string; amount: number | null; saveonfile: boolean }[];
+}
+
 /** The order placed last, with the basket that it was and how it was paid. */
 export class LastSessionOrder extends BaseModel {
-  paymentData: PaymentData | null = null;
+  paymentData: KeptPayment | null = null;
   orderResponse: Order | null = null;
   basket: Basket | null = null;
 

@@ -3,7 +3,7 @@ import { TemplateService } from '../../../api/scripts/template.service';
 import { walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../../core/config/environment';
-import { PaymentData } from '../../../core/payment/payment-data';
+import type { PaymentData } from '../../../core/payment/payment-data';
 import { clock } from '../../../core/time/clock';
 import { bacon, fillBag } from '../../../handoff/testing/fill-bag';
 import { openScreen } from '../../../shared/testing/open-screen';
@@ -75,7 +75,7 @@ describe('a new card', () => {
     await lines.load();
     await screen.fixture.whenStable();
     const prepare = async () => {
-      const payment = await lines.prepare();
+      const payment = await lines.prepare(contact);
       if ('missing' in payment) throw new Error(`not ready: ${screen.text()}`);
       return payment;
     };
@@ -96,13 +96,13 @@ describe('a new card', () => {
     expect(lines.check()).toBe(screen.find('Zip'));
     await screen.fill('Zip', '60991');
     expect(lines.check()).toBeUndefined();
-    const { fields, submit, method, cardEntry } = await prepare();
+    const { submit, method, cardEntry } = await prepare();
     expect([method, cardEntry]).toEqual(['Credit Card', 'Payment-OLO']);
 
     answer = { success: { id: 'or-1' } };
-    await expect(submit?.(new PaymentData(fields))).resolves.toMatchObject({ id: 'or-1' });
+    await expect(submit?.()).resolves.toMatchObject({ id: 'or-1' });
     answer = { success: {} };
-    await expect(submit?.(new PaymentData(fields))).rejects.toThrow('did not answer');
+    await expect(submit?.()).rejects.toThrow('did not answer');
     expect(sent[0]).toMatchObject({
       id: flows.state.basket?.id,
       accessToken: expect.stringMatching('^cot-'),
@@ -140,9 +140,9 @@ describe('a new card', () => {
   it('is sent with a new token when the guest has taken hours, or has signed in', async () => {
     const { prepare } = await open();
     const tokenOf = async () => {
-      const { fields, submit } = await prepare();
+      const { submit } = await prepare();
       answer = { success: { id: 'or-1' } };
-      await submit?.(new PaymentData(fields));
+      await submit?.();
       return sent.at(-1)?.['accessToken'];
     };
     const first = await tokenOf();
@@ -175,15 +175,17 @@ describe('a new card', () => {
     await screen.fill('Zip', '60991');
 
     card = { cardNumber: '411', cvv: '123' };
-    await expect(lines.prepare()).resolves.toEqual({ missing: next?.closest('[data-field]') });
+    await expect(lines.prepare(contact)).resolves.toEqual({
+      missing: next?.closest('[data-field]'),
+    });
     await screen.fixture.whenStable();
     expect(screen.text()).toContain('This card number is not valid.');
 
     card.cardNumber = '4111 1111 1111 1111';
-    const { fields, submit, cardEntry } = await prepare();
+    const { data, submit, cardEntry } = await prepare();
     expect(cardEntry).toBe('Payment-PCI');
     expect(submit).toBeUndefined();
-    const order = await flows.actions.checkout(new PaymentData({ ...contact, ...fields }));
+    const order = await flows.actions.checkout(data as PaymentData);
     expect(order.id).toBeDefined();
   });
 

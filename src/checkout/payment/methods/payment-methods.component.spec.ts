@@ -4,6 +4,7 @@ import { walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../../api/testing/local-platform';
 import { Basket } from '../../../core/basket/basket';
 import { ENVIRONMENT } from '../../../core/config/environment';
+import type { PaymentData } from '../../../core/payment/payment-data';
 import { setBasket } from '../../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../../core/state/root-state';
 import { aRestaurant } from '../../../core/testing/records';
@@ -24,8 +25,8 @@ describe('the ways to pay', () => {
     await lines.load();
     await screen.fixture.whenStable();
     const accounts = async () => {
-      const payment = await lines.prepare();
-      return 'fields' in payment ? payment.fields.billingaccounts : undefined;
+      const payment = await lines.prepare({});
+      return 'data' in payment ? (payment.data as PaymentData).billingaccounts : undefined;
     };
     const addGiftCard = async (number: string, pin: string) => {
       await screen.fill('Gift Card Number', number);

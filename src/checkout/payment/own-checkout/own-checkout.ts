@@ -69,6 +69,12 @@ export class OwnCheckout {
   }
 }
 
+/** As Apple Pay's own service and prepaid providers say it. */
+export function wasCancelled(failure: unknown): boolean {
+  const { type } = Object(failure) as { type?: string };
+  return type === 'cancel' || failure === 'Payment not completed.';
+}
+
 /** What stands for the card, and how the guest knows it: "Visa 1234". */
 function cardIn(response: ApplePayResponse, isPhone: boolean) {
   const { paymentData = '', paymentMethod } = response;

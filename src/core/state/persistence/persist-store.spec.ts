@@ -4,6 +4,7 @@ import { Basket } from '../../basket/basket';
 import { libraryEnvironment } from '../../config/environment';
 import { encrypt } from '../../encryption/encryption';
 import { LastSessionOrder } from '../../order/last-session-order';
+import { PaymentData } from '../../payment/payment-data';
 import { aBasket, aMenu, aRestaurant, openOn } from '../../testing/records';
 import { OAuthToken } from '../../user/oauth-token';
 import { User } from '../../user/user';
@@ -93,12 +94,12 @@ describe('the saved state', () => {
     const billingfields = [{ name: 'pin', value: 'pin-secret' }];
     const order = new LastSessionOrder({
       basket: aBasket(),
-      paymentData: {
+      paymentData: new PaymentData({
         lastname: 'Reyes',
         authtoken: 'auth-secret',
         token: 'tok-secret',
         billingaccounts: [{ ...secrets, billingfields, amount: 12 }],
-      },
+      }),
     });
     const store = start();
 
