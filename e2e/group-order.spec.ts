@@ -67,6 +67,9 @@ test('a friend joins a group order with food of their own, and the host pays for
     );
     await hostPage.getByRole('button', { name: /^Checkout/ }).click();
     expect(await (await locked).json()).toMatchObject({ status: 'locked' });
+    const otherTab = await host.context().newPage();
+    await otherTab.goto('/home', { waitUntil: 'networkidle' });
+    await otherTab.close();
     await friendPage.getByRole('button', { name: 'Increase Quantity' }).click();
     await expect(friend.getByText('The host is checking out.')).toBeVisible();
     await friend

@@ -38,10 +38,8 @@ export class StartupLoader {
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
-    // The app has ended in the middle of a host's checkout, which keeps the others out.
-    if (localAppState.groupOrder?.status === 'locked') {
-      void this.attempt(async () => (await this.groupOrdering()).setLocked(false));
-    }
+    // It lets the others in again where the app has ended in the middle of a host's checkout.
+    if (localAppState.groupOrder?.status === 'locked') void this.attempt(this.groupOrdering);
 
     void this.attempt(() => this.firstPageAhead.read(location.pathname));
   }

@@ -147,12 +147,16 @@ describe('a group order', () => {
     it('stays closed in another tab of theirs', async () => {
       const change = vi.spyOn(TestBed.inject(GroupOrdersService), 'updateGroupOrder');
       store().dispatch(setGroupOrder({ ...(await atPlatform()), status: 'locked' }));
+      const query = vi.fn(async () => ({ held: [{ name: 'host-pays' }] }));
+      Object.assign(navigator, { locks: { query } });
 
       TestBed.inject(GroupOrdering);
       TestBed.tick();
       await new Promise((resolve) => setTimeout(resolve));
 
+      expect(query).toHaveBeenCalledOnce();
       expect(change).not.toHaveBeenCalled();
+      Reflect.deleteProperty(navigator, 'locks');
     });
 
     it('is left by them only after a word about the food of their friends', async () => {
@@ -180,7 +184,7 @@ describe('a group order', () => {
       await TestBed.inject(GroupOrdersService).updateGroupOrder('go-open', { islocked: true });
       store().dispatch(setGroupOrder(await atPlatform()));
 
-      await TestBed.inject(GroupOrdering).setLocked(false);
+      TestBed.inject(GroupOrdering);
 
       await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
     });
