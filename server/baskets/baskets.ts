@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import type { Clock } from '../platform/clock.ts';
 import { HOUR } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import type { User } from '../users/user.ts';
 import type { Basket } from './basket.ts';
 import { modeAt, reaches } from './handoff.ts';
+import type { Shop } from './shop.ts';
 import { showBasket } from './show-basket.ts';
 import type { BasketSource, LineWish, StoredBasket, StoredLine } from './stored-basket.ts';
 import { refusalOfTime } from './times.ts';
@@ -16,13 +17,13 @@ const lifeTime = 48 * HOUR;
 export class Baskets {
   private readonly all = new Map<string, StoredBasket>();
 
-  constructor(private readonly platform: Platform) {}
+  constructor(private readonly platform: Shop & { clock: Clock }) {}
 
   /** Refuses an unknown basket with 404, and one that was submitted or has expired with `num` 209. */
   find(id: string): StoredBasket {
     const basket = this.peek(id);
     if (!basket) throw new PlatformError(404, 'We could not find this bag.');
-    if (basket.orderId && this.platform.groupOrders.isGroupOrder(basket)) {
+    if (basket.orderId && basket.groupOrder) {
       throw new PlatformError(400, 'This group order has been placed.', { num: 209 });
     }
     if (basket.orderId || this.platform.clock.now() > basket.changedAt + lifeTime) {
@@ -43,6 +44,7 @@ export class Baskets {
       id: `bk-${randomUUID()}`,
       restaurantId: restaurant.id,
       ownerId: owner?.userId,
+      groupOrder: undefined,
       mode: restaurant.house.handoff[0] ?? 'pickup',
       timeMode: 'asap',
       wantedTime: undefined,
@@ -90,7 +92,7 @@ export class Baskets {
    */
   change(id: string, user: User | undefined, change: (basket: StoredBasket) => void): Basket {
     const basket = this.find(id);
-    this.platform.groupOrders.checkMayChange(basket, user);
+    checkMayChange(basket, user);
     change(basket);
     basket.changedAt = this.platform.clock.now();
     const { discounts } = this.show(basket);
@@ -143,5 +145,12 @@ export class Baskets {
       });
     }
     return available;
+  }
+}
+
+/** While the host of a group order checks out, nobody else changes the bag. */
+function checkMayChange({ groupOrder }: StoredBasket, user: User | undefined): void {
+  if (groupOrder?.locked && groupOrder.host.userId !== user?.userId) {
+    throw new PlatformError(400, 'The host is checking out.');
   }
 }

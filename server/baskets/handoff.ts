@@ -1,8 +1,8 @@
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
 import type { StoredRestaurant } from '../restaurants/restaurants.ts';
 import type { Address } from './basket.ts';
+import type { Shop } from './shop.ts';
 import type { StoredBasket } from './stored-basket.ts';
 import { isDelivered } from './times.ts';
 
@@ -21,17 +21,17 @@ export function findMode(restaurant: StoredRestaurant, wanted: HandoffMode): Han
   throw new PlatformError(400, `${restaurant.name} does not offer this way to get your food.`);
 }
 
-export function setMode(platform: Platform, basket: StoredBasket, wanted: HandoffMode): void {
-  basket.mode = findMode(platform.restaurants.find(basket.restaurantId), wanted);
+export function setMode(shop: Shop, basket: StoredBasket, wanted: HandoffMode): void {
+  basket.mode = findMode(shop.restaurants.find(basket.restaurantId), wanted);
   if (!isDelivered(basket.mode)) basket.address = undefined;
 }
 
-export function setAddress(platform: Platform, basket: StoredBasket, address: Address): void {
-  const restaurant = platform.restaurants.find(basket.restaurantId);
+export function setAddress(shop: Shop, basket: StoredBasket, address: Address): void {
+  const restaurant = shop.restaurants.find(basket.restaurantId);
   if (!reaches(restaurant, address)) {
     throw new PlatformError(400, "We can't deliver to that address from here.");
   }
-  setMode(platform, basket, 'dispatch');
+  setMode(shop, basket, 'dispatch');
   basket.address = address;
 }
 

@@ -1,7 +1,7 @@
 import type { MenuProduct } from '../menu/menus.ts';
 import type { OptionGroupRow } from '../menu/table/rows.ts';
-import type { Platform } from '../platform/platform.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
+import type { Shop } from './shop.ts';
 import type { LineWish, StoredBasket } from './stored-basket.ts';
 import { orderTime } from './times.ts';
 
@@ -10,17 +10,17 @@ import { orderTime } from './times.ts';
  * towards the most that one bag may hold.
  */
 export function refusalOfLine(
-  platform: Platform,
+  shop: Shop,
   basket: StoredBasket,
   wish: LineWish & { id?: number },
 ): string | undefined {
-  const restaurant = platform.restaurants.find(basket.restaurantId);
-  const product = platform.menus.product(basket.restaurantId, wish.chainproductid);
+  const restaurant = shop.restaurants.find(basket.restaurantId);
+  const product = shop.menus.product(basket.restaurantId, wish.chainproductid);
   if (!product) {
-    return `${platform.menus.nameOf(wish.chainproductid)} is not on the menu of ${restaurant.name}.`;
+    return `${shop.menus.nameOf(wish.chainproductid)} is not on the menu of ${restaurant.name}.`;
   }
   const { name, maximum = 10, maximumInBasket } = product;
-  if (!platform.menus.isAvailable(product, restaurant, orderTime(platform, basket))) {
+  if (!shop.menus.isAvailable(product, restaurant, orderTime(shop, basket))) {
     return `${name} is not available at this time.`;
   }
   if (wish.quantity < 1 || wish.quantity > maximum) {
@@ -43,11 +43,11 @@ export function refusalOfLine(
 
 /** Why the product cannot be had in the basket's way of handing it over. */
 export function refusalOfMode(
-  platform: Platform,
+  shop: Shop,
   { restaurantId, mode }: StoredBasket,
   { chainproductid }: LineWish,
 ): string | undefined {
-  const product = platform.menus.product(restaurantId, chainproductid);
+  const product = shop.menus.product(restaurantId, chainproductid);
   return product?.notFor?.includes(mode)
     ? `${product.name} is not available for ${handoffNames[mode]}.`
     : undefined;

@@ -1,19 +1,19 @@
-import { formatTime } from '../platform/local-time.ts';
-import { toCents } from '../platform/money.ts';
-import type { Platform } from '../platform/platform.ts';
 import { crossSell } from '../menu/table/products.ts';
 import { showReward } from '../offers/show-reward.ts';
+import { formatTime } from '../platform/local-time.ts';
+import { toCents } from '../platform/money.ts';
 import type { Basket, BasketChoice, BasketField, BasketProduct } from './basket.ts';
 import { addUp, subtotalOf } from './money.ts';
+import type { Shop } from './shop.ts';
 import type { StoredBasket, StoredLine } from './stored-basket.ts';
 import { earliestTime, isDelivered, leadMinutes } from './times.ts';
 
 /** The basket as the app reads it, with every price and time as of now. */
-export function showBasket(platform: Platform, basket: StoredBasket): Basket {
-  const restaurant = platform.restaurants.find(basket.restaurantId);
+export function showBasket(shop: Shop, basket: StoredBasket): Basket {
+  const restaurant = shop.restaurants.find(basket.restaurantId);
   const { wantedTime, mode } = basket;
-  const earliest = earliestTime(platform, basket);
-  const products = basket.lines.map((line) => showLine(platform, basket, line));
+  const earliest = earliestTime(shop, basket);
+  const products = basket.lines.map((line) => showLine(shop, basket, line));
   return {
     id: basket.id,
     vendorid: basket.restaurantId,
@@ -24,9 +24,9 @@ export function showBasket(platform: Platform, basket: StoredBasket): Basket {
     earliestreadytime: formatTime(earliest),
     leadtimeestimateminutes: leadMinutes(restaurant, mode),
     products,
-    ...billOf(platform, basket, products),
+    ...billOf(shop, basket, products),
     coupon: basket.coupon ?? null,
-    appliedrewards: platform.offers.rewardsOn(basket).map((reward) => showReward(reward, true)),
+    appliedrewards: shop.offers.rewardsOn(basket).map((reward) => showReward(reward, true)),
     donations: [],
     allowstip: restaurant.supportstip,
     deliveryaddress: basket.address ?? null,
@@ -41,7 +41,7 @@ export function showBasket(platform: Platform, basket: StoredBasket): Basket {
     ),
     cuvel: {
       products: basket.lines.map(({ chainproductid }) => {
-        const product = platform.menus.evenDisabled(basket.restaurantId, chainproductid);
+        const product = shop.menus.evenDisabled(basket.restaurantId, chainproductid);
         return {
           isExclusive: product?.metadata?.['product-type'] === 'exclusive',
           unavailablehandoffmodes: product?.notFor ?? [],
@@ -55,14 +55,14 @@ export function showBasket(platform: Platform, basket: StoredBasket): Basket {
 
 /** Every amount of the basket, worked out anew. */
 export function billOf(
-  platform: Platform,
+  shop: Shop,
   basket: StoredBasket,
-  products = basket.lines.map((line) => showLine(platform, basket, line)),
+  products = basket.lines.map((line) => showLine(shop, basket, line)),
 ) {
-  const { house, deliveryfee, supportstip } = platform.restaurants.find(basket.restaurantId);
+  const { house, deliveryfee, supportstip } = shop.restaurants.find(basket.restaurantId);
   const subtotal = subtotalOf(products);
   const bill = {
-    discounts: platform.offers.discountsOf(basket, subtotal),
+    discounts: shop.offers.discountsOf(basket, subtotal),
     fees: basket.lines.length > 0 ? house.fees : [],
     customerhandoffcharge: isDelivered(basket.mode) ? deliveryfee : 0,
     // It comes back when the bag moves on to a restaurant that takes tips.
@@ -71,12 +71,8 @@ export function billOf(
   return addUp(subtotal, bill, house.taxRate);
 }
 
-function showLine(
-  platform: Platform,
-  { restaurantId }: StoredBasket,
-  line: StoredLine,
-): BasketProduct {
-  const product = platform.menus.evenDisabled(restaurantId, line.chainproductid);
+function showLine(shop: Shop, { restaurantId }: StoredBasket, line: StoredLine): BasketProduct {
+  const product = shop.menus.evenDisabled(restaurantId, line.chainproductid);
   const choices = line.choices.map(({ chainoptionid, quantity }, index): BasketChoice => {
     const option = product?.options.get(chainoptionid);
     const id = restaurantId * 100_000 + chainoptionid;
@@ -98,7 +94,7 @@ function showLine(
     id: line.id,
     productId: restaurantId * 10_000 + line.chainproductid,
     chainproductid: line.chainproductid,
-    name: platform.menus.nameOf(line.chainproductid),
+    name: shop.menus.nameOf(line.chainproductid),
     quantity: line.quantity,
     costperproduct,
     totalcost: toCents(costperproduct * line.quantity),

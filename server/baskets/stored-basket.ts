@@ -1,3 +1,4 @@
+import type { GroupOrder } from '../group-orders/group-order.ts';
 import type { LocalTime } from '../platform/local-time.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
 import type { Address, TimeMode } from './basket.ts';
@@ -18,6 +19,8 @@ export interface StoredBasket {
   id: string;
   restaurantId: number;
   ownerId: string | undefined;
+  /** The one in which friends fill it, too. */
+  groupOrder: GroupOrder | undefined;
   mode: HandoffMode;
   timeMode: TimeMode;
   /** Set in the time mode "advance" only. */

@@ -1,8 +1,8 @@
 import { DAY, HOUR, MINUTE, startOfDay, type LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
 import type { StoredRestaurant } from '../restaurants/restaurants.ts';
+import type { Shop } from './shop.ts';
 import type { StoredBasket } from './stored-basket.ts';
 
 const driveMinutes = 25;
@@ -16,12 +16,12 @@ export function isDelivered(mode: HandoffMode): boolean {
 }
 
 /** When the food can be had at the earliest: after the lead time, or after the next opening. */
-export function earliestTime(platform: Platform, { restaurantId, mode }: StoredBasket): LocalTime {
-  const restaurant = platform.restaurants.find(restaurantId);
-  const now = platform.restaurants.now(restaurant);
+export function earliestTime(shop: Shop, { restaurantId, mode }: StoredBasket): LocalTime {
+  const restaurant = shop.restaurants.find(restaurantId);
+  const now = shop.restaurants.now(restaurant);
   const soon = Math.ceil((now + leadMinutes(restaurant, mode) * MINUTE) / MINUTE) * MINUTE;
-  if (platform.restaurants.isOpen(restaurant, mode, now)) return soon;
-  const opening = platform.restaurants.nextOpening(restaurant, now);
+  if (shop.restaurants.isOpen(restaurant, mode, now)) return soon;
+  const opening = shop.restaurants.nextOpening(restaurant, now);
   return opening === undefined ? soon : firstSlot(opening);
 }
 
@@ -31,17 +31,17 @@ function firstSlot(opening: LocalTime): LocalTime {
 }
 
 /** The time that decides what can be ordered. */
-export function orderTime(platform: Platform, { restaurantId, wantedTime }: StoredBasket) {
-  return wantedTime ?? platform.restaurants.now(platform.restaurants.find(restaurantId));
+export function orderTime(shop: Shop, { restaurantId, wantedTime }: StoredBasket) {
+  return wantedTime ?? shop.restaurants.now(shop.restaurants.find(restaurantId));
 }
 
 /** Why the basket cannot be had at this time; undefined when it can. */
 export function refusalOfTime(
-  platform: Platform,
+  shop: Shop,
   basket: StoredBasket,
   time: LocalTime,
 ): string | undefined {
-  const { restaurants } = platform;
+  const { restaurants } = shop;
   const restaurant = restaurants.find(basket.restaurantId);
   if (!restaurant.supportedtimemodes.includes('advance')) {
     return `${restaurant.name} takes orders for right now only.`;
@@ -53,25 +53,25 @@ export function refusalOfTime(
   if (!restaurants.isOpen(restaurant, basket.mode, time)) {
     return `${restaurant.name} is closed at this time. Please choose another one.`;
   }
-  if (time < earliestTime(platform, basket)) {
+  if (time < earliestTime(shop, basket)) {
     return 'Your order cannot be ready by then. Please choose a later time.';
   }
-  return refusalOfLinesAt(platform, basket, time);
+  return refusalOfLinesAt(shop, basket, time);
 }
 
 /** The app takes the lines out of the bag whose names it finds in this text. */
 function refusalOfLinesAt(
-  platform: Platform,
+  shop: Shop,
   { restaurantId, lines }: StoredBasket,
   time: LocalTime,
 ): string | undefined {
-  const restaurant = platform.restaurants.find(restaurantId);
+  const restaurant = shop.restaurants.find(restaurantId);
   const names = lines
     .filter(({ chainproductid }) => {
-      const product = platform.menus.product(restaurantId, chainproductid);
-      return !product || !platform.menus.isAvailable(product, restaurant, time);
+      const product = shop.menus.product(restaurantId, chainproductid);
+      return !product || !shop.menus.isAvailable(product, restaurant, time);
     })
-    .map(({ chainproductid }) => platform.menus.nameOf(chainproductid));
+    .map(({ chainproductid }) => shop.menus.nameOf(chainproductid));
   if (names.length === 0) return undefined;
   const verb = names.length > 1 ? 'are' : 'is';
   return `${[...new Set(names)].join(', ')} ${verb} not available at this time.`;
@@ -91,12 +91,12 @@ interface WallClock {
 }
 
 export function setWantedTime(
-  platform: Platform,
+  shop: Shop,
   basket: StoredBasket,
   wanted: WallClock | ManualFire,
 ): void {
   if (wanted.ismanualfire) {
-    const { supportsmanualfire, name } = platform.restaurants.find(basket.restaurantId);
+    const { supportsmanualfire, name } = shop.restaurants.find(basket.restaurantId);
     if (!supportsmanualfire) throw new PlatformError(400, `${name} needs to know your time.`);
     basket.timeMode = 'manualfire';
     basket.wantedTime = undefined;
@@ -105,23 +105,23 @@ export function setWantedTime(
   const { year, month, day, hour, minute } = wanted;
   const time = Date.UTC(year, month - 1, day, hour, minute);
   if (new Date(time).getUTCDate() !== day) throw new PlatformError(400, 'There is no such day.');
-  const refusal = refusalOfTime(platform, basket, time);
+  const refusal = refusalOfTime(shop, basket, time);
   if (refusal) throw new PlatformError(400, refusal);
   basket.timeMode = 'advance';
   basket.wantedTime = time;
 }
 
 /** As soon as possible, which a closed restaurant refuses. */
-export function setAsap(platform: Platform, basket: StoredBasket): void {
-  const refusal = refusalOfNow(platform, basket);
+export function setAsap(shop: Shop, basket: StoredBasket): void {
+  const refusal = refusalOfNow(shop, basket);
   if (refusal) throw new PlatformError(400, refusal);
   basket.timeMode = 'asap';
   basket.wantedTime = undefined;
 }
 
 /** Why the restaurant cannot begin right now; undefined when it can. */
-export function refusalOfNow(platform: Platform, basket: StoredBasket): string | undefined {
-  const { restaurants } = platform;
+export function refusalOfNow(shop: Shop, basket: StoredBasket): string | undefined {
+  const { restaurants } = shop;
   const restaurant = restaurants.find(basket.restaurantId);
   const isOpen = restaurants.isOpen(restaurant, basket.mode, restaurants.now(restaurant));
   return isOpen ? undefined : `${restaurant.name} is closed right now. Please choose a time.`;

@@ -1,30 +1,30 @@
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import { refusalOfLine, refusalOfMode } from './lines.ts';
+import type { Shop } from './shop.ts';
 import { billOf } from './show-basket.ts';
 import type { StoredBasket } from './stored-basket.ts';
 import { isDelivered, refusalOfNow, refusalOfTime } from './times.ts';
 
 /** Throws the first reason why the basket cannot be ordered as it is. */
-export function validate(platform: Platform, basket: StoredBasket): void {
-  const restaurant = platform.restaurants.find(basket.restaurantId);
+export function validate(shop: Shop, basket: StoredBasket): void {
+  const restaurant = shop.restaurants.find(basket.restaurantId);
   const refuse = (message: string | undefined, num?: number) => {
     if (message) throw new PlatformError(400, message, num === undefined ? {} : { num });
   };
 
   if (basket.lines.length === 0) refuse('Your bag is empty.');
-  platform.restaurants.checkTakesOrders(restaurant);
-  refuse(refusalOfBasketTime(platform, basket));
-  for (const line of basket.lines) refuse(refusalOfLine(platform, basket, line));
+  shop.restaurants.checkTakesOrders(restaurant);
+  refuse(refusalOfBasketTime(shop, basket));
+  for (const line of basket.lines) refuse(refusalOfLine(shop, basket, line));
 
   if (isDelivered(basket.mode)) {
     if (!basket.address) refuse('Please choose a delivery address.');
     const minimum = restaurant.minimumdeliveryorder;
-    if (billOf(platform, basket).subtotal < minimum) {
+    if (billOf(shop, basket).subtotal < minimum) {
       refuse(`The minimum for a delivery is $${minimum.toFixed(2)}.`);
     }
   }
-  for (const line of basket.lines) refuse(refusalOfMode(platform, basket, line));
+  for (const line of basket.lines) refuse(refusalOfMode(shop, basket, line));
 
   const items = basket.lines.reduce((total, { quantity }) => total + quantity, 0);
   const most = restaurant.house.maximumItemsAsap;
@@ -34,7 +34,7 @@ export function validate(platform: Platform, basket: StoredBasket): void {
 }
 
 /** With manual fire the guest says later when to begin. */
-function refusalOfBasketTime(platform: Platform, basket: StoredBasket): string | undefined {
-  if (basket.wantedTime !== undefined) return refusalOfTime(platform, basket, basket.wantedTime);
-  return basket.timeMode === 'asap' ? refusalOfNow(platform, basket) : undefined;
+function refusalOfBasketTime(shop: Shop, basket: StoredBasket): string | undefined {
+  if (basket.wantedTime !== undefined) return refusalOfTime(shop, basket, basket.wantedTime);
+  return basket.timeMode === 'asap' ? refusalOfNow(shop, basket) : undefined;
 }

@@ -1,4 +1,4 @@
-import type { Platform } from '../platform/platform.ts';
+import type { Menus } from '../menu/menus.ts';
 import type { LineWish } from './stored-basket.ts';
 
 interface WishOptions {
@@ -20,7 +20,7 @@ export function wish(chainproductid: number, more: WishOptions = {}): LineWish {
 }
 
 /** The line itself, once the menu turns out to have what it names. */
-export function checkWish({ menus }: Platform, line: LineWish): LineWish {
+export function checkWish(menus: Menus, line: LineWish): LineWish {
   const options = line.choices.map(({ chainoptionid }) => chainoptionid);
   if (menus.knows(line.chainproductid, options)) return line;
   throw new Error(`the menu has no product ${line.chainproductid} with options [${options}].`);

@@ -1,11 +1,11 @@
 import { Type } from 'typebox';
 import { formatTime, parseTime } from '../platform/local-time.ts';
 import { MaybeText } from '../platform/maybe-text.ts';
-import { PlatformError } from '../platform/platform-error.ts';
 import type { Platform } from '../platform/platform.ts';
+import { PlatformError } from '../platform/platform-error.ts';
 import type { Server } from '../platform/server.ts';
 import { signedIn } from '../users/user.ts';
-import type { GroupOrder } from './group-orders.ts';
+import type { GroupOrder } from './group-order.ts';
 
 const ById = Type.Object({ id: Type.String() });
 const NewGroupOrder = Type.Object({

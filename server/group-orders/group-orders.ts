@@ -1,24 +1,22 @@
 import { randomUUID } from 'node:crypto';
+import type { Baskets } from '../baskets/baskets.ts';
+import type { Shop } from '../baskets/shop.ts';
 import type { StoredBasket } from '../baskets/stored-basket.ts';
 import { checkWish, wish } from '../baskets/wish.ts';
+import type { Orders } from '../orders/orders.ts';
 import { HOUR, type LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import type { User } from '../users/user.ts';
-
-export interface GroupOrder {
-  id: string;
-  host: User;
-  basketId: string;
-  deadline: LocalTime;
-  locked: boolean;
-}
+import type { Users } from '../users/users.ts';
+import type { GroupOrder } from './group-order.ts';
 
 /** Baskets that several people fill; the lines stay in the host's basket. */
 export class GroupOrders {
   private readonly all = new Map<string, GroupOrder>();
 
-  constructor(private readonly platform: Platform) {
+  constructor(
+    private readonly platform: Shop & { baskets: Baskets; orders: Orders; users: Users },
+  ) {
     this.seed();
   }
 
@@ -30,8 +28,7 @@ export class GroupOrders {
 
   /** Asked twice for the same basket, it gives the same group order. */
   create(basket: StoredBasket, host: User, deadline: LocalTime, id = `go-${randomUUID()}`) {
-    const known = this.with(basket);
-    if (known) return known;
+    if (basket.groupOrder) return basket.groupOrder;
     const restaurant = this.platform.restaurants.find(basket.restaurantId);
     if (!restaurant.supportsgrouporders) {
       throw new PlatformError(400, `${restaurant.name} takes no group orders.`);
@@ -39,29 +36,14 @@ export class GroupOrders {
     this.platform.baskets.checkOwner(basket, host);
     this.platform.baskets.giveTo(basket.id, host);
     const groupOrder = { id, host, basketId: basket.id, deadline, locked: false };
+    basket.groupOrder = groupOrder;
     this.all.set(id, groupOrder);
     return groupOrder;
   }
 
-  isGroupOrder(basket: StoredBasket): boolean {
-    return this.with(basket) !== undefined;
-  }
-
-  /** Refuses a change by anybody but the host while the host is checking out. */
-  checkMayChange(basket: StoredBasket, user: User | undefined): void {
-    const groupOrder = this.with(basket);
-    if (groupOrder?.locked && groupOrder.host.userId !== user?.userId) {
-      throw new PlatformError(400, 'The host is checking out.');
-    }
-  }
-
-  private with({ id }: StoredBasket): GroupOrder | undefined {
-    return [...this.all.values()].find(({ basketId }) => basketId === id);
-  }
-
   /** One that is open, and one that has been ordered. */
   private seed(): void {
-    const { baskets, orders, restaurants, users } = this.platform;
+    const { baskets, menus, orders, restaurants, users } = this.platform;
     const dana = users.get('us-0001');
     if (!dana) return;
     const deadline = restaurants.now(restaurants.find(7001)) + 12 * HOUR;
@@ -70,7 +52,7 @@ export class GroupOrders {
       wish(1202, { recipient: 'Dana' }),
       wish(1404, { recipient: 'Sam', options: [50911] }),
     ];
-    for (const line of lines) baskets.addLine(open, checkWish(this.platform, line));
+    for (const line of lines) baskets.addLine(open, checkWish(menus, line));
     this.create(open, dana, deadline, 'go-open');
 
     const done = baskets.peek(orders.find('or-dana-utensils').basket.id);

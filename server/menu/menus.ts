@@ -1,8 +1,7 @@
 import type { LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import type { Image } from '../restaurants/restaurant.ts';
-import type { StoredRestaurant } from '../restaurants/restaurants.ts';
+import type { Restaurants, StoredRestaurant } from '../restaurants/restaurants.ts';
 import { isInWindow, isScheduled, schedulesOf } from './availability.ts';
 import { checkMenu } from './check-menu.ts';
 import { imagesOf } from './images.ts';
@@ -32,7 +31,7 @@ export interface MenuProduct extends BrandProduct {
 export class Menus {
   private readonly brand = new Map<number, BrandProduct>();
 
-  constructor(private readonly platform: Platform) {
+  constructor(private readonly platform: { restaurants: Restaurants }) {
     for (const category of categories) {
       for (const row of products[category.number] ?? []) {
         this.brand.set(row.number, toBrandProduct(row, category));

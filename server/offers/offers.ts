@@ -1,9 +1,10 @@
 import type { Discount } from '../baskets/basket.ts';
 import type { StoredBasket } from '../baskets/stored-basket.ts';
+import type { Menus } from '../menu/menus.ts';
+import type { Clock } from '../platform/clock.ts';
+import { momentFrom } from '../platform/moment.ts';
 import { toCents } from '../platform/money.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
-import { momentFrom } from '../platform/moment.ts';
 import type { User } from '../users/user.ts';
 import {
   type Coupon,
@@ -18,7 +19,7 @@ import {
 export class Offers {
   private readonly usedCodes = new Set<string>();
 
-  constructor(private readonly platform: Platform) {
+  constructor(private readonly platform: { clock: Clock; menus: Menus }) {
     for (const { code, needs } of [...coupons, ...offers]) {
       const unknown = needs?.products.find((product) => !platform.menus.knows(product));
       if (unknown) {

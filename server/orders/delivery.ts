@@ -1,12 +1,12 @@
-import type { Platform } from '../platform/platform.ts';
+import type { Shop } from '../baskets/shop.ts';
 import type { StoredOrder } from './stored-order.ts';
 
 const statuses = ['Pending', 'Driver assigned', 'On the way', 'Delivered'];
 
 /** Where the driver is; empty for an order that nobody drives. */
-export function deliveryOf(platform: Platform, order: StoredOrder): object[] {
+export function deliveryOf(shop: Shop, order: StoredOrder): object[] {
   if (!order.basket.deliveryaddress) return [];
-  const { restaurants } = platform;
+  const { restaurants } = shop;
   const now = restaurants.now(restaurants.find(order.restaurantId));
   const share = (now - order.startsAt) / (order.endsAt - order.startsAt);
   const step = Math.min(Math.max(Math.floor(share * 3), 0), 3);

@@ -1,18 +1,9 @@
-import { type Static, Type } from 'typebox';
+import { Type } from 'typebox';
 import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
-import { handoffModes } from '../restaurants/restaurant.ts';
 import { showProfile } from '../users/profile.ts';
 import { deliveryOf } from './delivery.ts';
-
-/** What a guest may still decide when the kitchen begins. */
-const Firing = Type.Object({
-  handoffmode: Type.Optional(Type.Enum([...handoffModes])),
-  customfieldvalues: Type.Optional(
-    Type.Array(Type.Object({ id: Type.Integer(), value: Type.String() })),
-  ),
-});
-export type Firing = Static<typeof Firing>;
+import { Firing } from './firing.ts';
 
 const NewUser = Type.Object({ password: Type.String(), optin: Type.Optional(Type.Boolean()) });
 const ById = { schema: { params: Type.Object({ id: Type.String() }) } };

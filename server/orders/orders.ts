@@ -1,16 +1,19 @@
 import { randomUUID } from 'node:crypto';
-import type { BasketSource, StoredBasket } from '../baskets/stored-basket.ts';
+import type { Baskets } from '../baskets/baskets.ts';
 import { findMode } from '../baskets/handoff.ts';
+import type { Shop } from '../baskets/shop.ts';
+import type { BasketSource, StoredBasket } from '../baskets/stored-basket.ts';
 import { isDelivered } from '../baskets/times.ts';
 import { checkWish } from '../baskets/wish.ts';
+import type { Payments } from '../payment/payments.ts';
 import { type LocalTime, MINUTE, parseTime } from '../platform/local-time.ts';
 import { momentFrom } from '../platform/moment.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import { seed } from '../platform/seed.ts';
 import type { User } from '../users/user.ts';
+import type { Users } from '../users/users.ts';
+import type { Firing } from './firing.ts';
 import type { Order } from './order.ts';
-import type { Firing } from './order.routes.ts';
 import { type OrderRow, orderTable } from './order-table.ts';
 import { showOrder, statusByClock, statusOf, wishesOf } from './show-order.ts';
 import type { Charge, Contact, StoredOrder } from './stored-order.ts';
@@ -31,7 +34,9 @@ export class Orders {
   private readonly all = new Map<string, StoredOrder>();
   private lastNumber = 480_100;
 
-  constructor(private readonly platform: Platform) {
+  constructor(
+    private readonly platform: Shop & { baskets: Baskets; users: Users; payments: Payments },
+  ) {
     // From the oldest on, so that the numbers rise as they do in life.
     for (const row of [...orderTable].reverse()) {
       seed('orders/order-table.ts', row.id, () => this.remember(row));
@@ -178,12 +183,12 @@ export class Orders {
   }
 
   private remember(row: OrderRow): void {
-    const { baskets, restaurants, users } = this.platform;
+    const { baskets, menus, restaurants, users } = this.platform;
     const owner = users.get(row.owner);
     const now = restaurants.now(restaurants.find(row.restaurantId));
     const readyAt = momentFrom(row.ready, now);
     const basket = baskets.create(row.restaurantId, owner);
-    for (const line of row.lines) baskets.addLine(basket, checkWish(this.platform, line));
+    for (const line of row.lines) baskets.addLine(basket, checkWish(menus, line));
     Object.assign(basket, {
       mode: row.mode,
       address: row.address,

@@ -1,17 +1,17 @@
 import type { BasketProduct } from '../baskets/basket.ts';
+import type { Shop } from '../baskets/shop.ts';
 import type { LineWish } from '../baskets/stored-basket.ts';
 import { formatTime } from '../platform/local-time.ts';
-import type { Platform } from '../platform/platform.ts';
 import type { Order, OrderProduct, OrderStatus } from './order.ts';
 import type { StoredOrder } from './stored-order.ts';
 
 /** The order as the app reads it, with its status as of now. */
-export function showOrder(platform: Platform, order: StoredOrder): Order {
+export function showOrder(shop: Shop, order: StoredOrder): Order {
   const { basket, restaurantId } = order;
-  const restaurant = platform.restaurants.find(restaurantId);
-  const status = statusOf(platform, order);
-  const products = basket.products.map((line) => toOrderProduct(platform, restaurantId, line));
-  const canBeHad = (line: OrderProduct) => isSold(platform, restaurantId, line);
+  const restaurant = shop.restaurants.find(restaurantId);
+  const status = statusOf(shop, order);
+  const products = basket.products.map((line) => toOrderProduct(shop, restaurantId, line));
+  const canBeHad = (line: OrderProduct) => isSold(shop, restaurantId, line);
   return {
     id: order.id,
     oloid: order.number,
@@ -49,14 +49,14 @@ export function showOrder(platform: Platform, order: StoredOrder): Order {
   };
 }
 
-export function statusOf(platform: Platform, order: StoredOrder): OrderStatus {
-  const status = statusByClock(platform, order);
+export function statusOf(shop: Shop, order: StoredOrder): OrderStatus {
+  const status = statusByClock(shop, order);
   const { shown, inPlaceOf } = order.statusByHand ?? {};
   return shown && inPlaceOf === status ? shown : status;
 }
 
-export function statusByClock(platform: Platform, order: StoredOrder): OrderStatus {
-  const now = platform.restaurants.now(platform.restaurants.find(order.restaurantId));
+export function statusByClock(shop: Shop, order: StoredOrder): OrderStatus {
+  const now = shop.restaurants.now(shop.restaurants.find(order.restaurantId));
   if (order.canceled) return 'Canceled';
   if (now < order.startsAt) return 'Scheduled';
   return now < order.endsAt ? 'In Progress' : 'Completed';
@@ -64,7 +64,7 @@ export function statusByClock(platform: Platform, order: StoredOrder): OrderStat
 
 /** In an order a line goes by its product's id: its screens look up category and picture by it. */
 export function toOrderProduct(
-  platform: Platform,
+  shop: Shop,
   restaurantId: number,
   line: BasketProduct,
 ): OrderProduct {
@@ -79,14 +79,14 @@ export function toOrderProduct(
     totalcost: line.totalcost,
     recipient: line.recipient,
     specialinstructions: line.specialinstructions,
-    images: platform.menus.evenDisabled(restaurantId, line.chainproductid)?.images ?? [],
+    images: shop.menus.evenDisabled(restaurantId, line.chainproductid)?.images ?? [],
     choices: line.choices.map(({ price: _price, ...choice }) => choice),
   };
 }
 
 /** Whether the product can be had with its options at present. */
-export function isSold(platform: Platform, restaurantId: number, line: OrderProduct): boolean {
-  const { menus } = platform;
+export function isSold(shop: Shop, restaurantId: number, line: OrderProduct): boolean {
+  const { menus } = shop;
   return (
     menus.product(restaurantId, line.chainproductid) !== undefined &&
     line.choices.every(({ chainchoiceid }) =>

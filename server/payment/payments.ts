@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
+import type { Clock } from '../platform/clock.ts';
 import { HOUR } from '../platform/local-time.ts';
-import type { Platform } from '../platform/platform.ts';
-import type { Card } from './cards.ts';
 import type { User } from '../users/user.ts';
+import type { Card } from './cards.ts';
 import { GiftCards } from './gift-cards.ts';
 
 const checkoutLifetime = 2 * HOUR;
@@ -20,7 +20,7 @@ export class Payments {
   private readonly checkouts = new Map<string, Checkout>();
   private readonly vault = new Map<string, Card>();
 
-  constructor(private readonly platform: Platform) {}
+  constructor(private readonly platform: { clock: Clock }) {}
 
   /** The card-entry frame shows this token in place of the person's own. */
   openCheckout(basketId: string, user: User | undefined): string {

@@ -13,8 +13,9 @@ import { Clock } from './clock.ts';
 import { Journal } from './journal.ts';
 
 /**
- * Everything that the platform remembers, each area in its own hands, and the clock they share.
- * Reach an area through the platform at each call: a reset puts a new one in its place.
+ * Everything that the platform remembers, each area in its own hands, and the clock they share. The
+ * areas do not know it: each names the others that it needs, and finds them here at each call, since
+ * a reset puts new ones in their place.
  */
 export class Platform {
   readonly clock = new Clock();
@@ -49,13 +50,13 @@ export class Platform {
     this.seed();
   }
 
-  /** Each area may use those above it while it is seeded, and all of them afterwards. */
+  /** Each area needs only those above it. */
   private seed(): void {
     this.restaurants = new Restaurants(this);
     this.menus = new Menus(this);
+    this.offers = new Offers(this);
     this.baskets = new Baskets(this);
     this.users = new Users(this);
-    this.offers = new Offers(this);
     this.payments = new Payments(this);
     this.orders = new Orders(this);
     this.saved = new Saved(this);

@@ -1,6 +1,4 @@
-import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
-import { utcOffset } from '../platform/zone.ts';
+import type { Clock } from '../platform/clock.ts';
 import {
   DAY,
   HOUR,
@@ -9,9 +7,11 @@ import {
   startOfDay,
   type LocalTime,
 } from '../platform/local-time.ts';
+import { PlatformError } from '../platform/platform-error.ts';
+import { utcOffset } from '../platform/zone.ts';
 import { checkRestaurants } from './check-restaurants.ts';
-import { restaurantTable, usualHouse, type HouseRules, type Weekday } from './restaurant-table.ts';
 import type { Calendar, HandoffMode, Restaurant } from './restaurant.ts';
+import { restaurantTable, usualHouse, type HouseRules, type Weekday } from './restaurant-table.ts';
 
 /** A restaurant as it is remembered: whatever moves with the clock is worked out on reading. */
 export type StoredRestaurant = Omit<Restaurant, 'utcoffset' | 'distance' | 'calendars'> & {
@@ -37,7 +37,7 @@ const weekdays: Weekday[] = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 export class Restaurants {
   readonly all: StoredRestaurant[] = restaurantTable.map(withUsualValues);
 
-  constructor(private readonly platform: Platform) {}
+  constructor(private readonly platform: { clock: Clock }) {}
 
   /** By id, reference or slug. Refuses an unknown one with 404. */
   find(key: number | string): StoredRestaurant {

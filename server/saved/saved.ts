@@ -1,13 +1,15 @@
 import { randomUUID } from 'node:crypto';
 import type { Address, Basket } from '../baskets/basket.ts';
+import type { Shop } from '../baskets/shop.ts';
 import type { BasketSource } from '../baskets/stored-basket.ts';
 import type { OrderProduct } from '../orders/order.ts';
+import type { Orders } from '../orders/orders.ts';
 import { toOrderProduct, wishesOf } from '../orders/show-order.ts';
+import { monthOf } from '../payment/cards.ts';
+import type { Clock } from '../platform/clock.ts';
 import { momentFrom } from '../platform/moment.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import { seed } from '../platform/seed.ts';
-import { monthOf } from '../payment/cards.ts';
 import type { User } from '../users/user.ts';
 import { type SavedCard, savedTable } from './saved-table.ts';
 
@@ -38,7 +40,7 @@ export class Saved {
   private readonly byUser = new Map<string, Belongings>();
   private lastId = 100;
 
-  constructor(private readonly platform: Platform) {
+  constructor(private readonly platform: Shop & { clock: Clock; orders: Orders }) {
     for (const [userId, row] of Object.entries(savedTable)) {
       const month = (expires: string) => monthOf(momentFrom(expires, platform.clock.now()));
       this.byUser.set(userId, {

@@ -1,7 +1,8 @@
 import { randomInt, randomUUID } from 'node:crypto';
+import type { Clock } from '../platform/clock.ts';
+import type { Journal } from '../platform/journal.ts';
 import { MINUTE } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import type { User } from './user.ts';
 
 const LIFETIME = 10 * MINUTE;
@@ -20,7 +21,7 @@ interface Sent {
 export class TextedCodes {
   private readonly byPhone = new Map<string, Sent>();
 
-  constructor(private readonly platform: Platform) {}
+  constructor(private readonly platform: { clock: Clock; journal: Journal }) {}
 
   /** Once the code comes back, `signIn` says who is signed in by it. */
   send(phone: string, signIn: () => User): { requestId: string } {

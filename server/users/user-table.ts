@@ -1,4 +1,4 @@
-import type { Details } from './users.ts';
+import type { Details } from './user.ts';
 
 /** The people who have an account from the start. */
 export const userTable: (Details & { userId: string; password?: string })[] = [

@@ -26,6 +26,9 @@ export interface User {
   cuvel?: object;
 }
 
+/** What a person tells of themselves; everything else has a plain start value. */
+export type Details = Pick<User, 'firstName' | 'lastName' | 'email'> & Partial<User>;
+
 /** Whose access token came along; refuses a guest. */
 export function signedIn(request: FastifyRequest): User {
   if (!request.user) throw new PlatformError(401, 'Please sign in first.');

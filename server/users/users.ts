@@ -1,17 +1,15 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyRequest } from 'fastify';
+import type { Clock } from '../platform/clock.ts';
+import type { Journal } from '../platform/journal.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import { seed } from '../platform/seed.ts';
 import { faultsOf, hashPassword, isPassword } from './passwords.ts';
 import { badFields } from './profile.ts';
 import { TextedCodes } from './texted-codes.ts';
 import { type AuthToken, readToken, type Session, startSession, tokensOf } from './tokens.ts';
+import { type Details, toPhone, type User } from './user.ts';
 import { userTable } from './user-table.ts';
-import { toPhone, type User } from './user.ts';
-
-/** What a person tells of themselves; everything else has a plain start value. */
-export type Details = Pick<User, 'firstName' | 'lastName' | 'email'> & Partial<User>;
 
 /** The people with an account, and how they prove who they are. */
 export class Users {
@@ -21,7 +19,7 @@ export class Users {
   private readonly endedSessions = new Set<string>();
   private readonly outsideCodes = new Map<string, User>();
 
-  constructor(private readonly platform: Platform) {
+  constructor(private readonly platform: { clock: Clock; journal: Journal }) {
     this.codes = new TextedCodes(platform);
     for (const { password, ...details } of userTable) {
       seed('users/user-table.ts', details.userId, () => this.add(details, password));

@@ -18,3 +18,5 @@ export interface Party {
   /** They sat down or left. */
   endedAt: number | undefined;
 }
+
+export type NewParty = Pick<Party, 'merchantId' | 'name' | 'phone' | 'email' | 'size' | 'requests'>;

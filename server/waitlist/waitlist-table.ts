@@ -1,4 +1,4 @@
-import type { NewParty } from './waitlist.ts';
+import type { NewParty } from './party.ts';
 
 const party = (merchantId: string, name: string, size: number): NewParty => ({
   merchantId,

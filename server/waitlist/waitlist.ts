@@ -1,12 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import type { Clock } from '../platform/clock.ts';
 import { HOUR, MINUTE } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
-import type { Platform } from '../platform/platform.ts';
 import { seed } from '../platform/seed.ts';
-import type { Party, PartyStatus } from './party.ts';
+import type { Restaurants } from '../restaurants/restaurants.ts';
+import type { NewParty, Party, PartyStatus } from './party.ts';
 import { waitlistTable } from './waitlist-table.ts';
-
-export type NewParty = Pick<Party, 'merchantId' | 'name' | 'phone' | 'email' | 'size' | 'requests'>;
 
 /** How long an ended party can still be asked for. */
 const memory: Partial<Record<PartyStatus, number>> = { SEATED: 2 * HOUR, CANCELED: 3 * HOUR };
@@ -18,7 +17,7 @@ export class Waitlist {
   private lastTurnAt: number;
   private turnLength = 2 * MINUTE;
 
-  constructor(private readonly platform: Platform) {
+  constructor(private readonly platform: { clock: Clock; restaurants: Restaurants }) {
     this.lastTurnAt = platform.clock.now();
     for (const party of waitlistTable) {
       seed('waitlist/waitlist-table.ts', party.name, () => this.add(party));

@@ -1,0 +1,11 @@
+import { type Static, Type } from 'typebox';
+import { handoffModes } from '../restaurants/restaurant.ts';
+
+/** What a guest may still decide when the kitchen begins. */
+export const Firing = Type.Object({
+  handoffmode: Type.Optional(Type.Enum([...handoffModes])),
+  customfieldvalues: Type.Optional(
+    Type.Array(Type.Object({ id: Type.Integer(), value: Type.String() })),
+  ),
+});
+export type Firing = Static<typeof Firing>;
