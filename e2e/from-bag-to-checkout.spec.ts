@@ -54,3 +54,23 @@ test('a guest makes the bag right, and goes on to checkout', async ({
   await expect(page).toHaveURL('/order/checkout');
   await expect(topPage.getByText('Tip $3.00')).toBeVisible();
 });
+
+test('what an impatient guest taps counts, however late the platform answers', async ({
+  page,
+  topPage,
+  signInAs,
+  platform,
+}) => {
+  platform.faults.add({ path: '/api/*', delayMs: 1000, times: Infinity });
+  await signInAs(dana);
+  await page.goto('/location/market-street/menu/sides');
+  await page.getByRole('button', { name: 'Browse Menu' }).click();
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  const bagLink = page.getByRole('link', { name: 'My Bag' });
+  await expect(bagLink).toHaveText('1');
+
+  await bagLink.click();
+  await topPage.getByRole('button', { name: 'Add Orange Juice' }).click();
+  await topPage.getByRole('button', { name: 'Apply Free Juice' }).click();
+  await expect(topPage.getByText('JUICE-DANA')).toBeVisible();
+});

@@ -50,6 +50,7 @@ export class OffersService extends ApiClient {
   }
 
   private async apply(offer: Offer): Promise<boolean> {
+    await this.changes.settled();
     const before = { offer: this.appliedOffer, amount: this.basket?.coupondiscount };
     try {
       // It takes the place of an earlier code, which stays when this one is refused.

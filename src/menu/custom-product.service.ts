@@ -33,6 +33,9 @@ export class CustomProductService {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
   private readonly runs = new SharedRuns();
+  private readonly beginOrder = lazy(() =>
+    import('../shared/order/begin-order').then((file) => file.BeginOrder),
+  );
   private readonly timeSelection = lazy(() =>
     import('../handoff/shared-component.service').then((file) => file.SharedComponentService),
   );
@@ -107,10 +110,11 @@ export class CustomProductService {
 
   /** False: the product has something to choose, or there is no order to add it to. */
   private async tryToAdd(product: CategoryProduct): Promise<boolean> {
-    const { basket, selectedLocation } = this.store.getValue().appState;
-    if (!basket || !selectedLocation) return false;
     try {
       return await this.busyScreen.covered(async () => {
+        await (await this.beginOrder()).settled();
+        const { basket, selectedLocation } = this.store.getValue().appState;
+        if (!basket || !selectedLocation) return false;
         const options = await this.locationActions.getModifiers(selectedLocation, product, false);
         if (options.length) return false;
         await this.quickAdd.add(product);

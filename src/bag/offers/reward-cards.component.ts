@@ -86,6 +86,7 @@ export class RewardCardsComponent {
 
   /** One takes the place of the other, unless the brand lets them stand together. */
   private async change(reward: LoyaltyReward, quantity: number): Promise<void> {
+    await this.changes.settled();
     if (!quantity) {
       await this.discountActions.removeReward(reward);
       return;

@@ -83,6 +83,7 @@ export class CustomPromosRewardsComponent {
   private apply(code: string): Promise<void> {
     this.promoError.set(undefined);
     const apply = async () => {
+      await this.changes.settled();
       try {
         await this.discountActions.applyCoupon(code);
       } catch (failure) {

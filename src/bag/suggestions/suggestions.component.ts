@@ -17,6 +17,7 @@ import type { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import { productPicture } from '../../core/menu/menu-image';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SignalsService } from '../../core/signals/signals.service';
 import {
   AddedToBasketEvent,
@@ -109,7 +110,6 @@ export class SuggestionsComponent {
   /** What has options opens on its page. */
   protected async add(product: CategoryProduct, position: number): Promise<void> {
     const { restaurant } = this.basket();
-    const { url } = this.router;
     if (!restaurant || this.adding()) return;
     this.eventStateActions.productClicked(
       new ProductClickedEvent({ categoryProduct: product, position, list }),
@@ -118,16 +118,21 @@ export class SuggestionsComponent {
     this.signals.setProductIdAddedFromCart(product.id);
     this.adding.set(product);
     try {
-      const options = await this.locationActions.getModifiers(restaurant, product, false);
-      if (options.length) {
-        // Who has gone on meanwhile is not called back.
-        if (this.router.url === url) await this.openPage(product);
-      } else if (await this.participant.isNamed()) await this.changes.during(this.addOne(product));
+      await this.changes.during(this.addOrOpen(restaurant, product));
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
     } finally {
       this.adding.set(undefined);
     }
+  }
+
+  private async addOrOpen(restaurant: Restaurant, product: CategoryProduct): Promise<void> {
+    const { url } = this.router;
+    const options = await this.locationActions.getModifiers(restaurant, product, false);
+    if (options.length) {
+      // Who has gone on meanwhile is not called back.
+      if (this.router.url === url) await this.openPage(product);
+    } else if (await this.participant.isNamed()) await this.addOne(product);
   }
 
   private async openPage(product: CategoryProduct): Promise<void> {

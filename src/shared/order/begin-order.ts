@@ -115,6 +115,11 @@ export class BeginOrder {
     return arrival;
   }
 
+  /** For impatient guests, who tap while the menu has just opened and their bag is on its way there. */
+  async settled(): Promise<void> {
+    await this.inTurn(() => Promise.resolve());
+  }
+
   /** Whether the guest's bag is at this restaurant, or can be moved there. Friends only fill one. */
   canBringTo(restaurant: Restaurant): boolean {
     const { basket } = this;
