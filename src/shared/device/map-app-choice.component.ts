@@ -22,9 +22,11 @@ import type { MapApp } from './map-apps';
     </ng-template>
   `,
   styles: `
+    @use 'windows' as *;
+
     .body {
+      @include window-body;
       display: grid;
-      padding: 0 var(--space-standard) calc(var(--space-md) + var(--ion-safe-area-bottom, 0px));
       gap: var(--space-sm);
     }
   `,

@@ -41,9 +41,11 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     </ng-template>
   `,
   styles: `
+    @use 'windows' as *;
+
     .body {
+      @include window-body;
       display: grid;
-      padding: 0 var(--space-standard) calc(var(--space-md) + var(--ion-safe-area-bottom, 0px));
       gap: var(--space-standard);
       justify-items: center;
       text-align: center;
