@@ -137,29 +137,31 @@ test('orders for now, where the clock of the device is hours ahead', async ({
   await expect(page).toHaveURL(/checkout/);
 });
 
-test('an order that a guest wanted to modify, when they did not wait for the answer', async ({
-  page,
-  topPage,
-  platformAddress,
-  signInAs,
-}) => {
-  await signInAs(dana);
-  await page.goto('/order/recents');
-  const isTakenBack = new Promise<void>((resolve) =>
-    page.route(
-      '**/edit',
-      async (route) => {
-        await route.fetch({ url: platformAddress + new URL(route.request().url()).pathname });
-        resolve();
-      },
-      { times: 1 },
-    ),
-  );
-  await topPage.getByRole('button', { name: 'Modify' }).first().click();
-  await page.getByRole('button', { name: 'Yes, I want to modify' }).click();
-  await isTakenBack;
-  await page.reload();
+for (const next of ['/order/recents', '/location/market-street/menu']) {
+  test(`an order that a guest wanted to modify, when they go to ${next} before the answer`, async ({
+    page,
+    topPage,
+    platformAddress,
+    signInAs,
+  }) => {
+    await signInAs(dana);
+    await page.goto('/order/recents');
+    const isTakenBack = new Promise<void>((resolve) =>
+      page.route(
+        '**/edit',
+        async (route) => {
+          await route.fetch({ url: platformAddress + new URL(route.request().url()).pathname });
+          resolve();
+        },
+        { times: 1 },
+      ),
+    );
+    await topPage.getByRole('button', { name: 'Modify' }).first().click();
+    await page.getByRole('button', { name: 'Yes, I want to modify' }).click();
+    await isTakenBack;
+    await page.goto(next);
 
-  await expect(page.getByText('wanted to modify is in your bag now')).toBeVisible();
-  await expect(bagOf(page)).toHaveText('4');
-});
+    await expect(page.getByText('wanted to modify is in your bag now')).toBeVisible();
+    await expect(bagOf(page)).toHaveText('4');
+  });
+}

@@ -67,6 +67,11 @@ export class PlacedOrderActions {
     });
   }
 
+  /** Looks whether an order has given its food back, where the guest has never heard of that. */
+  async settleChanges(): Promise<void> {
+    await Promise.all(this.unansweredChanges.map((id) => this.refreshOrder({ id })));
+  }
+
   /** Learns how far an order has come, for all who show it. */
   async refreshOrder({ id }: Pick<Order, 'id'>): Promise<Order> {
     const now = await this.oloOrderingService.order(id, this.currentUser.get(), true);
@@ -139,12 +144,14 @@ export class PlacedOrderActions {
 
   /** The same when it turns out later, unless the guest has filled another bag by then. */
   private async recover(orders: Order[] = []): Promise<void> {
-    const lost = orders.find(
-      ({ id, status }) =>
-        status === 'Canceled' &&
-        this.unansweredChanges.includes(id) &&
-        !this.runs.isRunning(['modify', id]),
+    const open = orders.filter(
+      ({ id }) => this.unansweredChanges.includes(id) && !this.runs.isRunning(['modify', id]),
     );
+    const lost = open.find(({ status }) => status === 'Canceled');
+    for (const order of open) {
+      // What the kitchen has begun was never taken back.
+      if (order.status !== 'Canceled' && !order.iseditable) this.noteChange(order, false);
+    }
     const { groupOrder } = this.store.getValue().localAppState;
     // Friends may be about to fill an empty one.
     const isInUse = !!groupOrder || this.currentBasket.get()?.isEmpty() === false;

@@ -39,6 +39,18 @@ describe('a placed order', () => {
     });
   });
 
+  it('is taken for changed no longer once the kitchen has begun', async () => {
+    const order = await danasOrder(({ status }) => status === 'Scheduled');
+    flows.refuse('POST /olo/orders/*/edit', 503);
+    await expect(flows.actions.modifyRecentOrder(order)).rejects.toMatchObject({ status: 503 });
+    expect(flows.state.unansweredChanges).toEqual([order.id]);
+
+    flows.setTime(order.readytime!.valueOf());
+    await flows.actions.getRecentOrders(true);
+
+    expect(flows.state.unansweredChanges).toEqual([]);
+  });
+
   it('is canceled, whether or not the list can be read again', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
     flows.refuse('GET /olo/users/recentorders', 500);

@@ -1,5 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { loadBasketActions, loadLocationActions, loadSessionActions } from '../../api/flow-doors';
+import {
+  loadBasketActions,
+  loadLocationActions,
+  loadPlacedOrderActions,
+  loadSessionActions,
+} from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -21,13 +26,14 @@ export class StartupLoader {
   private readonly locationActions = lazy(loadLocationActions);
   private readonly sessionActions = lazy(loadSessionActions);
   private readonly basketActions = lazy(loadBasketActions);
+  private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly groupOrdering = lazy(loadGroupOrdering);
   private readonly firstPageAhead = inject(FirstPageAhead);
 
   async load(): Promise<void> {
     const { globalMenuId, envName, apiBaseUrl } = this.environment;
     const { appState, localAppState } = this.store.getValue();
-    const { authentication, basket } = appState;
+    const { authentication, basket, unansweredChanges } = appState;
 
     if (globalMenuId) void this.attempt(async () => (await this.locationActions()).getGlobalMenu());
 
@@ -38,6 +44,9 @@ export class StartupLoader {
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
+    if (unansweredChanges?.length) {
+      void this.attempt(async () => (await this.placedOrderActions()).settleChanges());
+    }
     // It lets the others in again where the app has ended in the middle of a host's checkout.
     if (localAppState.groupOrder?.status === 'locked') void this.attempt(this.groupOrdering);
 
