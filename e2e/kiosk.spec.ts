@@ -115,8 +115,11 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
   await page.getByRole('link', { name: 'Start over' }).click();
   await page.getByRole('button', { name: 'Keep ordering' }).click();
   await page.clock.fastForward('04:50');
-  await expect(bag).toHaveText('1');
+  await expect(page.getByRole('dialog', { name: 'Are you still there?' })).toBeVisible();
+  await page.getByRole('button', { name: 'Keep ordering' }).last().click();
   await page.clock.fastForward('00:15');
+  await expect(bag).toHaveText('1');
+  await page.clock.fastForward('05:00');
   await start.click();
   await expect(bag).toHaveText('');
 });
@@ -146,4 +149,14 @@ test('a kiosk that has waited over a new release serves the next guest', async (
 
   await start.click();
   await expect(page).toHaveURL('/location/market-street/menu');
+
+  await test.step('who is in the middle of a visit reads how to go on', async () => {
+    isOld = true;
+    await page.getByRole('link', { name: 'My Bag' }).click();
+    const news = page.getByRole('status').filter({ hasText: 'This kiosk has just been updated.' });
+    await expect(news).toBeVisible();
+    await page.unroute(`${baseURL}/`);
+    await news.getByRole('link', { name: 'Start over' }).click();
+    await expect(start).toBeVisible();
+  });
 });

@@ -1,12 +1,15 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { debounce, filter, fromEvent, merge, timer } from 'rxjs';
+import { debounce, debounceTime, filter, fromEvent, merge, timer } from 'rxjs';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../account/account.service';
 import { OverlayService } from '../overlays/overlay.service';
 
 const minute = 60_000;
+const patience = 5 * minute;
+/** People need that long to read the question and to reach the screen. */
+const warning = 20_000;
 const thanks = '/order/confirmation';
 const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
@@ -27,10 +30,12 @@ export class KioskVisit {
     const thanked = this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd && event.url === thanks),
     );
-    merge(thanked, ...signs.map((sign) => fromEvent(this.document, sign)))
+    const lastSign = merge(thanked, ...signs.map((sign) => fromEvent(this.document, sign)));
+    lastSign
       // Who has ordered goes to wait for the food, and somebody else may be waiting for the kiosk.
-      .pipe(debounce(() => timer(this.router.url === thanks ? minute : 5 * minute)))
+      .pipe(debounce(() => timer(this.router.url === thanks ? minute : patience)))
       .subscribe(() => void this.end());
+    lastSign.pipe(debounceTime(patience - warning)).subscribe(() => this.warn());
 
     // Whichever way they leave, the next one must not order in their name.
     this.router.events
@@ -50,11 +55,9 @@ export class KioskVisit {
 
   /** Asks first when there is something to lose. */
   async startOver(): Promise<void> {
-    const { authentication, basket, unansweredPayment } = this.store.getValue().appState;
-    const isFilled = !!basket && !basket.isEmpty();
-    const isOver = this.router.url === thanks || !(authentication || isFilled);
+    const { unansweredPayment } = this.store.getValue().appState;
     const isSure =
-      isOver ||
+      !this.isUnderWay() ||
       (await this.overlays.ask({
         title: 'Kiosk.start_over',
         description: unansweredPayment ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
@@ -62,6 +65,22 @@ export class KioskVisit {
         cancelButtonText: 'Kiosk.keep_ordering',
       }));
     if (isSure) await this.end();
+  }
+
+  /** Who only talks the menu over goes on with one touch. */
+  private warn(): void {
+    if (this.ending || !this.isUnderWay()) return;
+    void this.overlays.ask({
+      title: 'Kiosk.still_there',
+      description: 'Kiosk.starts_over_soon',
+      okButtonText: 'Kiosk.keep_ordering',
+    });
+  }
+
+  private isUnderWay(): boolean {
+    const { authentication, basket } = this.store.getValue().appState;
+    const isFilled = !!basket && !basket.isEmpty();
+    return this.router.url !== thanks && (!!authentication || isFilled);
   }
 
   end(): Promise<void> {

@@ -41,10 +41,12 @@ export class LostCode {
   }
 
   private async takeUpRelease(load: () => void): Promise<void> {
-    // The bag survives it, but a kiosk keeps nothing: there it has to happen between two guests.
+    if (!(await hasOtherRelease())) return;
+    // The bag survives it, but a kiosk keeps nothing: in the middle of a visit, the guest decides.
     const isBetweenGuests = this.router.url === '/home';
-    if (!this.utilities.isOwnDevice() && !isBetweenGuests) return;
-    if (await hasOtherRelease()) load();
+    if (this.utilities.isOwnDevice() || isBetweenGuests) return load();
+    const link = { text: translate('Kiosk.start_over'), opens: '/home' };
+    this.toasts.presentToast(translate('Kiosk.updated'), true, 0, { icon: '24-info', link });
   }
 }
 
