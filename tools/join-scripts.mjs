@@ -98,6 +98,7 @@ async function bundle(folder, main, nameOf) {
     input: path.join(folder, main),
     preserveEntrySignatures: false,
     plugins: [textsForKeys],
+    checks: { pluginTimings: false },
   });
   const { output } = await build.write({
     dir: folder,
