@@ -160,7 +160,7 @@ export class GroupOrdering {
   /** Puts the shared bag in the place of the guest's own. */
   async join(groupOrder: GroupOrder, basket: Basket): Promise<void> {
     await this.currentBasket.inTurn(async () => {
-      await this.currentBasket.beforeLeaving();
+      await this.currentBasket.failIfOrdered();
       // The name that the guest had in another one may be taken here. The host's food has one.
       if (this.groupOrder()?.id !== groupOrder.id) {
         this.currentBasket.leaveFriends();

@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { headlineOf, isRefusal, readFailure, Refusal } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
-import { CurrentBasket } from '../api/store-actions/current-basket';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-delivery';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
@@ -12,6 +11,7 @@ import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
+import { isOrderOf } from '../core/order/last-session-order';
 import type { ApplePayData, PaymentData } from '../core/payment/payment-data';
 import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
@@ -52,7 +52,6 @@ export class OrderSubmission {
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly checkoutActions = inject(CheckoutActions);
-  private readonly currentBasket = inject(CurrentBasket);
   private readonly basketActions = inject(BasketActions);
   private readonly orderStart = inject(OrderStartActions);
   private readonly placedOrders = inject(PlacedOrderActions);
@@ -104,7 +103,8 @@ export class OrderSubmission {
 
   private async isOrdered(basket: Basket): Promise<boolean> {
     // Another tab has heard of it and has told the rest.
-    if (this.currentBasket.isOrdered(basket)) return true;
+    const { lastSessionOrder } = this.store.getValue().appState;
+    if (isOrderOf(basket, lastSessionOrder)) return true;
     if (!(await this.checkoutActions.findOrder())) return false;
     // Nobody knows any more what has paid it.
     attempt(() => this.reports.orderPlaced(basket));

@@ -48,7 +48,7 @@ export class PartyActions {
   /** Answers whether the party is in line now; false: the guest would rather keep the bag. */
   async join(request: WaitlistJoinRequest, location: Restaurant): Promise<boolean> {
     // It may have been paid for: then it leads to its order, and nothing is emptied.
-    const leave = () => this.currentBasket.beforeLeaving();
+    const leave = () => this.currentBasket.failIfOrdered();
     await this.busyScreen.covered(() => this.currentBasket.inTurn(leave));
     if (!(await this.mayEmptyBag())) return false;
     const { firstName, lastName, phone, email } = request;

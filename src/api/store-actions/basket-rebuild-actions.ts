@@ -14,6 +14,7 @@ import { BasketSettingsActions } from './basket-settings-actions';
 import { acceptedOf, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
+import { OpenPayment } from './open-payment';
 
 /** Baskets belong to whoever was signed in when they were made. */
 @Injectable({ providedIn: 'root' })
@@ -22,6 +23,7 @@ export class BasketRebuildActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
+  private readonly openPayment = inject(OpenPayment);
   private readonly currentUser = inject(CurrentUser);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
@@ -44,7 +46,7 @@ export class BasketRebuildActions {
 
   private async rebuild(stored: Basket): Promise<Basket> {
     // It may have become an order already: another one with the same food would be paid again.
-    if (this.currentBasket.isPaymentUnanswered) return stored;
+    if (this.openPayment.isNoted) return stored;
     // One that friends fill stays theirs, too: a copy would part the guest from them.
     if (this.store.getValue().localAppState.groupOrder) return stored;
     const ordering = this.oloOrderingService;

@@ -8,7 +8,7 @@ import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
-import { CurrentBasket } from './current-basket';
+import { OpenPayment } from './open-payment';
 import { breakfast, walkFlows } from './testing/walk-flows';
 
 describe('the basket of a guest who signs in', () => {
@@ -52,7 +52,7 @@ describe('the basket of a guest who signs in', () => {
   });
 
   it('stays while nobody knows whether it was paid', async () => {
-    TestBed.inject(CurrentBasket).notePayment();
+    TestBed.inject(OpenPayment).note();
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });

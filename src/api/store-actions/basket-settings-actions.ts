@@ -103,8 +103,8 @@ export class BasketSettingsActions {
     );
   }
 
-  private async adjust(...change: Parameters<CurrentBasket['adjust']>): Promise<void> {
-    if (!isInvited(this.store.getValue())) await this.currentBasket.adjust(...change);
+  private async adjust(...change: Parameters<CurrentBasket['changeSetting']>): Promise<void> {
+    if (!isInvited(this.store.getValue())) await this.currentBasket.changeSetting(...change);
   }
 
   /** The basket in this mode, for flows that have not stored it yet; delivery modes bring an address. */

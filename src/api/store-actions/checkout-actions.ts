@@ -18,6 +18,7 @@ import { BasketActions } from './basket-actions';
 import { CurrentBasket, hasEnded } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LoyaltyActions } from './loyalty-actions';
+import { OpenPayment } from './open-payment';
 import { PaymentDelivery, Submission } from './payment-delivery';
 import { SessionActions } from './session-actions';
 import { SharedRuns } from './shared-runs';
@@ -30,6 +31,7 @@ export class CheckoutActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
+  private readonly openPayment = inject(OpenPayment);
   private readonly delivery = inject(PaymentDelivery);
   private readonly baskets = inject(BasketActions);
   private readonly session = inject(SessionActions);
@@ -69,7 +71,7 @@ export class CheckoutActions {
   findOrder(): Promise<Order | undefined> {
     return this.currentBasket.payInTurn(async () => {
       const basket = this.currentBasket.get();
-      if (!basket || !this.currentBasket.isPaymentUnanswered) return undefined;
+      if (!basket || !this.openPayment.isNoted) return undefined;
       const payment = this.signed(new PaymentData());
       const order = await this.delivery.findOrder(basket, payment);
       return order && this.follow(basket, payment, order);
@@ -93,7 +95,7 @@ export class CheckoutActions {
 
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
   private follow(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
-    this.currentBasket.forgetPayment();
+    this.openPayment.forget();
     const ignored = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);
     try {

@@ -4,7 +4,7 @@ import { Order } from '../../core/order/order';
 import { PaymentData } from '../../core/payment/payment-data';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
-import { CurrentBasket } from './current-basket';
+import { OpenPayment } from './open-payment';
 import { walkFlows } from './testing/walk-flows';
 import { UnheardOrder } from './unheard-order';
 
@@ -161,7 +161,7 @@ describe('checking out', () => {
   async function payUnheard(): Promise<void> {
     const payment = await fillBag();
     await TestBed.inject(OloOrderingService).multiplePayments(flows.state.basket!, payment);
-    TestBed.inject(CurrentBasket).notePayment();
+    TestBed.inject(OpenPayment).note();
   }
 
   const addBacon = () =>
@@ -204,7 +204,7 @@ describe('checking out', () => {
     { who: 'somebody else', contact: ['eva@example.com', '2175550166'], isShown: false },
   ])("is careful with a guest's order when $who has signed in", async ({ contact, isShown }) => {
     await payUnheard();
-    TestBed.inject(CurrentBasket).notePayment(contact);
+    TestBed.inject(OpenPayment).note(contact);
     await signInDana();
 
     const found = flows.actions.findOrder();
@@ -219,7 +219,7 @@ describe('checking out', () => {
     async ({ isTaken }) => {
       if (isTaken) await payUnheard();
       else await fillBag();
-      TestBed.inject(CurrentBasket).notePayment();
+      TestBed.inject(OpenPayment).note();
       const { basket } = flows.state;
       for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 404);
 
@@ -233,7 +233,7 @@ describe('checking out', () => {
 
   it('pays nothing for a bag whose payment has never arrived', async () => {
     await fillBag();
-    TestBed.inject(CurrentBasket).notePayment();
+    TestBed.inject(OpenPayment).note();
 
     const requests = flows.requestsOf(flows.actions.findOrder());
 

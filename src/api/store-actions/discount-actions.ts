@@ -39,7 +39,7 @@ export class DiscountActions {
     // The choice holds for the next basket.
     if (!this.currentBasket.get()) return;
     const tip = amount ?? 0;
-    await this.currentBasket.adjust(
+    await this.currentBasket.changeSetting(
       async (basket) =>
         basket.tip === tip ? basket : this.oloOrderingService.applyTip(basket, tip),
       (now) => now.tip === tip,
@@ -50,14 +50,14 @@ export class DiscountActions {
   async applyCoupon(code: string): Promise<void> {
     const [reward] = this.currentBasket.get()?.appliedrewards ?? [];
     if (reward && !this.environment.canCombineCouponsWithRewards) await this.withdraw(reward);
-    await this.currentBasket.adjust(
+    await this.currentBasket.changeSetting(
       (basket) => this.oloOrderingService.applyCoupon(basket, code),
       ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
     );
   }
 
   async removeCoupon(): Promise<void> {
-    await this.currentBasket.adjust(
+    await this.currentBasket.changeSetting(
       (basket) => this.oloOrderingService.removeCoupon(basket),
       ({ coupon }) => !coupon,
     );
@@ -92,7 +92,7 @@ export class DiscountActions {
   private async checked(
     ask: (basket: Basket) => Promise<Basket>,
   ): Promise<BasketUpdate | undefined> {
-    const update = await this.currentBasket.adjust(ask);
+    const update = await this.currentBasket.changeSetting(ask);
     return this.environment.disableValidationOnDiscounts ? update : this.baskets.validateBasket();
   }
 }

@@ -57,7 +57,7 @@ export class OrderStartActions {
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<Basket> {
-    await this.currentBasket.beforeLeaving();
+    await this.currentBasket.failIfOrdered();
     const select = this.locations.selectLater();
     const restaurant = await this.locations.find(location);
     this.locations.readAhead(restaurant.id);
@@ -72,7 +72,7 @@ export class OrderStartActions {
         )
       : empty;
     select(basket, restaurant);
-    this.currentBasket.exchange(basket);
+    this.currentBasket.switchTo(basket);
     return basket;
   }
 
@@ -109,10 +109,10 @@ export class OrderStartActions {
   /** The repeated order takes the place of what was in the bag. */
   async takeRepeated(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
     const update = await this.currentBasket.inTurn(async () => {
-      await this.currentBasket.beforeLeaving();
+      await this.currentBasket.failIfOrdered();
       this.locations.selectFor(basket);
       this.store.dispatch(setRefreshed(true));
-      return this.currentBasket.exchange(basket);
+      return this.currentBasket.switchTo(basket);
     });
     const isOrder = source instanceof Order;
     if (isOrder && source.isCurbside() && basket.restaurant?.supportscurbside) {

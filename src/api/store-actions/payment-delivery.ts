@@ -11,8 +11,9 @@ import { BagNews, isRefusal, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { BasketActions } from './basket-actions';
-import { CurrentBasket, endedBasket, hasEnded } from './current-basket';
+import { endedBasket, hasEnded } from './current-basket';
 import { CurrentUser } from './current-user';
+import { OpenPayment } from './open-payment';
 
 /** Sends the payment in a way of its own. */
 export type Submission = () => Promise<Order>;
@@ -31,7 +32,7 @@ const pauses = [3000, 6000];
 export class PaymentDelivery {
   private readonly store = inject(StoreHandle);
   private readonly oloOrderingService = inject(OloOrderingService);
-  private readonly currentBasket = inject(CurrentBasket);
+  private readonly openPayment = inject(OpenPayment);
   private readonly currentUser = inject(CurrentUser);
   private readonly baskets = inject(BasketActions);
 
@@ -52,8 +53,8 @@ export class PaymentDelivery {
     payment: PaymentData | ApplePayData,
     submit?: Submission | null,
   ): Promise<Order> {
-    const isFirst = !this.currentBasket.isPaymentUnanswered;
-    this.currentBasket.notePayment(contactOf(payment.emailaddress, payment.contactnumber));
+    const isFirst = !this.openPayment.isNoted;
+    this.openPayment.note(contactOf(payment.emailaddress, payment.contactnumber));
     const send = () => this.send(basket, payment);
     try {
       if (!submit) return await send();
@@ -67,7 +68,7 @@ export class PaymentDelivery {
         ? ask().catch(() => undefined)
         : untilAnswered(ask, pauses));
       if (isOrdered) return this.claim(send);
-      if (isFirst && isOrdered === false) this.currentBasket.forgetPayment();
+      if (isFirst && isOrdered === false) this.openPayment.forget();
       throw failure;
     }
   }

@@ -54,10 +54,10 @@ export class PlacedOrderActions {
   modifyRecentOrder(order: Order): Promise<void> {
     return this.runs.share(['modify', order.id], async () => {
       const change = this.currentBasket.inTurn(async () => {
-        await this.currentBasket.beforeLeaving();
+        await this.currentBasket.failIfOrdered();
         const basket = await this.reopen(order);
         this.locations.selectFor(basket);
-        this.currentBasket.exchange(basket);
+        this.currentBasket.switchTo(basket);
         this.noteChange(order, false);
       });
       await this.failures.recorded(change);

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import { CurrentBasket } from '../../api/store-actions/current-basket';
+import { OpenPayment } from '../../api/store-actions/open-payment';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -347,7 +347,7 @@ describe('checkout', () => {
       billingaccounts: [{ billingmethod: 'cash', amount: basket.total }],
     });
     await TestBed.inject(OloOrderingService).multiplePayments(basket, payment);
-    TestBed.inject(CurrentBasket).notePayment();
+    TestBed.inject(OpenPayment).note();
   }
 
   it('tells the analytics once of an order that was paid while the page was loaded again', async () => {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { CurrentBasket } from '../../api/store-actions/current-basket';
+import { OpenPayment } from '../../api/store-actions/open-payment';
 import { UnheardOrder } from '../../api/store-actions/unheard-order';
 import { playApi, signInAs } from '../../api/testing/play-api';
 import type { PlayedServer } from '../../api/testing/played-server';
@@ -94,7 +94,7 @@ describe('the form of the wait list', () => {
   it('leads to an order of which nobody has heard, and does not empty its bag', async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
-    TestBed.inject(CurrentBasket).notePayment();
+    TestBed.inject(OpenPayment).note();
     server.answer('GET /olo/baskets/bk-1', { num: 209, message: 'It has ended.' }, 400);
     const form = await openScreen(WaitlistFormComponent);
     await form.press('Get In Line');
