@@ -335,8 +335,6 @@ test.describe('with bad luck', () => {
         await expect(page).toHaveURL(confirmation);
       } else await payUnheard(page, topPage, platformAddress);
 
-      // Who goes to another tab leaves this one, which a test has to say.
-      await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
       await other.getByRole('button', { name: 'Add Bacon to bag' }).click();
 
       await expect(other).toHaveURL(confirmation);
