@@ -89,6 +89,7 @@ export class PaymentLines {
         this.progress.set('loading');
         this.schemes.set([]);
         this.choices.set([]);
+        this.giftCards.clear();
       });
   }
 
@@ -114,12 +115,15 @@ export class PaymentLines {
     const { applePay } = this;
     const hasApplePay = applePay.isAvailableForIOS() || applePay.isAvailableForWEB();
     const device = { hasApplePay, isOwn: this.isOwnDevice };
-    const lines = offeredLines(this.schemes(), basket, this.environment, device);
+    // Who adds a gift card and signs in still pays with it, also where the account has it.
+    const added = this.choices().filter(({ id }) => this.giftCards.has(id));
+    const offered = offeredLines(this.schemes(), basket, this.environment, device);
+    const isAdded = ({ name }: PaymentLine) => added.some((card) => card.name === name);
+    const lines = [...offered.filter((line) => !isAdded(line)), ...added];
     const { canSplit } = this.bill();
     if (lines.some(({ kind }) => kind === PaymentType.Prepaid)) void this.prepaid.load();
     const takesSaved = !this.environment.addCreditCardViaButton;
     const begun = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.isBegun?.());
-    this.giftCards.clear();
     const first = chosenAtFirst(lines, { isGuest: !user, canSplit, takesSaved });
     // Who enters a card and signs in then wants to pay with that one.
     this.choices.set(begun ? choose(first, begun.id, canSplit) : first);

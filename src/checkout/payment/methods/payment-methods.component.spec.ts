@@ -109,6 +109,23 @@ describe('the ways to pay', () => {
     expect(balance.mock.calls.map((call) => call.at(-1))).toEqual(['a person']);
   });
 
+  it('still have the gift card of a guest who signs in, and once', async () => {
+    const { screen, lines, addGiftCard } = await open(4);
+    await screen.press('Add New Gift Card');
+    await addGiftCard('6006490000004411', '123');
+    await vi.waitFor(() => expect(screen.text()).toContain('ending in 4411'));
+
+    await signInDana();
+    await lines.load();
+    await screen.fixture.whenStable();
+    const paying = lines.lines().filter(({ pays }) => pays);
+    expect(paying.map(({ name }) => name)).toEqual([
+      'Credit (ending in 1234)',
+      'Gift Card (ending in 4411)',
+    ]);
+    expect(screen.text().match(/ending in 4411/g)).toHaveLength(1);
+  });
+
   it('promise no number of gift cards where one payment is taken', async () => {
     const { screen } = await open();
     const restaurant = aRestaurant({ supportssplitpayments: false });
