@@ -16,6 +16,7 @@ import type { ApplePayData, PaymentData } from '../core/payment/payment-data';
 import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
+import { AvailabilityService } from '../handoff/availability.service';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { KioskVisit } from '../shared/kiosk/kiosk-visit';
 import { OverlayService } from '../shared/overlays/overlay.service';
@@ -55,6 +56,7 @@ export class OrderSubmission {
   private readonly basketActions = inject(BasketActions);
   private readonly orderStart = inject(OrderStartActions);
   private readonly placedOrders = inject(PlacedOrderActions);
+  private readonly availability = inject(AvailabilityService);
   private readonly tipService = inject(TipService);
   private readonly reports = inject(OrderReports);
   private readonly himService = inject(HimService);
@@ -186,11 +188,17 @@ export class OrderSubmission {
       : readFailure(failure).message;
   }
 
+  private namesWhatIsGone(): Promise<boolean> {
+    return this.busyScreen.uncovered(this.availability.removeUnavailable());
+  }
+
   private async tell(failure: unknown, basket: Basket | undefined): Promise<void> {
     logger.error('no order: ', failure);
     const { unansweredPayment, openAlert } = this.store.getValue().appState;
     // The bag has expired, which the guest is reading already.
     if (openAlert) return;
+    // What can't be had any more is the reason, and gone once it has been named.
+    if (isRefusal(failure) && (await this.namesWhatIsGone())) return;
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
     const givesReason = isRefusal(failure) && readFailure(failure, '').message !== '';
     const isOpen = isPaying && !givesReason;

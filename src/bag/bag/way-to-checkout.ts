@@ -83,7 +83,9 @@ export class WayToCheckout {
 
   /** What can't be had any more is the reason, and gone once it has been named. */
   private async tell(failure: unknown): Promise<void> {
-    if (!(await this.availability.removeUnavailable())) await this.overlays.alertFailure(failure);
+    if (await this.availability.removeUnavailable()) return;
+    await this.overlays.alertFailure(failure);
+    if (this.basket?.isWantedTooSoon()) await this.sharedComponentService.changeOrderTime();
   }
 
   private chooseTime(): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { inject, Injectable, linkedSignal } from '@angular/core';
+import { computed, inject, Injectable, linkedSignal } from '@angular/core';
 import { BagNews } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { GroupOrdering } from '../../bag/group-ordering.service';
@@ -7,7 +7,6 @@ import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
-import { AvailabilityService } from '../../handoff/availability.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { OrderSubmission } from '../order-submission.service';
@@ -27,10 +26,12 @@ export class CheckoutBag {
     source: () => this.submission.basket() ?? this.basket(),
     computation: (basket, shown) => (basket && !basket.isEmpty() ? basket : shown?.value),
   });
+  /** Its last dish can sell out, or go in another tab, while the guest is here. */
+  readonly isPayable = computed(
+    () => !this.basket()?.isEmpty() || this.basket()?.id !== this.shown()?.id,
+  );
 
   constructor() {
-    // It takes out what can't be had any more, also where a visit begins here.
-    inject(AvailabilityService);
     let known: string | undefined;
     effectOnTop(() => {
       const place = this.basket()?.restaurant?.name;

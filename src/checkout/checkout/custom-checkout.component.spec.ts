@@ -10,7 +10,8 @@ import { PaymentData } from '../../core/payment/payment-data';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
-import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { dayjs } from '../../core/time/dayjs';
+import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
 import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
@@ -51,9 +52,9 @@ describe('checkout', () => {
 
   const address = () => TestBed.inject(Router).url;
 
-  async function openWithCard() {
+  async function openWithCard(...more: number[]) {
     await signInDana();
-    await fillBag(bacon);
+    await fillBag(bacon, ...more);
     const checkout = await openScreen(CustomCheckoutComponent);
     await vi.waitFor(() => expect(checkout.text()).toContain('ending in'));
     return checkout;
@@ -129,6 +130,7 @@ describe('checkout', () => {
     await signInDana();
     await fillBag(bacon);
     await happen();
+    flows.delay('PUT /olo/baskets/*/tip', 500);
     flows.delay('POST /olo/baskets/*/validate', 500);
     const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
     void checkout.comeBack();
@@ -234,6 +236,30 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
+  it('names a dish that has sold out while the guest was paying, once', async () => {
+    const checkout = await openWithCard(frenchToast);
+    flows.sellOut(1701);
+
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(questions).toHaveLength(1));
+    expect(questions[0]!.description).toContain('Bacon');
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(questions).toHaveLength(1);
+  });
+
+  it('asks for another time once the chosen one is too close', async () => {
+    const checkout = await openWithCard();
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(15, 'minute'));
+    flows.setTime(breakfast + 10 * 60_000);
+
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(opened).toMatchObject([{ hideHandOffSelection: true }]));
+    expect(questions).toMatchObject([{ description: expect.stringContaining('a later time') }]);
+  });
+
   it('says what is left on a gift card that was spent elsewhere, and lets another way pay', async () => {
     const checkout = await openWithCard();
     await checkout.press('Gift Card (ending in 4411)');
@@ -334,6 +360,12 @@ describe('checkout', () => {
 
     await vi.waitFor(() => expect(questions).toHaveLength(1));
     expect(questions).toMatchObject([{ description: 'Your bag is at Foundry Row now.' }]);
+  });
+
+  it('leads to the bag once nothing is left in it', async () => {
+    await openWithCard();
+    await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
+    await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
   });
 
   /** The guest never hears of it. */

@@ -27,7 +27,7 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { NetworkService } from '../../shared/shell/network.service';
-import { whileOnTop } from '../../shared/shell/page-stack';
+import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdDirective } from '../../shared/texts/usd.directive';
 import { OrderSubmission, Payment } from '../order-submission.service';
@@ -81,9 +81,9 @@ export class CustomCheckoutComponent {
   protected readonly paymentLines = inject(PaymentLines);
 
   protected readonly lines = computed(() => dishesIn(this.bag.shown()));
-  /** Why an order was refused, where no field says it; until the guest pays in another way. */
+  /** Why an order was refused, where no field says it; until the bag or what pays for it changes. */
   protected readonly refusal = linkedSignal({
-    source: this.paymentLines.chosen,
+    source: () => [this.paymentLines.chosen(), this.bag.basket()],
     computation: (): string | undefined => undefined,
   });
   private readonly paymentBlock = viewChild<ElementRef<HTMLElement>>('payment');
@@ -114,6 +114,10 @@ export class CustomCheckoutComponent {
       untracked(() => {
         this.entered = this.enter();
       });
+    });
+    effectOnTop(() => {
+      if (this.bag.isPayable() || this.submission.busy()) return;
+      void this.router.navigateByUrl('/order/my-bag');
     });
   }
 
@@ -202,7 +206,8 @@ export class CustomCheckoutComponent {
     if (isPlaced) return;
     const refusal = this.submission.error();
     if (refusal) this.showRefusal(refusal);
-    if (this.bag.basket()?.getOpening()) await this.windows.changeOrderTime();
+    const basket = this.bag.basket();
+    if (basket?.getOpening() || basket?.isWantedTooSoon()) await this.windows.changeOrderTime();
     this.leaveWithoutBag();
   }
 

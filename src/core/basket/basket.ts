@@ -140,6 +140,11 @@ export class Basket extends BaseModel {
     return this.earliestreadytime ?? this.getCurrentTime();
   }
 
+  /** Whether the chosen time has come too close for the kitchen, as of when the basket was read. */
+  isWantedTooSoon(): boolean {
+    return !!this.timewanted?.isBefore(this.getEarliestReadyTime());
+  }
+
   isDelivery(): boolean {
     return this.isDispatch() || this.isInHouseDelivery();
   }
