@@ -26,10 +26,11 @@ export class CheckoutBag {
     source: () => this.submission.basket() ?? this.basket(),
     computation: (basket, shown) => (basket && !basket.isEmpty() ? basket : shown?.value),
   });
-  /** Its last dish can sell out, or go in another tab, while the guest is here. */
-  readonly isPayable = computed(
-    () => !this.basket()?.isEmpty() || this.basket()?.id !== this.shown()?.id,
-  );
+  /** The last dish can sell out while the guest is here, and the host of friends can log out. */
+  readonly isPayable = computed(() => {
+    const isEmptied = this.basket()?.isEmpty() && this.basket()?.id === this.shown()?.id;
+    return !isEmptied && !this.groupOrdering.isParticipant();
+  });
 
   constructor() {
     let known: string | undefined;

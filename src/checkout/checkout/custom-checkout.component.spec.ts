@@ -4,6 +4,7 @@ import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { OpenPayment } from '../../api/store-actions/open-payment';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { GroupOrdering } from '../../bag/group-ordering.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
@@ -362,9 +363,21 @@ describe('checkout', () => {
     expect(questions).toMatchObject([{ description: 'Your bag is at Foundry Row now.' }]);
   });
 
-  it('leads to the bag once nothing is left in it', async () => {
+  it.each([
+    {
+      who: 'whose last dish is gone',
+      happen: () => flows.actions.deleteFromBasket(flows.state.basket!.products[0]!),
+    },
+    {
+      who: 'who was the host of a group order and logs out',
+      happen: async () => {
+        await TestBed.inject(GroupOrdering).start();
+        await TestBed.inject(AccountService).signOut();
+      },
+    },
+  ])('leads a guest back to the bag $who', async ({ happen }) => {
     await openWithCard();
-    await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
+    await happen();
     await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
   });
 

@@ -117,6 +117,7 @@ export class CustomCheckoutComponent {
     });
     effectOnTop(() => {
       if (this.bag.isPayable() || this.submission.busy()) return;
+      this.hasInput = false;
       void this.router.navigateByUrl('/order/my-bag');
     });
   }
