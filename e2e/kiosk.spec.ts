@@ -86,7 +86,11 @@ test('who leaves the thanks another way leaves no account behind', async ({ page
   await page.getByRole('button', { name: 'Continue', exact: true }).click();
   await page.getByRole('textbox', { name: 'Code' }).fill('123 456');
   await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
-  await expect(page.getByRole('button', { name: 'Hi, Dana!' })).toBeVisible();
+  await page.getByRole('button', { name: 'Hi, Dana!' }).click();
+  await page.getByRole('link', { name: 'Recent Orders' }).click();
+  // Only "Start over" ends the visit.
+  await topPage.getByRole('link', { name: 'Home' }).click();
+  await expect(page).toHaveURL('/location/market-street/menu');
 
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
   await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
@@ -138,7 +142,9 @@ test('a kiosk that has waited over a new release serves the next guest', async (
     isOld ? route.fulfill({ status: 404 }) : route.continue(),
   );
   await page.route(`${baseURL}/`, (route) =>
-    route.fulfill({ body: '<script src="main-next.js">' }),
+    route.request().isNavigationRequest()
+      ? route.continue()
+      : route.fulfill({ body: '<script src="main-next.js">' }),
   );
 
   const begunAnew = page.waitForEvent('load');
@@ -154,8 +160,6 @@ test('a kiosk that has waited over a new release serves the next guest', async (
     isOld = true;
     await page.getByRole('link', { name: 'My Bag' }).click();
     const news = page.getByRole('status').filter({ hasText: 'This kiosk has just been updated.' });
-    await expect(news).toBeVisible();
-    await page.unroute(`${baseURL}/`);
     await news.getByRole('link', { name: 'Start over' }).click();
     await expect(start).toBeVisible();
   });

@@ -88,7 +88,7 @@ export class AccountService {
     this.signalsService.setAllowLogout(true);
     await this.unlockGroupOrder().catch(() => undefined);
     const signedOut = session.userLoggedOut();
-    if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/home');
+    if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
     keepCheckoutContact({});
