@@ -116,7 +116,8 @@ export class CarouselComponent implements CarouselElement {
     if (this.destroyRef.destroyed) return;
 
     const { speed, touchMove = true, adaptiveHeight, centered, initialSlide } = this.options();
-    const swiper = new Swiper(this.frame().nativeElement, {
+    const { nativeElement: frame } = this.frame();
+    const swiper = new Swiper(frame, {
       slidesPerView: 'auto',
       slideClass: 'carousel__slide',
       wrapperClass: 'carousel__row',
@@ -135,7 +136,15 @@ export class CarouselComponent implements CarouselElement {
       this.slideChange.emit(swiper.activeIndex);
     });
     this.destroyRef.onDestroy(() => swiper.destroy());
+    this.takeOver(frame, swiper);
     this.playBy(swiper);
+  }
+
+  /** Who has scrolled it meanwhile stays at that slide. */
+  private takeOver(frame: HTMLElement, swiper: Swiper): void {
+    const scrolled = Math.round(frame.scrollLeft / (swiper.slides[0]?.clientWidth || 1));
+    frame.scrollLeft = 0;
+    if (scrolled) swiper.slideTo(scrolled, 0);
   }
 
   private measure(): void {

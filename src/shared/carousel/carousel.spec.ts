@@ -37,13 +37,19 @@ describe('a carousel', () => {
     await adapter.slideTo(1);
     expect(seen).toEqual([]);
 
-    await vi.waitFor(() => expect(carousel().swiper).toBeDefined());
-    await adapter.slideTo(1);
+    // A finger is faster than the code.
+    const page: HTMLElement = fixture.nativeElement;
+    const frame = page.querySelector('.carousel__frame')!;
+    frame.scrollLeft = 300;
+    await vi.waitFor(() => expect(seen).toEqual([1]));
+    expect(frame.scrollLeft).toBe(0);
+
+    await adapter.slideTo(0);
     await adapter.slideNext();
-    expect(seen).toEqual([1, 2]);
+    await adapter.slideNext();
+    expect(seen).toEqual([1, 0, 1, 2]);
 
     await fixture.whenStable();
-    const page: HTMLElement = fixture.nativeElement;
     expect(page.querySelector('.active')?.getAttribute('aria-label')).toBe('3 / 3');
     const slides = [...page.querySelectorAll<HTMLElement>('.carousel__slide')];
     expect(slides.filter(({ inert }) => !inert).map(({ innerHTML }) => innerHTML)).toEqual(['3']);
