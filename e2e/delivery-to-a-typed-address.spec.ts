@@ -5,7 +5,11 @@ test('the nearest restaurant that comes that far delivers to a typed address', a
   topPage,
 }) => {
   await page.goto('/order');
-  await topPage.getByRole('button', { name: 'Delivery' }).click();
+  await page.emulateMedia({ forcedColors: 'active' });
+  const delivery = topPage.getByRole('button', { name: 'Delivery' });
+  await delivery.click();
+  // Its colour alone would not tell that it is chosen.
+  await expect(delivery).toHaveCSS('outline-style', 'solid');
 
   const address = topPage.getByRole('combobox', { name: 'Enter a new delivery address' });
   await address.fill('3 Mill Race');
