@@ -3,6 +3,13 @@ import { expect, test } from './testing/test.ts';
 // It is tomorrow there already; all that guests read and choose is the restaurant's time.
 test.use({ timezoneId: 'Pacific/Kiritimati' });
 
+/** Where the leftmost of its lines begins. */
+function startOf(element: Element): number {
+  const text = document.createRange();
+  text.selectNodeContents(element);
+  return Math.min(...Array.from(text.getClientRects(), ({ left }) => Math.round(left)));
+}
+
 test('a restaurant that is closed today takes an order for tomorrow', async ({
   page,
   topPage,
@@ -12,7 +19,12 @@ test('a restaurant that is closed today takes an order for tomorrow', async ({
   await page.goto('/order');
 
   const lanternHill = topPage.locator('app-custom-location-card', { hasText: 'Lantern Hill' });
-  await expect(lanternHill).toContainText('Opens tomorrow at 8:00 AM');
+  const opening = lanternHill.getByText('Opens tomorrow at 8:00 AM');
+  await expect(opening).toBeVisible();
+  // In large text it takes two lines; what begins left of the address is cut off.
+  await page.addStyleTag({ content: 'html { font-size: 200% }' });
+  const address = lanternHill.getByText('5 Lantern Hill');
+  expect(await opening.evaluate(startOf)).toBeGreaterThanOrEqual(await address.evaluate(startOf));
   await lanternHill.getByRole('button', { name: 'Start an Order' }).click();
   await expect(page.getByRole('button', { name: 'Close modal' })).toBeVisible();
   await page.getByRole('button', { name: 'Place future day order' }).click();
