@@ -15,19 +15,17 @@ import {
 } from 'rxjs';
 import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
-import { translate } from '../core/texts/translate';
 import {
   formerParty,
   isListed,
-  isWaiting,
   ListedParty,
   WaitlistParty,
   WaitlistStatus,
 } from '../core/waitlist/waitlist-party';
-import { LocalNotificationService } from '../shared/notifications/local-notification.service';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { isHomePage } from '../shared/shell/tab';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
+import { ArrivalCheckIn, arrivalNotification } from './arrival/arrival-check-in';
 import { RadarTripService } from './arrival/radar-trip.service';
 import { PongGameState } from './game/pong-game-state';
 import { learn, newsOf, PartyNews } from './news/party-news';
@@ -36,7 +34,6 @@ import { WaitlistEvents } from './waitlist-events';
 import { WaitlistService } from './waitlist.service';
 
 const pollingInterval = 10_000;
-const arrivalNotification = 'checkInUser';
 const logger = new LoggerService('WaitlistStatusChanges');
 
 const loadNews = () =>
@@ -55,8 +52,8 @@ export class WaitlistStatusChanges {
   private readonly partyActions = inject(PartyActions);
   private readonly events = inject(WaitlistEvents);
   private readonly trips = inject(RadarTripService);
+  private readonly arrivals = inject(ArrivalCheckIn);
   private readonly game = inject(PongGameState);
-  private readonly notifications = inject(LocalNotificationService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
   private isTelling = false;
@@ -81,25 +78,8 @@ export class WaitlistStatusChanges {
       .subscribe();
 
     this.platform.resume.subscribe(() => this.comeBack());
-    void this.watchArrival();
+    void this.arrivals.start();
     await this.openNotifications().catch((failure) => logger.error('notifications: ', failure));
-  }
-
-  /** Whoever waits is followed on the way, also who allows it later in the phone's settings. */
-  private async watchArrival(): Promise<void> {
-    this.trips.arrival.subscribe(() => void this.checkIn());
-    await this.trips.start().catch((failure) => logger.error('no arrivals: ', failure));
-    this.parties
-      .pipe(
-        map((party) => isListed(party) && isWaiting(party) && party.id),
-        distinctUntilChanged(),
-        switchMap((id) => (id ? this.platform.resume.pipe(startWith(undefined)) : EMPTY)),
-      )
-      .subscribe(() => {
-        this.partyActions
-          .checkInOnArrival()
-          .catch((failure) => logger.error('not followed: ', failure));
-      });
   }
 
   /** What an earlier run of the app has kept may have changed long ago. */
@@ -136,35 +116,6 @@ export class WaitlistStatusChanges {
       }
     } catch (failure) {
       logger.error('Error polling waitlist status:', failure);
-    }
-  }
-
-  /** The guest has reached the restaurant. */
-  private async checkIn(): Promise<void> {
-    const { party } = this;
-    if (!isListed(party) || party.status !== WaitlistStatus.Waiting) return;
-    const notification = {
-      header: translate('Waitlist.have_arrived'),
-      actionTypeId: arrivalNotification,
-    };
-    try {
-      const answer = await this.waitlistService.updateWaitlist(party.id, {
-        status: WaitlistStatus.CheckedIn,
-      });
-      const { party: current } = this;
-      if (current?.id !== party.id) return;
-      const checkedIn = { ...current, ...answer } as ListedParty;
-      this.localAppStateActions.setWaitlistDetails(checkedIn);
-      void this.events.checkedIn(checkedIn, 'auto');
-      await this.notifications.notifyAway({
-        ...notification,
-        message: translate('Waitlist.checked_in_by_app'),
-      });
-    } catch (failure) {
-      logger.error('not checked in: ', failure);
-      this.trips.leaveToHost(party);
-      const message = translate('Waitlist.check_in_with_host');
-      await this.notifications.sendCustomNotification({ ...notification, message });
     }
   }
 

@@ -62,9 +62,8 @@ export class HandOver {
   }
 
   private async useAzureToken(access_token: string): Promise<void> {
-    const { contactNumber } = await (
-      await this.cuvelLegacyIDPService()
-    ).azureUserinfo(access_token);
+    const legacyIDPService = await this.cuvelLegacyIDPService();
+    const { contactNumber } = await legacyIDPService.azureUserinfo(access_token);
     await this.handovers.authenticateWithSocial({ access_token, contactnumber: contactNumber });
   }
 

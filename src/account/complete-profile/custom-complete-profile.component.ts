@@ -14,6 +14,7 @@ import { TrackingEventType } from '../../core/state/local-app-state/tracking-eve
 import { Profile } from '../../core/user/profile';
 import { CustomLightweightLocationFinderComponent } from '../../locations/custom-lightweight-location-finder.component';
 import { slideBetween } from '../../shared/animation/slide-between';
+import { storedBirthday } from '../../shared/forms/birthday';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -81,12 +82,12 @@ export class CustomCompleteProfileComponent {
     if (this.busy()) return;
     const [location, birthday] = [this.selectedLocation(), this.selectedBirthday()];
     const details = {
-      ...(birthday && { birthday: `2000-${birthday.replace('/', '-')}` }),
+      ...(birthday && { birthday: storedBirthday(birthday) }),
       ...(location && { favouriteLocationExtrefs: location.extref }),
     };
     this.busy.set(true);
     try {
-      await this.profileActions.updateUser(new Profile({ ...details }));
+      await this.profileActions.updateUser(new Profile(details));
       this.localAppStateActions.setTrackingEvent({
         type: TrackingEventType.ProfileComplete,
         details,

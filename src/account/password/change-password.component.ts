@@ -6,7 +6,7 @@ import { translate } from '../../core/texts/translate';
 import { PasswordChange } from '../../core/user/sign-up-requests';
 import { showErrors } from '../../shared/forms/show-errors';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+import { SectionChange, SectionOutcomeComponent } from '../section-change';
 import { newPasswordControls, NewPasswordFieldsComponent } from './new-password-fields.component';
 import { PasswordFieldComponent } from './password-field.component';
 import { passwordStrength, strengthInWords } from './password-rules';

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { describePage } from '../../shared/document/describe-page';
@@ -60,7 +59,6 @@ import { ResetPasswordComponent } from './reset-password.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomForgotPasswordPageComponent {
-  protected readonly environment = inject(ENVIRONMENT);
   protected readonly user = inject(StoreHandle).appState.authentication;
   protected readonly hasForgotten = signal(false);
   /** What the link has brought, if the guest comes from an e-mail. */

@@ -5,7 +5,7 @@ import { emailPatternValidator } from '../../shared/forms/email-pattern-validato
 import { FieldComponent } from '../../shared/forms/field.component';
 import { showErrors } from '../../shared/forms/show-errors';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
 /** Has an e-mail sent that leads to a new password. */
 @Component({

@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { showErrors } from '../../shared/forms/show-errors';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+import { SectionChange, SectionOutcomeComponent } from '../section-change';
 import { newPasswordControls, NewPasswordFieldsComponent } from './new-password-fields.component';
 import { passwordStrength, strengthInWords } from './password-rules';
 

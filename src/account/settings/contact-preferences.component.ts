@@ -12,7 +12,7 @@ import type { User } from '../../core/user/user';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+import { SectionChange, SectionOutcomeComponent } from '../section-change';
 import { PushPermissionComponent } from './push-permission.component';
 
 /** What may be sent to the user. Each answer is saved by itself, as soon as it is given. */

@@ -52,7 +52,7 @@ export class CustomSettingsComponent {
   private readonly overlays = inject(OverlayService);
   private readonly device = inject(DeviceService);
   protected readonly accountService = inject(AccountService);
-  protected readonly environment = inject(ENVIRONMENT);
+  private readonly environment = inject(ENVIRONMENT);
   /** The form for a password does not ask for the code. */
   protected readonly offersSecondFactor =
     this.environment.supportsCuvelMFA && !hasPasswords(this.environment);

@@ -22,7 +22,7 @@ import { findDistance } from '../../locations/distance';
 import { RestaurantFactsComponent } from '../../locations/restaurant-facts.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
 const loadFinder = () =>
   import('./pick-restaurant.component').then((file) => file.PickRestaurantComponent);

@@ -11,12 +11,13 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
+import { storedBirthday } from '../../shared/forms/birthday';
 import { formatPhone } from '../../shared/forms/phone';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { MarketingSite } from '../../shared/shell/marketing-site';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { CustomTooltipComponent } from '../../shared/tooltip/custom-tooltip.component';
-import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
 const loadContactWindow = () =>
   import('../../shared/forms/contact/custom-contact-info-modal.component').then(
@@ -73,8 +74,7 @@ export class MyInfoComponent {
       // Another tab can have saved the other name meanwhile.
       ...(firstName !== firstname && { firstName }),
       ...(lastName !== lastname && { lastName }),
-      // Nobody is asked for the year.
-      ...(birthday && { birthday: `2000-${birthday.replace('/', '-')}` }),
+      ...(birthday && { birthday: storedBirthday(birthday) }),
     };
     await this.change.make(
       () => this.profileActions.updateUser(new Profile(changes)),

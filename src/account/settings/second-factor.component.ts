@@ -4,7 +4,7 @@ import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { SectionChange, SectionOutcomeComponent } from '../outcome/section-change';
+import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
 /** Whether signing in takes a code besides the password, and how it is sent. */
 @Component({

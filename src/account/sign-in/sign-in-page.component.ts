@@ -10,7 +10,6 @@ import { NavigationEnd, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
 import { CmsService } from '../../api/content/cms.service';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { signInPicture } from '../../core/content/cms-image';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { CustomCmsDataDirective } from '../../shared/content/custom-cms-data.directive';
@@ -40,7 +39,6 @@ export class SignInPageComponent {
   private readonly wayBack = inject(WayBack);
   private readonly busyScreen = inject(BusyScreen);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
-  protected readonly environment = inject(ENVIRONMENT);
 
   /** A page that is left forgets what was typed into it, and what is still to be answered. */
   protected readonly isOnTop = whileOnTop(() => {

@@ -45,7 +45,7 @@ export class OfferCardsComponent {
   protected readonly disabled = computed(
     () => this.busy() || (!!this.code() && !this.isOfferApplied()),
   );
-  protected readonly busy = signal(false);
+  private readonly busy = signal(false);
   protected readonly carousel = discountCards;
 
   protected isApplied({ credential_identifier }: Offer): boolean {

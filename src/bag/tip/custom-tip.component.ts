@@ -54,7 +54,7 @@ export class CustomTipComponent {
   /** Not every device lets the selection stand. */
   private isUntouched = false;
   protected readonly canApply = computed(() => Number(this.otherTip()) > 0 && !this.busy());
-  protected readonly busy = signal(false);
+  private readonly busy = signal(false);
   protected readonly outcome = signal<'applied' | 'refused' | undefined>(undefined);
 
   constructor() {

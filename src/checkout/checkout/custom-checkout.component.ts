@@ -78,7 +78,7 @@ export class CustomCheckoutComponent {
   protected readonly submission = inject(OrderSubmission);
   protected readonly bag = inject(CheckoutBag);
   protected readonly guest = inject(CheckoutGuest);
-  protected readonly paymentLines = inject(PaymentLines);
+  private readonly paymentLines = inject(PaymentLines);
 
   protected readonly lines = computed(() => dishesIn(this.bag.shown()));
   /** Why an order was refused, where no field says it; until the bag or what pays for it changes. */

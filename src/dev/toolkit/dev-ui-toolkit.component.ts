@@ -1,15 +1,8 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  CUSTOM_ELEMENTS_SCHEMA,
-  inject,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, CUSTOM_ELEMENTS_SCHEMA, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { defineCustomElement as defineToggle } from '@ionic/core/components/ion-toggle.js';
-import { ENVIRONMENT } from '../../core/config/environment';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
@@ -37,7 +30,6 @@ defineToggle();
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DevUiToolkitComponent {
-  protected readonly environment = inject(ENVIRONMENT);
   protected readonly samples = samples;
   /** What the quantity selectors count, by their first numbers. */
   protected readonly quantities = signal<Record<number, number>>({ 1: 1, 5: 5, 12: 12 });

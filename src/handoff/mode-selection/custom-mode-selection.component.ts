@@ -56,7 +56,7 @@ export class CustomModeSelectionComponent {
 
   protected readonly basket = this.store.appState.basket;
   protected readonly selectedHandoff = linkedSignal(() => this.basket()?.deliverymode);
-  protected readonly busy = signal(false);
+  private readonly busy = signal(false);
   protected readonly failure = signal('');
   private readonly timeSelection = viewChild(CustomTimeSelectionComponent);
 

@@ -33,7 +33,7 @@ export class CategoryNavigationComponent {
   private readonly hasIcons = this.environment.supportsDynamicIcons;
   /** Else it leads back here, or to the first category. */
   protected readonly hasMenuPage = !this.environment.redirectToFirstCategory;
-  protected readonly isMobile = inject(UtilitiesService).isMobilePlatform();
+  private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   protected readonly isDropdownExpanded = signal(false);
 
   private readonly hovered = signal<Category | undefined>(undefined);

@@ -48,7 +48,7 @@ export class CustomOrderDetailsComponent {
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly toastService = inject(ToastService);
   private readonly selectors = inject(AppStateSelectors);
-  protected readonly orderService = inject(OrderService);
+  private readonly orderService = inject(OrderService);
 
   protected readonly list = this.route.snapshot.data['list'] as 'recents' | 'favorites';
   private readonly id = this.route.snapshot.paramMap.get('id')!;

@@ -108,7 +108,7 @@ export class CustomImageLeftPdpComponent {
   );
   /** What is in it besides its options. */
   private readonly otherIngredients = signal<NutritionRecord[]>([]);
-  protected readonly nutrition = computed<NutritionRecord>(() => {
+  private readonly nutrition = computed<NutritionRecord>(() => {
     const form = this.form();
     const asItComes = this.product().cuvel ?? {};
     if (!form) return asItComes;

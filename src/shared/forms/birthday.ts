@@ -27,6 +27,11 @@ export function birthdayValidator(): ValidatorFn {
   };
 }
 
+/** "07/04" as a profile has it. Nobody is asked for the year; in this one every birthday exists. */
+export function storedBirthday(typed: string): string {
+  return `2000-${typed.replace('/', '-')}`;
+}
+
 /** `<input birthday formControlName="birthday" />` */
 @Directive({ selector: 'input[birthday]', host: { inputmode: 'numeric', maxlength: '5' } })
 export class BirthdayFieldDirective extends FormattedField {

@@ -26,7 +26,7 @@ import { SignInProgress } from '../sign-in-progress.service';
 import { HandleRememberMeService } from './handle-remember-me.service';
 import { ProviderButtonsComponent } from './provider-buttons.component';
 
-/** Where the brand's guests have a password. */
+/** Signs in with an e-mail address and a password. */
 @Component({
   selector: 'app-sign-in',
   templateUrl: './sign-in.component.html',

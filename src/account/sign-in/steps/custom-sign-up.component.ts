@@ -57,7 +57,7 @@ export class CustomSignUpComponent implements OnInit {
     ...agreementControls(),
     smsOptIn: new FormControl(false, { nonNullable: true }),
   });
-  protected readonly needsOnlyPhone = this.progress.state() === 'incomplete';
+  private readonly needsOnlyPhone = this.progress.state() === 'incomplete';
   protected readonly fields: (keyof Contact)[] = this.needsOnlyPhone
     ? ['phone']
     : ['firstName', 'lastName', 'email'];

@@ -42,7 +42,7 @@ export class CustomNavbarComponent {
   private readonly orderDetails = inject(OrderDetails);
 
   protected readonly authentication = this.store.appState.authentication;
-  protected readonly selectedLocation = this.store.appState.selectedLocation;
+  private readonly selectedLocation = this.store.appState.selectedLocation;
   /** It speaks of the next order: beside the one that has been placed, it would seem to change that. */
   protected readonly showsOrderLine = computed(() => {
     const hasOrdered = this.orderDetails.currentRoute().startsWith('/order/confirmation');

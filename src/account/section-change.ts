@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, Injectable, signal } from '@angular/core';
-import { readFailure } from '../../api/failure';
-import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { ToastService } from '../../shared/toasts/toast.service';
+import { readFailure } from '../api/failure';
+import { TranslatePipe } from '../shared/texts/translate.pipe';
+import { ToastService } from '../shared/toasts/toast.service';
 
 /** Makes the changes of one section, and knows how the last one went. Each section has its own. */
 @Injectable()

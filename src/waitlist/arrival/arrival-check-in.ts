@@ -1,0 +1,90 @@
+import { inject, Injectable } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
+import { distinctUntilChanged, EMPTY, map, startWith, switchMap } from 'rxjs';
+import { LoggerService } from '../../core/logger/logger.service';
+import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+import {
+  isListed,
+  isWaiting,
+  ListedParty,
+  WaitlistParty,
+  WaitlistStatus,
+} from '../../core/waitlist/waitlist-party';
+import { LocalNotificationService } from '../../shared/notifications/local-notification.service';
+import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { PartyActions } from '../party-actions';
+import { WaitlistEvents } from '../waitlist-events';
+import { WaitlistService } from '../waitlist.service';
+import { RadarTripService } from './radar-trip.service';
+
+const logger = new LoggerService('ArrivalCheckIn');
+
+/** The kind of the notifications that tell of it. */
+export const arrivalNotification = 'checkInUser';
+
+/** Has a waiting party followed on its way, and checks it in once it has reached the restaurant. */
+@Injectable({ providedIn: 'root' })
+export class ArrivalCheckIn {
+  private readonly store = inject(StoreHandle);
+  private readonly platform = inject(Platform);
+  private readonly waitlistService = inject(WaitlistService);
+  private readonly partyActions = inject(PartyActions);
+  private readonly events = inject(WaitlistEvents);
+  private readonly trips = inject(RadarTripService);
+  private readonly notifications = inject(LocalNotificationService);
+  private readonly localAppStateActions = inject(LocalAppStateActions);
+
+  /**
+   * For the start of the app, once. Whoever waits is followed, also who allows it later in the phone's
+   * settings.
+   */
+  async start(): Promise<void> {
+    this.trips.arrival.subscribe(() => void this.checkIn());
+    await this.trips.start().catch((failure) => logger.error('no arrivals: ', failure));
+    this.store
+      .select(({ localAppState }) => localAppState.waitlistDetails)
+      .pipe(
+        map((party) => isListed(party) && isWaiting(party) && party.id),
+        distinctUntilChanged(),
+        switchMap((id) => (id ? this.platform.resume.pipe(startWith(undefined)) : EMPTY)),
+      )
+      .subscribe(() => {
+        this.partyActions
+          .checkInOnArrival()
+          .catch((failure) => logger.error('not followed: ', failure));
+      });
+  }
+
+  private async checkIn(): Promise<void> {
+    const { party } = this;
+    if (!isListed(party) || party.status !== WaitlistStatus.Waiting) return;
+    const notification = {
+      header: translate('Waitlist.have_arrived'),
+      actionTypeId: arrivalNotification,
+    };
+    try {
+      const answer = await this.waitlistService.updateWaitlist(party.id, {
+        status: WaitlistStatus.CheckedIn,
+      });
+      const { party: current } = this;
+      if (current?.id !== party.id) return;
+      const checkedIn = { ...current, ...answer } as ListedParty;
+      this.localAppStateActions.setWaitlistDetails(checkedIn);
+      void this.events.checkedIn(checkedIn, 'auto');
+      await this.notifications.notifyAway({
+        ...notification,
+        message: translate('Waitlist.checked_in_by_app'),
+      });
+    } catch (failure) {
+      logger.error('not checked in: ', failure);
+      this.trips.leaveToHost(party);
+      const message = translate('Waitlist.check_in_with_host');
+      await this.notifications.sendCustomNotification({ ...notification, message });
+    }
+  }
+
+  private get party(): WaitlistParty | undefined {
+    return this.store.getValue().localAppState.waitlistDetails;
+  }
+}
