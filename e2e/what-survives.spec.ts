@@ -64,6 +64,7 @@ for (const { who, phone, sees } of [
     await signInAs(dana);
     await page.goto('/location/market-street/menu');
     await page.getByRole('button', { name: 'Browse Menu' }).click();
+    await expect(bagOf(page)).toBeVisible();
     await add(page, 'Bacon', 1);
     await bagOf(page).click();
     await topPage.getByRole('button', { name: 'Create Group Order' }).click();
