@@ -62,9 +62,11 @@ test('a friend joins a group order with food of their own, and the host pays for
   await test.step('the host sees it, and keeps the order closed while paying', async () => {
     await hostPage.getByRole('button', { name: 'Refresh' }).click();
     await expect(hostPage.getByText('Sam', { exact: true })).toBeVisible();
-    const locked = host.waitForResponse(
-      (answer) => answer.url().includes('/grouporders/') && answer.request().method() === 'PUT',
-    );
+    const statusSaved = () =>
+      host.waitForResponse(
+        (answer) => answer.url().includes('/grouporders/') && answer.request().method() === 'PUT',
+      );
+    const locked = statusSaved();
     await hostPage.getByRole('button', { name: /^Checkout/ }).click();
     expect(await (await locked).json()).toMatchObject({ status: 'locked' });
     const otherTab = await host.context().newPage();
@@ -76,8 +78,10 @@ test('a friend joins a group order with food of their own, and the host pays for
       .getByRole('button', { name: /okay|got it|ok/i })
       .last()
       .click();
+    const reopened = statusSaved();
     await host.goBack();
     await expect(hostPage.getByText('Group Order in Progress')).toBeVisible();
+    await reopened;
   });
 
   await test.step('the friend leaves with their food', async () => {
