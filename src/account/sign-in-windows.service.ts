@@ -7,6 +7,7 @@ import { StoreHandle } from '../core/state/root-state';
 import type { KnownDetails } from '../shared/area-windows';
 import { formatPhone, phoneDigits } from '../shared/forms/phone';
 import { OverlayService } from '../shared/overlays/overlay.service';
+import { UtilitiesService } from '../shared/platform/utilities.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
 import { SignInEvents } from './sign-in/sign-in-events.service';
@@ -25,6 +26,7 @@ export class SignInWindows {
   private readonly events = inject(SignInEvents);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly isAzure = inject(ENVIRONMENT).azure;
+  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   /** A second tap waits for the same window. */
   private opened?: Promise<boolean>;
 
@@ -54,9 +56,9 @@ export class SignInWindows {
     });
   }
 
-  /** Asks who has just made an account for their restaurant and birthday. */
+  /** Asks who has just made an account for their restaurant and birthday; at a kiosk, others wait. */
   async completeProfile(location?: Restaurant): Promise<void> {
-    if (!this.progress.isNew()) return;
+    if (!this.progress.isNew() || !this.isOwnDevice) return;
     this.progress.isNew.set(false);
     await this.overlays.show(
       CustomCompleteProfileComponent,

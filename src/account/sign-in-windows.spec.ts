@@ -10,8 +10,10 @@ import { openScreen, Screen } from '../shared/testing/open-screen';
 import { accountRoutes } from './account.routes';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
 import { ProviderPage } from './provider-page.service';
+import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { SignInWindowComponent } from './sign-in/sign-in-window.component';
 import { WayBack } from './sign-in/way-back.service';
+import { SignInWindows } from './sign-in-windows.service';
 
 describe('signing in over a page', () => {
   const flows = walkFlows();
@@ -131,6 +133,14 @@ describe('signing in over a page', () => {
       birthday: '2000-02-29',
       favouriteLocationExtrefs: '101',
     });
+  });
+
+  it('asks a new guest of a kiosk for nothing that can be told later', async () => {
+    const kiosk = { ...libraryEnvironment, isKiosk: true };
+    TestBed.configureTestingModule({ providers: [{ provide: ENVIRONMENT, useValue: kiosk }] });
+    TestBed.inject(SignInProgress).isNew.set(true);
+    // An open window would wait for its answer.
+    await TestBed.inject(SignInWindows).completeProfile();
   });
 
   it.each([
