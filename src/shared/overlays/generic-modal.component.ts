@@ -1,11 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   EventEmitter,
   input,
   Output,
   TemplateRef,
+  viewChild,
 } from '@angular/core';
 import { SvgIconComponent } from '../icon/svg-icon.component';
 import { TranslatePipe } from '../texts/translate.pipe';
@@ -29,4 +32,16 @@ export class GenericModalComponent {
   @Output() readonly onBack = new EventEmitter<void>();
   @Output() readonly onKeyDown = new EventEmitter<KeyboardEvent>();
   @Output() readonly onXCloseBtn = new EventEmitter<void>();
+
+  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
+
+  constructor() {
+    let last = '';
+    // The button that has led to the next step goes with the one before, and the focus with it.
+    afterRenderEffect(() => {
+      const title = this.title();
+      if (last && title !== last) this.heading()?.nativeElement.focus({ preventScroll: true });
+      last = title;
+    });
+  }
 }

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   DestroyRef,
@@ -65,6 +66,8 @@ export class GiftCardEntryComponent implements PaymentForm {
 
   constructor() {
     this.paymentLines.forms.set(lineId, this);
+    // The button that has opened it is gone.
+    afterNextRender(() => this.inputOf('number').focus());
     inject(DestroyRef).onDestroy(() => this.paymentLines.forms.delete(lineId));
   }
 

@@ -53,6 +53,7 @@ describe('the ways to pay', () => {
   it('take a gift card by its number, and say at its fields what is wrong with it', async () => {
     const { screen, lines, accounts, addGiftCard } = await open();
     await screen.press('Add New Gift Card');
+    expect(document.activeElement?.id).toBe('gift-card-number');
 
     for (const [number, pin, text] of [
       ['6006 4900', '123', 'Gift card number must be exactly 16 digits'],
