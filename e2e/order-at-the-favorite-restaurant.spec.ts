@@ -2,6 +2,7 @@ import { dana, expect, test } from './testing/test.ts';
 
 test('a user orders at the favourite restaurant without looking for it', async ({
   page,
+  topPage,
   signInAs,
 }) => {
   await signInAs(dana);
@@ -9,6 +10,9 @@ test('a user orders at the favourite restaurant without looking for it', async (
 
   await expect(page.getByRole('heading', { name: 'Confirm Pickup Location' })).toBeVisible();
   await expect(page.getByText('40 Market St').last()).toBeVisible();
+  // Below the question, the finder has room for large text.
+  await page.addStyleTag({ content: 'html { font-size: 200% }' });
+  await expect(topPage.locator('#favorites-tab')).toBeInViewport({ ratio: 1 });
   await page.getByRole('button', { name: 'Start a Pickup Order' }).click();
 
   await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
