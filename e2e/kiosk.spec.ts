@@ -118,10 +118,10 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
 
   await page.getByRole('link', { name: 'Start over' }).click();
   await page.getByRole('button', { name: 'Keep ordering' }).click();
-  await page.clock.fastForward('04:50');
+  await page.clock.fastForward('04:42');
   await expect(page.getByRole('dialog', { name: 'Are you still there?' })).toBeVisible();
   await page.getByRole('button', { name: 'Keep ordering' }).last().click();
-  await page.clock.fastForward('00:15');
+  await page.clock.fastForward('00:30');
   await expect(bag).toHaveText('1');
   await page.clock.fastForward('05:00');
   await start.click();
