@@ -97,6 +97,7 @@ test('a friend joins a group order with food of their own, and the host pays for
     await hostPage.getByRole('button', { name: /^Checkout/ }).click();
     await hostPage.getByRole('button', { name: /^Place Order/ }).click();
     await expect(host).toHaveURL(/\/order\/confirmation/);
+    await expect(host.getByRole('link', { name: 'My Bag' })).toBeVisible();
     await host.goto('/location/market-street/menu/sides');
     await hostPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
     await host.getByRole('link', { name: 'My Bag' }).click();

@@ -130,13 +130,13 @@ describe('checkout', () => {
     const alert = vi.spyOn(TestBed.inject(OverlayService), 'alertFailure').mockReturnValue(news);
     await signInDana();
     await fillBag(bacon);
-    await happen();
     flows.delay('PUT /olo/baskets/*/tip', 500);
-    flows.delay('POST /olo/baskets/*/validate', 500);
+    flows.delay('POST /olo/baskets/*/validate', 1000);
     const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
     void checkout.comeBack();
     await vi.waitFor(() => checkout.find('Place Order')!.click());
     expect(localAppState.loading()).toBe(true);
+    await happen();
 
     await vi.waitFor(() => expect(alert).toHaveBeenCalledOnce());
     expect(localAppState.loading()).toBe(false);
