@@ -5,8 +5,9 @@ test('a guest whom the platform takes for a robot says no, and goes on', async (
   topPage,
   platform,
 }) => {
+  // The page asks before the app does, and has nobody to show a challenge to.
   platform.faults.add({
-    ...{ method: 'GET', path: '/api/stores/*', status: 403, times: 1 },
+    ...{ method: 'GET', path: '/api/stores/*', status: 403, times: 2 },
     ...{ headers: { 'cf-mitigated': 'challenge' }, body: { message: 'Are you human?' } },
   });
   await page.goto('/location/market-street/menu');

@@ -3,6 +3,23 @@ import { expect, test } from './testing/test.ts';
 
 const menu = '/location/market-street/menu';
 
+test('the menu of a link is on its way before the app runs', async ({
+  page,
+  topPage,
+  platform,
+}) => {
+  platform.reset(Date.now());
+  await page.goto(`${menu}/sides`);
+  await expect(topPage.getByRole('heading', { name: 'Sides' })).toBeVisible();
+
+  // The app takes the answers that the page has asked for, and asks for none again.
+  expect(await page.evaluate(() => 'earlyAnswers' in window)).toBe(true);
+  const { requests } = platform.journal;
+  const asked = (part: string) => requests.filter(({ url }) => url.includes(part));
+  expect(asked('/byslug/market-street')).toHaveLength(1);
+  expect(asked('/restaurants/7001/menu')).toHaveLength(1);
+});
+
 test('a guest browses the menu and puts simple things into the bag', async ({ page, topPage }) => {
   await page.goto(menu);
   await expect(topPage.getByText('The harvest is in')).toBeVisible();

@@ -1,26 +1,53 @@
-// A small script inside index.html. What home shows a new guest first is on its way while the app
+// A small script inside index.html. What a new guest's first page shows is on its way while the app
 // itself still loads; the request layer then finds it there.
 import { addressOfEntries } from './api/content/entries';
-import { fetchHero } from './api/content/hero';
 import { askEarly } from './api/early-answers';
+import { type Reader, readFirstPage } from './api/first-pages';
+import { menuRequest, restaurantRequest } from './api/restaurant-request';
 import { readStored, stateKey, writeStored } from './core/browser-storage';
-import { apiBaseUrl, apiClientId } from './core/config/platform';
+import type { Environment } from './core/config/environment.type';
 
-const isAtHome = document.documentElement.classList.contains('at-home');
+/** The few settings that tools/early-script.mjs puts in. */
+declare const SETTINGS: Environment;
+const settings = SETTINGS;
+
 const isNewGuest = !readStored('localStorage', stateKey);
 const isInstalled = 'Capacitor' in window;
+// A form can be filled in before the picture behind it is there.
+const isForm = location.pathname.startsWith('/account/');
 
-if (isAtHome && isNewGuest && !isInstalled) fetchHero(readEntries).catch(() => undefined);
+const reader: Reader = {
+  async entries<Entry>(path: string) {
+    const url = addressOfEntries(settings.apiBaseUrl, path);
+    return (await ask<{ content: Entry[] }>(url)).content;
+  },
 
-async function readEntries<Entry>(path: string): Promise<Entry[]> {
-  const answer = await askEarly(addressOfEntries(apiBaseUrl, path), {
+  async restaurant(slug) {
+    const { id } = await ask<{ id: number }>(addressOf(restaurantRequest(settings, slug)));
+    await ask(addressOf(menuRequest(settings, id)));
+    // Its pictures are found by the records, which come with the app.
+    return undefined;
+  },
+};
+
+if (isNewGuest && !isInstalled && !isForm) {
+  readFirstPage(location.pathname, reader).catch(() => undefined);
+}
+
+/** Fails where there is no answer: the app asks again. */
+async function ask<Answer>(url: string): Promise<Answer> {
+  const answer = await askEarly(url, {
     'Content-Type': 'application/json',
-    clientid: apiClientId,
+    clientid: settings.apiClientId,
     'cuvel-platform': 'web',
     'x-cvapi-trace-id': idIn('localStorage', 'cv_trace_id'),
     'x-cvapi-session-id': idIn('sessionStorage', 'cv_session_id'),
   });
-  return (answer as { content: Entry[] }).content;
+  return answer as Answer;
+}
+
+function addressOf({ url, params }: { url: string; params: Record<string, string> }): string {
+  return `${url}?${new URLSearchParams(params)}`;
 }
 
 /** The app goes on with the same. */

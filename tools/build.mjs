@@ -34,4 +34,5 @@ await joinScripts(`dist/${build}`);
 await completePage(`dist/${build}/index.html`, environment);
 await connectEarly(`dist/${build}/index.html`);
 // A kiosk begins elsewhere, and the phone app keeps its guests.
-if (build === 'web' || build === 'local') await addEarlyScript(`dist/${build}/index.html`);
+if (build === 'web' || build === 'local')
+  await addEarlyScript(`dist/${build}/index.html`, environment);

@@ -1,13 +1,22 @@
 import { readFile, writeFile } from 'node:fs/promises';
 import { rolldown } from 'rolldown';
-import { deploymentSettings } from './settings.mjs';
+
+/** What it reads of the configuration: the whole record would weigh more than the script. */
+const settingsRead = [
+  'apiBaseUrl',
+  'apiClientId',
+  'supportsAPIv5',
+  'maxCalendarDayRequest',
+  'requestSubcategorizedMenu',
+  'include86ItemsInMenuRequestOlo',
+];
 
 /** Puts src/early.ts into the page itself, before all that the browser has to fetch. */
-export async function addEarlyScript(page) {
-  const DEPLOYMENT_SETTINGS = JSON.stringify(deploymentSettings());
+export async function addEarlyScript(page, environment) {
+  const settings = Object.fromEntries(settingsRead.map((name) => [name, environment[name]]));
   const build = await rolldown({
     input: 'src/early.ts',
-    transform: { define: { DEPLOYMENT_SETTINGS } },
+    transform: { define: { SETTINGS: JSON.stringify(settings) } },
   });
   const { output } = await build.generate({ format: 'iife', minify: true });
   const html = await readFile(page, 'utf8');

@@ -11,8 +11,16 @@ import { SeasonalMenu } from '../../core/content/seasonal-menu';
 import { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import { recordsOf } from '../api-client';
 import { CuvelCMSService } from './cuvel-cms.service';
-import { addressOfEntries, belongingTo, type ReadEntries, sortedBy } from './entries';
-import { heroCards, heroSeasons } from './hero';
+import {
+  addressOfEntries,
+  belongingTo,
+  heroCards,
+  heroSeasons,
+  type ReadEntries,
+  seasonalMenus,
+  signInImages,
+  sortedBy,
+} from './entries';
 
 /** Reads the brand's own kinds of content, each time anew. */
 @Injectable({ providedIn: 'root' })
@@ -25,7 +33,7 @@ export class CmsService extends CuvelCMSService {
   }
 
   async getCMSImages(): Promise<CmsImage[]> {
-    return recordsOf(CmsImage, await this.readAhead('MornvaleContentImages/list'));
+    return recordsOf(CmsImage, await signInImages(this.readAhead));
   }
 
   getCMSDashboardHeroAndCountdownTimers(): Promise<HeroAndCountdownTimer[]> {
@@ -52,10 +60,7 @@ export class CmsService extends CuvelCMSService {
   }
 
   async getCMSSeasonalMenus(): Promise<SeasonalMenu[]> {
-    return recordsOf(
-      SeasonalMenu,
-      await this.readAhead('MornvaleContentSeasonalMenu/isActive/true'),
-    );
+    return recordsOf(SeasonalMenu, await seasonalMenus(this.readAhead));
   }
 
   async getCMSOnboardingScreens(): Promise<OnboardingScreen[]> {

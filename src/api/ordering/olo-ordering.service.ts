@@ -22,6 +22,7 @@ import { offsetOf } from '../../core/time/restaurant-time';
 import { User, UserData } from '../../core/user/user';
 import { idOf, recordsOf, whole } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
+import { menuRequest } from '../restaurant-request';
 import { readsBasket, renewsBasket } from './ordering-client';
 import { UserDataClient } from './user-data-client';
 
@@ -40,12 +41,9 @@ export class OloOrderingService extends UserDataClient {
 
   menu(restaurant: RestaurantOrId, includeDisabled = false, refresh = false): Promise<Menu> {
     const id = idOf(restaurant);
-    const { requestSubcategorizedMenu, include86ItemsInMenuRequestOlo } = this.environment;
-    return this.request('get', this.ordering`/restaurants/${id}/menu`, {
-      params: {
-        cuvel: `add-restaurant-to-menu${requestSubcategorizedMenu ? ',nested-menu' : ''}`,
-        includedisabled: includeDisabled || include86ItemsInMenuRequestOlo || undefined,
-      },
+    const { url, params } = menuRequest(this.environment, id, includeDisabled);
+    return this.request('get', url, {
+      params,
       headers: { ...keptAs(`${id}_menu`, 300, { renewed: refresh }), 'ui-transformer': 'menu' },
       observe: 'response',
     });

@@ -1,13 +1,11 @@
 import { User } from '../../core/user/user';
-import { below } from '../address';
 import { ApiClient } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
+import { orderingAt } from '../restaurant-request';
 
 /** What all calls of the ordering API have in common. */
 export abstract class OrderingClient extends ApiClient {
-  protected readonly ordering = below(
-    this.environment.apiBaseUrl + (this.environment.supportsAPIv5 ? '/olo' : ''),
-  );
+  protected readonly ordering = orderingAt(this.environment);
 
   /** Version 5 knows the user by the bearer token; before, the ordering token travels in the query. */
   protected tokenBeforeV5(user?: User | string | null): string | undefined {

@@ -12,7 +12,7 @@ import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { User } from '../../core/user/user';
 import { idOf, recordsOf } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
-import { calendarWindow } from '../locations/calendar-window';
+import { calendarWindow } from '../restaurant-request';
 import { renewsBasket, OrderingClient, tokenOf } from './ordering-client';
 
 /** The calls of `OloOrderingService` for what a user has saved, and for the loyalty scheme. */

@@ -32,8 +32,10 @@ describe('a bag that nobody has touched for a day', () => {
     await wakeUpAfter(23);
     expect(bag()).toBeDefined();
     await wakeUpAfter(1);
-    await vi.waitFor(() => expect(bag()).toBeUndefined());
-    expect(state().alertContent?.description).toEqual(['Your bag has expired.']);
+    await vi.waitFor(() =>
+      expect(state().alertContent?.description).toEqual(['Your bag has expired.']),
+    );
+    expect(bag()).toBeUndefined();
   });
 
   it.each([

@@ -26,7 +26,11 @@ const typesOfForms = {
 export type PicturedForm = keyof typeof typesOfForms;
 
 /** The picture behind a form for signing in: the brand's own, or ours. */
-export function signInPicture(images: CmsImage[], form: PicturedForm, isMobile: boolean): string {
+export function signInPicture(
+  images: Partial<CmsImage>[],
+  form: PicturedForm,
+  isMobile: boolean,
+): string | undefined {
   const own = images.find((image) => image.isActive && image.imageType === typesOfForms[form]);
   if (own) return isMobile ? own.mobileImage : own.desktopImage;
   return `/assets/images/default/${form}-bg${isMobile ? '-phone.webp' : '.jpg'}`;

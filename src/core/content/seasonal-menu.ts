@@ -33,11 +33,18 @@ export class SeasonalMenu {
   }
 }
 
-/** Restaurants that try out a menu have a season of their own. */
 export function seasonAt(
   restaurant: Restaurant | null | undefined,
   seasons: SeasonalMenu[],
 ): SeasonalMenu {
+  return brandsSeasonAt(restaurant, seasons) ?? new SeasonalMenu();
+}
+
+/** Restaurants that try out a menu have a season of their own. */
+export function brandsSeasonAt<Season extends Pick<SeasonalMenu, 'tampaTestMenu'>>(
+  restaurant: Restaurant | null | undefined,
+  seasons: Season[],
+): Season | undefined {
   const isTrial = !!restaurant?.cuvel?.menuVersion?.endsWith('-tampa');
-  return seasons.find(({ tampaTestMenu }) => !!tampaTestMenu === isTrial) ?? new SeasonalMenu();
+  return seasons.find(({ tampaTestMenu }) => !!tampaTestMenu === isTrial);
 }

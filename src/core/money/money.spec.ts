@@ -1,4 +1,4 @@
-import { toFixedNumber, toUSD } from './money';
+import { formatPriceChange, formatUSD, toFixedNumber, toUSD } from './money';
 
 describe('rounding', () => {
   it.each([
@@ -15,4 +15,15 @@ describe('rounding', () => {
     expect(toUSD(-0.004)).toBe(0);
     expect(toUSD((15 * 15) / 100)).toBe(2.25);
   });
+});
+
+it('writes amounts as guests know them', () => {
+  expect([0, 9.5, -0.5, 1234.567, 1_000_000].map(formatUSD)).toEqual([
+    '$0.00',
+    '$9.50',
+    '-$0.50',
+    '$1,234.57',
+    '$1,000,000.00',
+  ]);
+  expect([1.5, -0.5, 0].map(formatPriceChange)).toEqual(['+$1.50', '-$0.50', '$0.00']);
 });

@@ -10,19 +10,17 @@ export function toUSD(value: number): number {
   return toFixedNumber(value, 2) + 0;
 }
 
-const usDollars = { style: 'currency', currency: 'USD' } as const;
-// A slow phone takes 50 ms to make a format, and the first page may need none.
-let price: Intl.NumberFormat | undefined;
-let change: Intl.NumberFormat | undefined;
+// `Intl` would say the same, but a slow phone takes 90 ms to make its first format, and each menu waits
+// for it.
 
 /** "$9.50" */
 export function formatUSD(value: number): string {
-  price ??= new Intl.NumberFormat('en-US', usDollars);
-  return price.format(value);
+  const amount = toUSD(value);
+  const digits = Math.abs(amount).toFixed(2);
+  return `${amount < 0 ? '-' : ''}$${digits.replace(/\B(?=(\d{3})+\.)/g, ',')}`;
 }
 
 /** "+$1.50" or "-$0.50": what something adds to a price. */
 export function formatPriceChange(value: number): string {
-  change ??= new Intl.NumberFormat('en-US', { ...usDollars, signDisplay: 'exceptZero' });
-  return change.format(value);
+  return toUSD(value) > 0 ? `+${formatUSD(value)}` : formatUSD(value);
 }
