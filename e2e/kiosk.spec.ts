@@ -120,6 +120,7 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
   await page.getByRole('button', { name: 'Keep ordering' }).click();
   await page.clock.fastForward('04:42');
   await expect(page.getByRole('dialog', { name: 'Are you still there?' })).toBeVisible();
+  await expect(page.getByText('In 20 seconds, this kiosk starts over')).toBeVisible();
   await page.getByRole('button', { name: 'Keep ordering' }).last().click();
   await page.clock.fastForward('00:30');
   await expect(bag).toHaveText('1');

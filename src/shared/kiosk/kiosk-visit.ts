@@ -3,6 +3,7 @@ import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { debounce, debounceTime, filter, fromEvent, merge, timer } from 'rxjs';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { AccountService } from '../account/account.service';
 import { OverlayService } from '../overlays/overlay.service';
 
@@ -72,7 +73,7 @@ export class KioskVisit {
     if (this.ending || !this.isUnderWay()) return;
     void this.overlays.ask({
       title: 'Kiosk.still_there',
-      description: 'Kiosk.starts_over_soon',
+      description: translate('Kiosk.starts_over_soon', { seconds: warning / 1000 }),
       okButtonText: 'Kiosk.keep_ordering',
     });
   }
