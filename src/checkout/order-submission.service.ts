@@ -120,8 +120,7 @@ export class OrderSubmission {
     if (this.isOtherTotal(basket)) throw new Refusal('Order.Checkout.total_changed');
     // The next page comes along: the connection may be gone once the order is placed.
     void loadConfirmation().catch(() => undefined);
-    // The two kinds of data have a form of the call each.
-    await this.checkoutActions.checkout(payment.data as PaymentData, payment.submit);
+    await this.checkoutActions.checkout(payment.data, payment.submit);
     attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
     return true;
   }

@@ -321,7 +321,7 @@ export class OloOrderingService extends UserDataClient {
     return this.placeOrder(this.ordering`/baskets/${basket.id}/submit`, basket, payment);
   }
 
-  multiplePayments(basket: Basket, payment: PaymentData): Promise<Order> {
+  multiplePayments(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
     const url = this.environment.disablePciProxyEndpoints
       ? this.ordering`/baskets/${basket.id}/submit/multiplepayments`
       : this.platform`/pci/submit/${basket.id}`;

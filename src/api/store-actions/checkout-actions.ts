@@ -41,8 +41,6 @@ export class CheckoutActions {
   private readonly runs = new SharedRuns();
 
   /** A second tap waits for the order of the first. */
-  checkout(payment: PaymentData, submit?: Submission | null): Promise<Order>;
-  checkout(payment: ApplePayData, submit: Submission): Promise<Order>;
   checkout(payment: PaymentData | ApplePayData, submit?: Submission | null): Promise<Order> {
     return this.runs.share([this.currentBasket.get()?.id], () =>
       this.failures.recorded(this.placeOrder(this.signed(payment), submit)),

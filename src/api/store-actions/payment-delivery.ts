@@ -74,7 +74,7 @@ export class PaymentDelivery {
   }
 
   private send(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
-    return this.oloOrderingService.multiplePayments(basket, payment as PaymentData);
+    return this.oloOrderingService.multiplePayments(basket, payment);
   }
 
   /**

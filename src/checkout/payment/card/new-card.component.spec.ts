@@ -3,7 +3,6 @@ import { TemplateService } from '../../../api/scripts/template.service';
 import { walkFlows } from '../../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../../core/config/environment';
-import type { PaymentData } from '../../../core/payment/payment-data';
 import { clock } from '../../../core/time/clock';
 import { bacon, fillBag } from '../../../handoff/testing/fill-bag';
 import { openScreen } from '../../../shared/testing/open-screen';
@@ -185,7 +184,7 @@ describe('a new card', () => {
     const { data, submit, cardEntry } = await prepare();
     expect(cardEntry).toBe('Payment-PCI');
     expect(submit).toBeUndefined();
-    const order = await flows.actions.checkout(data as PaymentData);
+    const order = await flows.actions.checkout(data);
     expect(order.id).toBeDefined();
   });
 
