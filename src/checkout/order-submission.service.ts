@@ -179,33 +179,27 @@ export class OrderSubmission {
     if (resetTipAfterCheckout) await this.tipService.applyDefaultTip();
   }
 
-  private reasonOf(failure: unknown, basket: Basket | undefined): string {
-    if (!isRefusal(failure)) return 'Order.Checkout.not_sent';
-    // Another tab may have changed the bag, and the platform only says that the sum is wrong.
-    return basket && this.isOtherTotal(basket)
-      ? 'Order.Checkout.total_changed'
-      : readFailure(failure).message;
-  }
-
-  private namesWhatIsGone(): Promise<boolean> {
-    return this.busyScreen.uncovered(this.availability.removeUnavailable());
-  }
-
+  /** Why there is no order, or that nobody knows yet whether there is one. */
   private async tell(failure: unknown, basket: Basket | undefined): Promise<void> {
     logger.error('no order: ', failure);
     const { unansweredPayment, openAlert } = this.store.getValue().appState;
     // The bag has expired, which the guest is reading already.
     if (openAlert) return;
     // What can't be had any more is the reason, and gone once it has been named.
-    if (isRefusal(failure) && (await this.namesWhatIsGone())) return;
+    if (isRefusal(failure)) {
+      const isNamed = await this.busyScreen.uncovered(this.availability.removeUnavailable());
+      if (isNamed) return;
+    }
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
     const givesReason = isRefusal(failure) && readFailure(failure, '').message !== '';
-    const isOpen = isPaying && !givesReason;
+    const isUnanswered = isPaying && !givesReason;
     const headline = headlineOf(failure) ?? 'Order.Checkout.failed_title';
-    const message = translate(isOpen ? 'Order.Checkout.no_answer' : this.reasonOf(failure, basket));
+    const message = translate(
+      isUnanswered ? 'Order.Checkout.no_answer' : this.reasonOf(failure, basket),
+    );
     await this.busyScreen.uncovered(
       this.overlays.ask({
-        title: isOpen ? 'Order.Checkout.no_answer_title' : headline,
+        title: isUnanswered ? 'Order.Checkout.no_answer_title' : headline,
         description: escapeHtml(message),
         okButtonText: 'Error.basic.buttonLabel',
         iconType: '32-warning-red',
@@ -214,6 +208,14 @@ export class OrderSubmission {
       }),
     );
     this.error.set(message);
+  }
+
+  private reasonOf(failure: unknown, basket: Basket | undefined): string {
+    if (!isRefusal(failure)) return 'Order.Checkout.not_sent';
+    // Another tab may have changed the bag, and the platform only says that the sum is wrong.
+    return basket && this.isOtherTotal(basket)
+      ? 'Order.Checkout.total_changed'
+      : readFailure(failure).message;
   }
 }
 
