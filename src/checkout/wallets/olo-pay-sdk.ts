@@ -2,7 +2,7 @@ import type { PluginListenerHandle } from '@capacitor/core';
 import { registerPlugin } from '@capacitor/core';
 
 /** The card that the guest has chosen in the wallet. */
-export interface OloPayMethod {
+export interface WalletCard {
   id: string;
   cardType: string;
   last4: string;
@@ -28,7 +28,7 @@ export interface OloPayPlugin {
   /** Shows the wallet, which takes dollars; answers nothing when the guest closes it. */
   getDigitalWalletPaymentMethod(options: {
     amount: number;
-  }): Promise<{ paymentMethod?: OloPayMethod } | undefined>;
+  }): Promise<{ paymentMethod?: WalletCard } | undefined>;
 }
 
 export const OloPaySDK = registerPlugin<OloPayPlugin>('OloPaySDK');

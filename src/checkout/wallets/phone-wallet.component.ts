@@ -19,7 +19,7 @@ import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { translate } from '../../core/texts/translate';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
-import type { OloPayMethod, OloPayPlugin } from './olo-pay-sdk';
+import type { OloPayPlugin, WalletCard } from './olo-pay-sdk';
 import type { WalletPayment } from './wallet-payment';
 
 const logger = new LoggerService('PhoneWalletComponent');
@@ -120,8 +120,8 @@ export class PhoneWalletComponent {
     }
   }
 
-  private paymentOf(method: OloPayMethod): WalletPayment {
-    const { id, cardType, last4, expYear, expMonth, postalCode } = method;
+  private paymentOf(card: WalletCard): WalletPayment {
+    const { id, cardType, last4, expYear, expMonth, postalCode } = card;
     return {
       wallet: this.isApple ? DigitalWallet.ApplePay : DigitalWallet.GooglePay,
       card: {

@@ -14,6 +14,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { translate } from '../../core/texts/translate';
 import { ToastService } from '../../shared/toasts/toast.service';
+import type { OloPayMethod } from '../payment/card/olo-pay-fields';
 import { displayItems, toCents, WalletPayment } from './wallet-payment';
 
 const logger = new LoggerService('WebWalletComponent');
@@ -23,15 +24,9 @@ interface OloPay {
   DigitalWallet: new (environment: 'production' | 'development') => {
     canMakePayment?: { applePay?: boolean } | null;
     initialize(options: object): Promise<void>;
-    mountButton(pay: (method?: OloPaymentMethod) => void): void;
+    mountButton(pay: (method?: OloPayMethod) => void): void;
     completePaymentEvent(): void;
   };
-}
-
-interface OloPaymentMethod {
-  id: string;
-  card: { brand: string; last4: string; exp_year: number; exp_month: number };
-  billing_details?: { address?: { postal_code?: string | null } | null };
 }
 
 /** The button of the browser's own wallet; the library hides it where there is none. */

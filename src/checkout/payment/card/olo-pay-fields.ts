@@ -15,7 +15,7 @@ interface CardElements {
 export interface OloPayMethod {
   id: string;
   card: { brand: string; last4: string; exp_month: number; exp_year: number };
-  billing_details?: { address?: { postal_code?: string } };
+  billing_details?: { address?: { postal_code?: string | null } | null };
 }
 
 declare const OloPay: { CardElements: new (env: string) => CardElements };
