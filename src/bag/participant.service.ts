@@ -15,8 +15,8 @@ export class Participant {
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);
 
-  /** To ask before something is added. Answers false when the guest gives no name: then nothing is. */
-  async isNamed(): Promise<boolean> {
+  /** Asks for a name before something is added. Answers false when the guest gives none: then nothing is. */
+  async ensureNamed(): Promise<boolean> {
     const { groupOrder, groupOrderParticipantName } = this.store.getValue().localAppState;
     if (!groupOrder || groupOrderParticipantName) return true;
     return !!(await this.busyScreen.uncovered(this.overlays.show(loadNameSheet())));

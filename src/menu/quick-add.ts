@@ -42,9 +42,9 @@ export class QuickAdd {
     quantity: number,
     options: Option[],
   ): Promise<boolean> {
-    const { selectedLocation } = this.store.getValue().appState;
-    if (selectedLocation && !(await this.globalService.canAddAt(selectedLocation))) return false;
-    if (!(await this.participant.isNamed())) return false;
+    const { selectedLocation: restaurant } = this.store.getValue().appState;
+    if (restaurant && !(await this.globalService.prepareBagAt(restaurant))) return false;
+    if (!(await this.participant.ensureNamed())) return false;
     const line = new BasketProduct({
       id: product.id,
       productid: product.id,

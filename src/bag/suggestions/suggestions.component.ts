@@ -132,7 +132,7 @@ export class SuggestionsComponent {
     if (options.length) {
       // Who has gone on meanwhile is not called back.
       if (this.router.url === url) await this.openPage(product);
-    } else if (await this.participant.isNamed()) await this.addOne(product);
+    } else if (await this.participant.ensureNamed()) await this.addOne(product);
   }
 
   private async openPage(product: CategoryProduct): Promise<void> {

@@ -39,7 +39,7 @@ export class ProductOrder {
     const { url } = this.router;
     try {
       await this.busyScreen.covered(async () => {
-        if (!(await this.globalService.canAddAt(restaurant))) return;
+        if (!(await this.globalService.prepareBagAt(restaurant))) return;
         if (!(await this.nameParticipant(form))) return;
         await this.productFormService.addToBag(form, method);
         // Who has stopped waiting and gone on reads that it is in the bag, and is not called back.
@@ -63,7 +63,7 @@ export class ProductOrder {
   /** In a group order each line says whose it is; who changes one leaves it theirs. */
   private async nameParticipant({ line, recipient }: ProductForm): Promise<boolean> {
     if (line) return true;
-    if (!(await this.participant.isNamed())) return false;
+    if (!(await this.participant.ensureNamed())) return false;
     if (this.participant.name) recipient.set(this.participant.name);
     return true;
   }

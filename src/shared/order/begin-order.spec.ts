@@ -61,7 +61,8 @@ describe('the bag of a guest who goes to another restaurant', () => {
   const fill = async (...lines: BasketProduct[]) =>
     flows.actions.addToBasket(lines, await find(marketStreet));
   const follow = async (id: number) => TestBed.inject(BeginOrder).follow(await find(id));
-  const canAddAt = async (id: number) => TestBed.inject(GlobalService).canAddAt(await find(id));
+  const prepareBagAt = async (id: number) =>
+    TestBed.inject(GlobalService).prepareBagAt(await find(id));
   const bag = () => ({
     at: flows.state.basket?.vendorid,
     holds: flows.state.basket?.products.map(({ name }) => name),
@@ -74,7 +75,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
 
     expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon'] });
     expect(windows).toEqual([expect.stringContaining('Smoked Trout Benedict')]);
-    expect(await canAddAt(foundryRow)).toBe(true);
+    expect(await prepareBagAt(foundryRow)).toBe(true);
   });
 
   it('says where it can no longer be delivered', async () => {
@@ -83,7 +84,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
 
     flows.refuse('POST /olo/baskets/*/transfer', 503);
     await follow(statehouseRoad);
-    expect(await canAddAt(statehouseRoad)).toBe(true);
+    expect(await prepareBagAt(statehouseRoad)).toBe(true);
     expect(flows.state.basket?.isDelivery()).toBe(true);
     expect(windows).toEqual([]);
 
@@ -122,7 +123,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     await follow(oldMill);
     answer = agrees;
 
-    expect(await canAddAt(oldMill)).toBe(agrees);
+    expect(await prepareBagAt(oldMill)).toBe(agrees);
 
     expect(windows).toEqual([expect.stringContaining('move to Old Mill')]);
     expect(bag()).toEqual({ at, holds });
@@ -147,7 +148,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
       await follow(marketStreet);
       answer = hasTime;
 
-      expect(await canAddAt(marketStreet)).toBe(hasTime);
+      expect(await prepareBagAt(marketStreet)).toBe(hasTime);
 
       expect(windows).toEqual(['Order Time']);
     },
@@ -158,8 +159,8 @@ describe('the bag of a guest who goes to another restaurant', () => {
     const refusal = { message: 'The kitchen is full.' };
     flows.refuse('POST /olo/baskets/create', 400, refusal);
 
-    await expect(canAddAt(oldMill)).rejects.toMatchObject(refusal);
-    await expect(canAddAt(riversideDepot)).rejects.toMatchObject({ message: /unavailable/ });
+    await expect(prepareBagAt(oldMill)).rejects.toMatchObject(refusal);
+    await expect(prepareBagAt(riversideDepot)).rejects.toMatchObject({ message: /unavailable/ });
 
     expect(bag()).toEqual({ at: marketStreet, holds: ['Bacon'] });
   });
@@ -170,7 +171,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
     await flows.actions.setTimeWanted(noon);
 
     for (const id of [foundryRow, marketStreet, oldMill]) {
-      await canAddAt(id);
+      await prepareBagAt(id);
       expect(flows.state.basket?.vendorid).toBe(id);
       expect(flows.state.basket?.timewanted?.isSame(noon)).toBe(true);
     }

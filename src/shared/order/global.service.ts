@@ -30,8 +30,11 @@ export class GlobalService {
     return (await this.beginOrder()).beginOrderAt(restaurant, address, productSlug);
   }
 
-  /** To ask before something is put into the bag: the guest may read the menu of another restaurant. */
-  async canAddAt(restaurant: Restaurant): Promise<boolean> {
+  /**
+   * Has a bag ready at a restaurant before something is put into it: the guest may read the menu of
+   * another one, or have none yet. Answers false when they would rather not.
+   */
+  async prepareBagAt(restaurant: Restaurant): Promise<boolean> {
     const isHere = () => this.store.getValue().appState.basket?.vendorid === restaurant.id;
     // What could not come along before may do so now, and a delivery stays one.
     if (!isHere()) await (await this.beginOrder()).follow(restaurant);
