@@ -11,13 +11,13 @@ import { UtilitiesService } from '../shared/platform/utilities.service';
 const partyPage = () =>
   inject(UtilitiesService).canFollowParty() ? '/waitlist/info' : '/waitlist/confirm';
 
-const isWaiting = () => isListed(inject(StoreHandle).getValue().localAppState.waitlistDetails);
+const hasParty = () => isListed(inject(StoreHandle).getValue().localAppState.waitlistDetails);
 
 const lead = (address: string) => inject(Router).parseUrl(address);
 
 /** Whoever waits goes to their party, whoever has chosen a restaurant to its form, all others choose one. */
 export const WaitlistEntryGuard: CanActivateFn = () => {
-  if (isWaiting()) return lead(partyPage());
+  if (hasParty()) return lead(partyPage());
   const entry = inject(Entry);
   if (entry.isStepBack()) return true;
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
@@ -45,13 +45,13 @@ export const WaitlistEntryGuard: CanActivateFn = () => {
 /** The form is for new parties, and for those who come to change theirs. */
 export const WaitlistFormGuard: CanActivateFn = () => {
   const isEditing = inject(Router).currentNavigation()?.extras.state?.['edit'] === true;
-  if (isWaiting()) return isEditing || lead(partyPage());
+  if (hasParty()) return isEditing || lead(partyPage());
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
   return !!selectedLocation?.hasWaitlist() || lead('/waitlist');
 };
 
 /** The pages of a party in line, each with the kind of app that it is for. */
 export const WaitlistPartyGuard: CanActivateFn = ({ data }) => {
-  if (!isWaiting()) return lead('/waitlist');
+  if (!hasParty()) return lead('/waitlist');
   return inject(UtilitiesService).canFollowParty() === data['installed'] || lead('/waitlist');
 };
