@@ -29,11 +29,11 @@ export class BasketSettingsActions {
   }
 
   makePickup(): Promise<void> {
-    return this.withServerAnswer(this.setDeliveryMode('pickup'));
+    return this.recordedAgain(this.setDeliveryMode('pickup'));
   }
 
   makeCurbside(): Promise<void> {
-    return this.withServerAnswer(this.setDeliveryMode('curbside'));
+    return this.recordedAgain(this.setDeliveryMode('curbside'));
   }
 
   async setDeliveryAddress(address: Address): Promise<void> {
@@ -51,11 +51,11 @@ export class BasketSettingsActions {
   }
 
   makeDelivery(address: Address): Promise<void> {
-    return this.withServerAnswer(this.setDeliveryAddress(asNew(address)));
+    return this.recordedAgain(this.setDeliveryAddress(asNew(address)));
   }
 
   makeDispatch(address: Address): Promise<void> {
-    return this.withServerAnswer(this.setDispatchAddress(asNew(address)));
+    return this.recordedAgain(this.setDispatchAddress(asNew(address)));
   }
 
   /** The address carries the instructions. */
@@ -138,8 +138,11 @@ export class BasketSettingsActions {
       : this.oloOrderingService.deleteCustomField(note, basket.id);
   }
 
-  /** Recorded once more as what the server says: only its own number 101 signs the user out. */
-  private withServerAnswer(step: Promise<void>): Promise<void> {
+  /**
+   * A failure is recorded already, as the failed call. This records what the server has said in it, of
+   * which the number 101 signs the user out.
+   */
+  private recordedAgain(step: Promise<void>): Promise<void> {
     return this.failures.recorded(step);
   }
 }
