@@ -5,7 +5,7 @@ import { findMetadataValue, Metadata } from '../../core/menu/metadata-entry';
 export type Counts = readonly number[];
 
 /** Why a change does nothing: the group is full, or cannot do without this option. */
-export type Refusal = 'full' | 'needed';
+export type Obstacle = 'full' | 'needed';
 
 /** What the ordering platform allows in a group. */
 export interface ChoiceRules {
@@ -66,7 +66,7 @@ export function changeCount(
   counts: Counts,
   index: number,
   wanted: number,
-): Counts | Refusal {
+): Counts | Obstacle {
   const had = counts[index] ?? 0;
   if (wanted === had) return counts;
   if (wanted < had) return lessOf(rules, counts, index, wanted);

@@ -10,7 +10,7 @@ import {
   Counts,
   isSatisfied,
   mostChoices,
-  Refusal,
+  Obstacle,
   rulesOf,
   sum,
 } from './choice-rules';
@@ -136,8 +136,8 @@ export class OptionNode {
   /** Why a tap would do nothing, in words. */
   readonly refusal: Signal<string | undefined> = computed(() => {
     if (this.isAvailable) {
-      const refusal = this.refusalOf(this.selected() ? 0 : 1);
-      return refusal && this.wordsFor(refusal);
+      const obstacle = this.obstacleTo(this.selected() ? 0 : 1);
+      return obstacle && this.wordsFor(obstacle);
     }
     return this.selected() ? undefined : translate('Common.Labels.Product.item_unavailable');
   });
@@ -152,7 +152,7 @@ export class OptionNode {
   /** What it adds, or would add. */
   readonly price = computed(() => this.record.cost * this.count());
   /** Whether the guest may have one more. */
-  readonly canIncrease = computed(() => this.isAvailable && !this.refusalOf(this.quantity() + 1));
+  readonly canIncrease = computed(() => this.isAvailable && !this.obstacleTo(this.quantity() + 1));
 
   constructor(
     readonly record: Option,
@@ -172,18 +172,18 @@ export class OptionNode {
     return findMetadataValue(key, this.record.metadata);
   }
 
-  private refusalOf(quantity: number): Refusal | undefined {
+  private obstacleTo(quantity: number): Obstacle | undefined {
     const changed = this.changedTo(quantity);
     return typeof changed === 'string' ? changed : undefined;
   }
 
-  private changedTo(quantity: number): Counts | Refusal {
+  private changedTo(quantity: number): Counts | Obstacle {
     const { rules, counts, options } = this.group;
     return changeCount(rules, counts(), options.indexOf(this), quantity);
   }
 
-  private wordsFor(refusal: Refusal): string {
-    return refusal === 'needed'
+  private wordsFor(obstacle: Obstacle): string {
+    return obstacle === 'needed'
       ? translate('Common.Labels.Product.this_selection_is_required')
       : this.group.howManyCanBeSelectedLabel(true);
   }
