@@ -66,30 +66,9 @@ export class GroupOrderInviteHandlerComponent {
     await this.router.navigateByUrl(page, { replaceUrl: true });
   }
 
-  /** Comes when the guest stops waiting: there is nothing to see here under the busy screen. */
-  private impatience(): Promise<undefined> {
-    return firstValueFrom(
-      this.loading.pipe(
-        filter((loading) => !loading),
-        map(() => undefined),
-      ),
-    );
-  }
-
-  /** Answers whether the guest has joined. */
-  private async invite({ groupOrder, basket }: Invitation): Promise<boolean> {
-    const isJoining = await this.overlays.show(
-      GroupOrderInfoComponent,
-      {},
-      { backdropDismiss: false },
-    );
-    if (isJoining) await this.groupOrdering.join(groupOrder, basket);
-    return !!isJoining;
-  }
-
   /**
-   * Answers why there is nothing to join, where that is so. The order that the guest is in stays theirs
-   * until they join this one.
+   * Reads what the guest is invited to, or answers why there is nothing to join. The order that they
+   * are in stays theirs until they join this one.
    */
   private async open(): Promise<Invitation | Question> {
     try {
@@ -112,5 +91,26 @@ export class GroupOrderInviteHandlerComponent {
         okButtonText: 'Common.Labels.Got_It',
       };
     }
+  }
+
+  /** Comes when the guest stops waiting: there is nothing to see here under the busy screen. */
+  private impatience(): Promise<undefined> {
+    return firstValueFrom(
+      this.loading.pipe(
+        filter((loading) => !loading),
+        map(() => undefined),
+      ),
+    );
+  }
+
+  /** Answers whether the guest has joined. */
+  private async invite({ groupOrder, basket }: Invitation): Promise<boolean> {
+    const isJoining = await this.overlays.show(
+      GroupOrderInfoComponent,
+      {},
+      { backdropDismiss: false },
+    );
+    if (isJoining) await this.groupOrdering.join(groupOrder, basket);
+    return !!isJoining;
   }
 }

@@ -9,7 +9,8 @@ import type { User } from '../user/user';
 /** An order that several people fill; its lines are those of the host's basket. */
 export interface GroupOrder {
   id: string;
-  status: 'open' | 'locked' | 'confirmed';
+  /** "locked" while its host pays, "confirmed" once it is placed; whatever else it says, it is open. */
+  status: string;
   deadline: string;
   hostfullname: string;
   participants: { id: string; email: string | null }[];
