@@ -80,6 +80,7 @@ export class CustomProductService {
     }
     if (outcome === 'start-order' && (await this.startOrder(home))) {
       this.reports.menuViewed();
+      // It stands in no list now: the analytics get its id for the position.
       await this.present(product, category, product.id, 'Spotlight Modal');
     }
     if (outcome === 'change-order' && (await this.changeOrder(product))) {

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { WayBack } from '../sign-in/way-back.service';
 import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
 
-/** The same questions as a page of their own. */
+/** The questions of `CustomCompleteProfileComponent` as a page of their own. */
 @Component({
   selector: 'app-complete-profile-page',
   template: `

@@ -84,7 +84,7 @@ export class CustomBagComponent {
   private readonly promo = viewChild(CustomPromosRewardsComponent);
 
   constructor() {
-    // From then on it takes out what can't be had any more, also where a visit begins in the bag.
+    // It begins to watch the bag, also where a visit begins here.
     inject(AvailabilityService);
     describePage();
     whileOnTop(() => {

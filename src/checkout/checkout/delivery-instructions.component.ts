@@ -9,7 +9,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 const most = 125;
 
-/** Asks for them; call it where services can be injected. */
+/** The form for the delivery instructions; call it where services can be injected. */
 export function dispatchForm() {
   const validators = [
     Validators.maxLength(most),

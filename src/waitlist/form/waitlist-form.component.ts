@@ -103,7 +103,7 @@ export class WaitlistFormComponent {
   protected readonly contact = signal(this.contactForm.getRawValue());
   protected readonly busy = signal(false);
   private readonly isOnTop: Signal<boolean>;
-  /** Others who have a party now have joined in another tab. */
+  /** Whether the guest has come to change a party; one that appears later was made in another tab. */
   private readonly hasComeToEdit = signal(true);
 
   constructor() {

@@ -1,9 +1,9 @@
 import { setsIn } from '../fact';
 import type { LocalAppState } from './local-app-state';
 
-/** `LocalAppStateActions` has a method of the same name for each. */
 const sets = setsIn<LocalAppState>();
 
+// `LocalAppStateActions` has a method of the same name for each.
 export const setAuthenticationMode = sets('SET_AUTH_MODE', 'authMode');
 export const setAuthenticationSSO = sets('SET_AUTH_SSO', 'authSSO');
 export const setAuthenticationPhone = sets('SET_AUTH_PHONE', 'authPhone');
