@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
 import type { BillingScheme } from '../../core/payment/billing-scheme';
@@ -101,33 +102,41 @@ export class PaymentLines {
       const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
       // Whoever has signed in or out meanwhile has ways of their own, which are on their way.
       if (this.user() !== user) return;
-      const { excludeBillingSchemesById, excludeBillingSchemesByName } = this.environment;
-      this.schemes.set(
-        schemes.filter(
-          ({ id, name }) =>
-            !excludeBillingSchemesById.includes(id) && !excludeBillingSchemesByName.includes(name),
-        ),
-      );
+      this.schemes.set(schemes.filter((scheme) => !this.isExcluded(scheme)));
     } catch {
       // The block on the page says so, and offers to try again.
       return this.progress.set('failed');
     }
+    const lines = this.linesFor(basket);
+    if (lines.some(({ kind }) => kind === PaymentType.Prepaid)) void this.prepaid.load();
+    this.choices.set(this.withFirstChoice(lines));
+    this.progress.set('ready');
+  }
+
+  private isExcluded({ id, name }: BillingScheme): boolean {
+    const { excludeBillingSchemesById, excludeBillingSchemesByName } = this.environment;
+    return excludeBillingSchemesById.includes(id) || excludeBillingSchemesByName.includes(name);
+  }
+
+  /** What the restaurant takes for a bag, and the gift cards that were added here. */
+  private linesFor(basket: Basket): PaymentLine[] {
     const { applePay } = this;
     const hasApplePay = applePay.isAvailableForIOS() || applePay.isAvailableForWEB();
     const device = { hasApplePay, isOwn: this.isOwnDevice };
+    const offered = offeredLines(this.schemes(), basket, this.environment, device);
     // Who adds a gift card and signs in still pays with it, also where the account has it.
     const added = this.choices().filter(({ id }) => this.giftCards.has(id));
-    const offered = offeredLines(this.schemes(), basket, this.environment, device);
     const isAdded = ({ name }: PaymentLine) => added.some((card) => card.name === name);
-    const lines = [...offered.filter((line) => !isAdded(line)), ...added];
+    return [...offered.filter((line) => !isAdded(line)), ...added];
+  }
+
+  private withFirstChoice(lines: PaymentLine[]): PaymentLine[] {
     const { canSplit } = this.bill();
-    if (lines.some(({ kind }) => kind === PaymentType.Prepaid)) void this.prepaid.load();
     const takesSaved = !this.environment.addCreditCardViaButton;
-    const begun = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.isBegun?.());
-    const first = chosenAtFirst(lines, { isGuest: !user, canSplit, takesSaved });
+    const first = chosenAtFirst(lines, { isGuest: !this.user(), canSplit, takesSaved });
     // Who enters a card and signs in then wants to pay with that one.
-    this.choices.set(begun ? choose(first, begun.id, canSplit) : first);
-    this.progress.set('ready');
+    const begun = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.isBegun?.());
+    return begun ? choose(first, begun.id, canSplit) : first;
   }
 
   choose(id: string): void {
