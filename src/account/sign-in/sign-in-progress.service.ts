@@ -35,7 +35,7 @@ export class SignInProgress {
   }));
   readonly state = computed(() => signInState(this.facts()));
   readonly form = computed(() => signInForm(this.facts()));
-  /** What the guest has said they want: the words on the first form follow it. */
+  /** On the first form, whose words follow it, this is still what the guest has said they want. */
   readonly mode = computed(() => this.authMode() ?? undefined);
   readonly phone = computed(() => this.authPhone() ?? '');
   readonly requestId = computed(() => this.authRequestId() ?? undefined);

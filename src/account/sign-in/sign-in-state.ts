@@ -6,7 +6,7 @@ export interface SignInFacts {
   /** The number that the guest has given, and the id of what the platform last said of it. */
   phone?: string | null;
   requestId?: string | null;
-  /** Whether the platform knows an account for the number. */
+  /** Whether the platform knows an account for the number; before there is one, what the guest wants. */
   mode?: 'login' | 'signup' | null;
   /** What a new guest has told of themselves: the platform has texted them a code since. */
   details?: object;

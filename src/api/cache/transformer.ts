@@ -33,6 +33,7 @@ export class Transformer {
   private readonly store = inject(StoreHandle);
   private readonly injector = inject(Injector);
 
+  /** What makes the record, by the value of `ui-transformer`. */
   private readonly robotsInDisguise: Record<TransformerName, (body: never) => unknown> = {
     menu: (body: DataOf<Menu> | null) => new Menu(whole(body, 'categories')),
     restaurant: (body: RestaurantData | null) => this.restaurant(body),

@@ -11,6 +11,7 @@ export interface CmsOption {
 
 /** What the app keeps for itself and never loads as such from the server. */
 export interface LocalAppState {
+  /** What the guest wants; once they have given their number, whether it has an account. */
   authMode?: 'login' | 'signup';
   /** The provider that started the sign-in under way. */
   authSSO?: string;
