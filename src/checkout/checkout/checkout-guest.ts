@@ -10,7 +10,10 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
-import { keepCheckoutContact } from '../../shared/forms/contact/checkout-contact';
+import {
+  keepCheckoutContact,
+  keptCheckoutContact,
+} from '../../shared/forms/contact/checkout-contact';
 import { contactForm, trimmed } from '../../shared/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../shared/forms/first-invalid-control';
 import { formatPhone } from '../../shared/forms/phone';
@@ -65,6 +68,20 @@ export class CheckoutGuest {
     this.accountService.loggedOut
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.contactForm.reset());
+    this.recall();
+    // The page may go with a reload, or with a sign-in elsewhere that the guest gives up.
+    this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.remember());
+  }
+
+  private recall(): void {
+    const { basketId, firstName, lastName, email, phone } = keptCheckoutContact();
+    if (!basketId || basketId !== this.guestBasketId) return;
+    this.contactForm.patchValue({ firstName, lastName, email, phone });
+  }
+
+  /** What users tell is with their account. */
+  private get guestBasketId(): string | undefined {
+    return this.user() ? undefined : this.store.getValue().appState.basket?.id;
   }
 
   /** With what is known already. */
@@ -101,7 +118,6 @@ export class CheckoutGuest {
     if (!edited) return;
     this.contactForm.setValue(edited);
     this.contactForm.markAsDirty();
-    this.remember();
   }
 
   /** Answers whether all is told; if not, it leads to the first thing that is missing or wrong. */
@@ -147,7 +163,7 @@ export class CheckoutGuest {
   private remember(): void {
     const guestoptin = this.optIn.value;
     const contact = { ...trimmed(this.contactForm.getRawValue()), save: false, guestoptin };
-    keepCheckoutContact(contact);
+    keepCheckoutContact({ ...contact, basketId: this.guestBasketId });
   }
 
   /** As a payment names them. */

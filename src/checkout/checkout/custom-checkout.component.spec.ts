@@ -78,6 +78,22 @@ describe('checkout', () => {
     expect(requests).not.toContain(submission);
   });
 
+  it('knows after a reload what a guest has told, and at the next bag nothing of it', async () => {
+    const phone = (checkout: Screen) => checkout.find<HTMLLabelElement>('Phone')?.control;
+    await fillBag(bacon);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    await checkout.fill('Phone', '2175550166');
+    checkout.fixture.destroy();
+
+    const reloaded = await openScreen(CustomCheckoutComponent);
+    expect(phone(reloaded)).toMatchObject({ value: '(217) 555-0166' });
+    reloaded.fixture.destroy();
+
+    flows.actions.clearBasket();
+    await fillBag(bacon);
+    expect(phone(await openScreen(CustomCheckoutComponent))).toMatchObject({ value: '' });
+  });
+
   it('makes one order of two taps, and leads to its confirmation with an empty bag', async () => {
     const checkout = await openWithCard();
     expect(checkout.text()).toContain('Dana Reyes');

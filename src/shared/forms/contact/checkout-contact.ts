@@ -8,11 +8,13 @@ export interface CheckoutContact {
   phone?: string;
   /** The guest would like an account. */
   guestoptin?: boolean;
+  /** The bag that a guest has told it for: the next one may be somebody else's. */
+  basketId?: string;
 }
 
 const storageKey = 'checkoutForm';
 
-/** For the confirmation, which greets the guest also after a reload in the middle of the payment. */
+/** For guests who come back after a reload, at checkout and where they are thanked for the order. */
 export function keepCheckoutContact(contact: CheckoutContact): void {
   writeStored('sessionStorage', storageKey, JSON.stringify(contact));
 }
