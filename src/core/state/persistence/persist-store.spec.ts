@@ -175,6 +175,36 @@ describe('the saved state', () => {
     });
   });
 
+  it('keeps what two tabs save in the same moment', () => {
+    const state = start().getValue();
+    const tab = new SavedState();
+    const save = (appState: Partial<AppState>) => {
+      const changed = savedFields.filter(({ name }) => name in appState);
+      tab.saveSoon({ ...state, appState: { ...state.appState, ...appState } }, changed);
+      leavePage();
+      return localStorage.getItem(storageKey)!;
+    };
+    const found = save({ tipIndex: 1, redirect: '/home' });
+    const newValue = save({ tipIndex: 2, userTip: true });
+    localStorage.setItem(storageKey, found);
+    const oldValue = save({
+      tipIndex: 3,
+      redirect: undefined,
+      unansweredPayment: { basketId: 'b-1' },
+    });
+    // The other one comes later, and has found the same.
+    localStorage.setItem(storageKey, newValue);
+    dispatchEvent(new StorageEvent('storage', { key: storageKey, oldValue, newValue }));
+
+    const { appState } = start().getValue();
+    expect(appState).toMatchObject({
+      tipIndex: 2,
+      userTip: true,
+      unansweredPayment: { basketId: 'b-1' },
+    });
+    expect(appState.redirect).toBeUndefined();
+  });
+
   describe('with another tab', () => {
     function writeElsewhere(records: Record<string, unknown>): void {
       const texts = Object.entries(records).map(([name, record]) => [name, textOf(record)]);

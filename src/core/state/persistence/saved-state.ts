@@ -18,6 +18,9 @@ const restlessness = 3000;
 
 type SavedTexts = Partial<Record<string, string>>;
 
+/** All that is saved, before a tab has written and after it. */
+type Writing = Pick<StorageEvent, 'oldValue' | 'newValue'>;
+
 /** For the start of the app, before there is a store. A first visit has nothing to read. */
 export async function prepareSavedState(): Promise<void> {
   if (readStored('localStorage', stateKey)) await loadCipher();
@@ -37,6 +40,7 @@ export class SavedState {
   private isTouched = false;
   /** Another person has signed in in another tab: what this one still has is not theirs. */
   private isOver = false;
+  private lastWriting?: Writing;
 
   constructor() {
     // A page that is left or hidden may never run again.
@@ -48,11 +52,26 @@ export class SavedState {
     // Who signs in or out in one tab does so in all, and leaves nothing of theirs in the others.
     addEventListener('storage', (event) => {
       if (event.key !== stateKey) return;
+      this.putBack(event);
       if (userIn(event.oldValue) !== userIn(localStorage.getItem(stateKey))) {
         this.isOver = true;
         location.reload();
       } else if (!document.hasFocus()) this.yieldTo(event);
     });
+  }
+
+  /**
+   * Tabs that save in the same moment have not seen each other's writing, and the last one takes the
+   * place of the other. Whose got lost writes it again, but for what both have changed.
+   */
+  private putBack({ oldValue, newValue }: Writing): void {
+    const own = this.lastWriting;
+    const isKnown = savesIn(newValue) > savesIn(oldValue);
+    if (own?.newValue !== oldValue || isKnown) return;
+    const theirs = fieldsChangedBy({ oldValue: own.oldValue, newValue });
+    const lost = fieldsChangedBy(own).filter((field) => !theirs.includes(field));
+    const texts = textsIn(oldValue);
+    this.write(Object.fromEntries(lost.map(({ name }) => [name, texts[name]])));
   }
 
   private yieldTo(event: StorageEvent): void {
@@ -120,19 +139,28 @@ export class SavedState {
   }
 
   private save(state: RootState, { encrypt }: NonNullable<ReturnType<typeof cipher>>): void {
+    if (!this.changed.size) return;
     try {
-      const texts = textsIn(localStorage.getItem(stateKey));
+      const texts: SavedTexts = {};
       for (const field of this.changed) {
         const value = valueOf(state, field);
         texts[field.name] =
           value === undefined ? undefined : encrypt(serialise(value, field), passPhrase);
       }
-      localStorage.setItem(stateKey, JSON.stringify(texts));
+      this.write(texts);
       this.changed.clear();
     } catch (error) {
       // The storage can be full or forbidden: the app runs on, and forgets when it ends.
       logger.warn('cannot save the state ', error);
     }
+  }
+
+  private write(texts: SavedTexts): void {
+    const oldValue = localStorage.getItem(stateKey);
+    const saves = String(savesIn(oldValue) + 1);
+    const newValue = JSON.stringify({ ...textsIn(oldValue), ...texts, saves });
+    localStorage.setItem(stateKey, newValue);
+    this.lastWriting = { oldValue, newValue };
   }
 }
 
@@ -166,7 +194,7 @@ export function changesParty(event: StorageEvent): boolean {
   return event.key === stateKey && fieldsChangedBy(event).some(isParty);
 }
 
-function fieldsChangedBy({ oldValue, newValue }: StorageEvent): SavedField[] {
+function fieldsChangedBy({ oldValue, newValue }: Writing): SavedField[] {
   const [before, now] = [textsIn(oldValue), textsIn(newValue)];
   return savedFields.filter(({ name }) => before[name] !== now[name]);
 }
@@ -188,6 +216,11 @@ export function savedParty(): WaitlistParty | undefined {
 
 function textsIn(saved: string | null): SavedTexts {
   return JSON.parse(saved ?? '{}');
+}
+
+/** How often it was written. Who has not seen the last writing arrives at the same number. */
+function savesIn(saved: string | null): number {
+  return Number(textsIn(saved)['saves'] ?? 0);
 }
 
 /** Who is signed in. A tab that has never read or kept anything knows only that somebody is. */
