@@ -22,9 +22,10 @@ const reader: Reader = {
     return (await ask<{ content: Entry[] }>(url)).content;
   },
 
-  async restaurant(slug) {
-    const { id } = await ask<{ id: number }>(addressOf(restaurantRequest(settings, slug)));
-    await ask(addressOf(menuRequest(settings, id)));
+  async restaurant(idOrSlug) {
+    const { id } = await ask<{ id?: number }>(addressOf(restaurantRequest(settings, idOrSlug)));
+    // Of one that it doesn't know, the platform may say nothing.
+    if (id) await ask(addressOf(menuRequest(settings, id)));
     // Its pictures are found by the records, which come with the app.
     return undefined;
   },
@@ -46,8 +47,10 @@ async function ask<Answer>(url: string): Promise<Answer> {
   return answer as Answer;
 }
 
+/** As the client of the app writes it, which encodes no comma. */
 function addressOf({ url, params }: { url: string; params: Record<string, string> }): string {
-  return `${url}?${new URLSearchParams(params)}`;
+  const query = Object.entries(params).map((pair) => pair.join('='));
+  return `${url}?${query.join('&')}`;
 }
 
 /** The app goes on with the same. */

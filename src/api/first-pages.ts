@@ -14,7 +14,7 @@ import {
 export interface Reader {
   entries: ReadEntries;
   /** The menu comes with it. Before the app runs, nobody can read the answer yet. */
-  restaurant(slug: string): Promise<Restaurant | undefined>;
+  restaurant(idOrSlug: string): Promise<Restaurant | undefined>;
   selectedLocation?: Restaurant;
 }
 

@@ -6,7 +6,7 @@ import { below } from './address';
 // (src/early.ts), so nothing here needs Angular or Day.js.
 
 type Settings = Pick<Environment, 'apiBaseUrl' | 'supportsAPIv5'>;
-type RestaurantSettings = Settings & Pick<Environment, 'maxCalendarDayRequest'>;
+type RestaurantSettings = Settings & Pick<Environment, 'apiClientId' | 'maxCalendarDayRequest'>;
 type MenuSettings = Settings &
   Pick<Environment, 'requestSubcategorizedMenu' | 'include86ItemsInMenuRequestOlo'>;
 
@@ -19,10 +19,24 @@ export function orderingAt({ apiBaseUrl, supportsAPIv5 }: Settings) {
   return below(apiBaseUrl + (supportsAPIv5 ? '/olo' : ''));
 }
 
-export function restaurantRequest(settings: RestaurantSettings, slug: number | string) {
+export function isRestaurantId(idOrSlug: number | string): boolean {
+  return /^\d+$/.test(`${idOrSlug}`);
+}
+
+export function restaurantRequest(
+  settings: RestaurantSettings,
+  idOrSlug: number | string,
+  isId = isRestaurantId(idOrSlug),
+) {
+  const stores = storesAt(settings);
+  const { supportsAPIv5, apiClientId, maxCalendarDayRequest } = settings;
+  const byId =
+    supportsAPIv5 && !apiClientId.includes('tarn')
+      ? stores`/by-id-ref-or-slug/${idOrSlug}`
+      : stores`/${idOrSlug}`;
   return {
-    url: storesAt(settings)`/byslug/${slug}`,
-    params: calendarWindow(settings.maxCalendarDayRequest || 7),
+    url: isId ? byId : stores`/byslug/${idOrSlug}`,
+    params: calendarWindow(maxCalendarDayRequest || 7),
   };
 }
 

@@ -8,7 +8,7 @@ import { LocationEvent } from '../../core/restaurant/location-answers';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { ApiClient, recordsOf } from '../api-client';
 import { CacheHeaders, keptAs } from '../cache/cache-headers';
-import { calendarWindow, restaurantRequest, storesAt } from '../restaurant-request';
+import { calendarWindow, isRestaurantId, restaurantRequest, storesAt } from '../restaurant-request';
 
 export interface MapPoint {
   latitude: number;
@@ -63,26 +63,16 @@ export class CuvelLocationService extends ApiClient {
     bySlug = false,
     refresh = false,
   ): Promise<Restaurant | undefined> {
-    const isId = !bySlug && /^\d+$/.test(`${idOrSlug}`);
-    const { url, params } = restaurantRequest(this.environment, idOrSlug);
+    const isId = !bySlug && isRestaurantId(idOrSlug);
     const found = await this.restaurantAt(
-      isId ? this.addressById(idOrSlug) : url,
-      params,
+      restaurantRequest(this.environment, idOrSlug, isId),
       keptAs(`${idOrSlug}-info`, 300, { renewed: refresh }),
     );
     return !found && isId ? this.location(idOrSlug, true, refresh) : found;
   }
 
-  private addressById(id: number | string): string {
-    const { supportsAPIv5, apiClientId } = this.environment;
-    return supportsAPIv5 && !apiClientId.includes('tarn')
-      ? this.stores`/by-id-ref-or-slug/${id}`
-      : this.stores`/${id}`;
-  }
-
   private async restaurantAt(
-    url: string,
-    params: Record<string, string>,
+    { url, params }: ReturnType<typeof restaurantRequest>,
     headers: CacheHeaders,
   ): Promise<Restaurant | undefined> {
     try {
