@@ -96,8 +96,18 @@ test('a new bag that was begun in another tab', async ({ page, topPage, context 
   await other.getByRole('button', { name: 'Start a New Bag' }).click();
   await expect(other.getByText('Bacon has been added to your bag!')).toBeVisible();
 
-  // Pages that a test controls always have the focus.
-  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  // The old page stays for a while, and a tap there must not bring the old bag back.
+  await page.route('/order/my-bag', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    await route.fallback();
+  });
+  await topPage.getByRole('button', { name: 'Increase Quantity' }).evaluate((more) => {
+    // Pages that a test controls always have the focus.
+    dispatchEvent(new Event('focus'));
+    const { x, y, width, height } = more.getBoundingClientRect();
+    const hit = () => document.elementFromPoint(x + width / 2, y + height / 2)!;
+    setTimeout(() => hit().dispatchEvent(new MouseEvent('click', { bubbles: true })), 100);
+  });
   await expect(topPage.getByText('Old Mill').first()).toBeVisible();
   await expect(bagOf(page)).toHaveText('1');
 });

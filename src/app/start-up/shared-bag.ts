@@ -22,6 +22,7 @@ import {
   savedBasketId,
 } from '../../core/state/persistence/saved-state';
 import { StoreHandle } from '../../core/state/root-state';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 
 /** In milliseconds: what the guest did in the tab that they left may be written after they are here. */
 const lateness = 3000;
@@ -31,6 +32,7 @@ const lateness = 3000;
 export class SharedBag {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly basketActions = lazy(loadBasketActions);
 
   readonly changedElsewhere = fromEvent<StorageEvent>(window, 'storage').pipe(
@@ -70,5 +72,7 @@ export class SharedBag {
     if (isOrdered && this.router.url === '/order/checkout') location.replace('/order/confirmation');
     // With another bag, the restaurant, the guest or the last order may be others as well.
     else location.reload();
+    // Until the new page is there, a tap would go on with the old bag, and save that over the new one.
+    await this.busyScreen.covered(() => new Promise(() => undefined));
   }
 }
