@@ -3,7 +3,8 @@ import { clock } from '../core/time/clock';
 import { below } from './address';
 
 // How a restaurant and its menu are asked for. A new guest's page does so before the app runs
-// (src/early.ts), so nothing here needs Angular or Day.js.
+// (src/early.ts), so nothing here needs Angular or Day.js, and tools/early-script.mjs names the settings
+// that are read here.
 
 type Settings = Pick<Environment, 'apiBaseUrl' | 'supportsAPIv5'>;
 type RestaurantSettings = Settings & Pick<Environment, 'apiClientId' | 'maxCalendarDayRequest'>;
