@@ -175,34 +175,49 @@ describe('the saved state', () => {
     });
   });
 
-  it('keeps what two tabs save in the same moment', () => {
-    const state = start().getValue();
-    const tab = new SavedState();
-    const save = (appState: Partial<AppState>) => {
-      const changed = savedFields.filter(({ name }) => name in appState);
-      tab.saveSoon({ ...state, appState: { ...state.appState, ...appState } }, changed);
-      leavePage();
-      return localStorage.getItem(storageKey)!;
-    };
-    const found = save({ tipIndex: 1, redirect: '/home' });
-    const newValue = save({ tipIndex: 2, userTip: true });
-    localStorage.setItem(storageKey, found);
-    const oldValue = save({
-      tipIndex: 3,
-      redirect: undefined,
-      unansweredPayment: { basketId: 'b-1' },
-    });
-    // The other one comes later, and has found the same.
-    localStorage.setItem(storageKey, newValue);
-    dispatchEvent(new StorageEvent('storage', { key: storageKey, oldValue, newValue }));
+  describe('of two tabs that save in the same moment', () => {
+    /** The other one writes later, and has found the same. */
+    function saveAtOnce(
+      before: Partial<AppState>,
+      here: Partial<AppState>,
+      there: object,
+    ): AppState {
+      const state = start().getValue();
+      const tab = new SavedState();
+      const save = (appState: Partial<AppState>) => {
+        const changed = savedFields.filter(({ name }) => name in appState);
+        tab.saveSoon({ ...state, appState: { ...state.appState, ...appState } }, changed);
+        leavePage();
+        return localStorage.getItem(storageKey)!;
+      };
+      const found = save(before);
+      const newValue = save(there);
+      localStorage.setItem(storageKey, found);
+      const oldValue = save(here);
+      localStorage.setItem(storageKey, newValue);
+      dispatchEvent(new StorageEvent('storage', { key: storageKey, oldValue, newValue }));
+      return start().getValue().appState;
+    }
 
-    const { appState } = start().getValue();
-    expect(appState).toMatchObject({
-      tipIndex: 2,
-      userTip: true,
-      unansweredPayment: { basketId: 'b-1' },
+    it('holds what both have saved', () => {
+      const unansweredPayment = { basketId: 'b-1' };
+      const saved = saveAtOnce(
+        { tipIndex: 1, redirect: '/home' },
+        { tipIndex: 3, redirect: undefined, unansweredPayment },
+        { tipIndex: 2, userTip: true },
+      );
+      expect(saved).toMatchObject({ tipIndex: 2, userTip: true, unansweredPayment });
+      expect(saved.redirect).toBeUndefined();
     });
-    expect(appState.redirect).toBeUndefined();
+
+    it('holds nothing of who has signed out in the other', () => {
+      const saved = saveAtOnce(
+        { authentication: new User({ userId: 'us-1' }) },
+        { basket: aBasket() },
+        { authentication: undefined },
+      );
+      expect(saved.basket).toBeUndefined();
+    });
   });
 
   describe('with another tab', () => {

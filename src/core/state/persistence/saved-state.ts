@@ -62,12 +62,14 @@ export class SavedState {
 
   /**
    * Tabs that save in the same moment have not seen each other's writing, and the last one takes the
-   * place of the other. Whose got lost writes it again, but for what both have changed.
+   * place of the other. Whose got lost writes it again, but for what both have changed, and nothing of
+   * somebody who has signed out there.
    */
   private putBack({ oldValue, newValue }: Writing): void {
     const own = this.lastWriting;
     const isKnown = savesIn(newValue) > savesIn(oldValue);
     if (own?.newValue !== oldValue || isKnown) return;
+    if (userIn(own.oldValue) !== userIn(newValue)) return;
     const theirs = fieldsChangedBy({ oldValue: own.oldValue, newValue });
     const lost = fieldsChangedBy(own).filter((field) => !theirs.includes(field));
     const texts = textsIn(oldValue);
