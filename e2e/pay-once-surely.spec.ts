@@ -154,6 +154,8 @@ test('a wallet takes no other sum than it has shown', async ({
   expect(platform.orders.count).toBe(before);
 
   await page.getByRole('button', { name: 'Okay' }).click();
+  // With the new tip, which follows the new sum.
+  await expect(topPage.getByRole('button', { name: 'Place Order – $11.12' })).toBeVisible();
   await wallet.click();
   await expect(page).toHaveURL(confirmation);
   expect(platform.orders.count).toBe(before + 1);
