@@ -71,6 +71,7 @@ async function readDish(
 }
 
 async function readSignIn({ entries }: Reader, form: PicturedForm): Promise<void> {
+  // By this, the framework tells phones.
   const isPhone = matchMedia('(any-pointer: coarse)').matches;
   fetchNow(signInPicture(await signInImages(entries), form, isPhone));
 }

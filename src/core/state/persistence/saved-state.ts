@@ -67,12 +67,12 @@ export class SavedState {
    */
   private putBack({ oldValue, newValue }: Writing): void {
     const own = this.lastWriting;
-    const isKnown = savesIn(newValue) > savesIn(oldValue);
-    if (own?.newValue !== oldValue || isKnown) return;
-    if (userIn(own.oldValue) !== userIn(newValue)) return;
+    if (own?.newValue !== oldValue) return;
+    const texts = textsIn(oldValue);
+    const isKnown = savesOf(textsIn(newValue)) > savesOf(texts);
+    if (isKnown || userIn(own.oldValue) !== userIn(newValue)) return;
     const theirs = fieldsChangedBy({ oldValue: own.oldValue, newValue });
     const lost = fieldsChangedBy(own).filter((field) => !theirs.includes(field));
-    const texts = textsIn(oldValue);
     this.write(Object.fromEntries(lost.map(({ name }) => [name, texts[name]])));
   }
 
@@ -159,8 +159,8 @@ export class SavedState {
 
   private write(texts: SavedTexts): void {
     const oldValue = localStorage.getItem(stateKey);
-    const saves = String(savesIn(oldValue) + 1);
-    const newValue = JSON.stringify({ ...textsIn(oldValue), ...texts, saves });
+    const found = textsIn(oldValue);
+    const newValue = JSON.stringify({ ...found, ...texts, saves: `${savesOf(found) + 1}` });
     localStorage.setItem(stateKey, newValue);
     this.lastWriting = { oldValue, newValue };
   }
@@ -221,8 +221,8 @@ function textsIn(saved: string | null): SavedTexts {
 }
 
 /** How often it was written. Who has not seen the last writing arrives at the same number. */
-function savesIn(saved: string | null): number {
-  return Number(textsIn(saved)['saves'] ?? 0);
+function savesOf(texts: SavedTexts): number {
+  return Number(texts['saves'] ?? 0);
 }
 
 /** Who is signed in. A tab that has never read or kept anything knows only that somebody is. */
