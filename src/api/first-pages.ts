@@ -16,6 +16,7 @@ export interface Reader {
   /** The menu comes with it. Before the app runs, nobody can read the answer yet. */
   restaurant(idOrSlug: string): Promise<Restaurant | undefined>;
   selectedLocation?: Restaurant;
+  isMobile?: boolean;
 }
 
 /** What the first page of a visit asks for, by its address. */
@@ -70,10 +71,8 @@ async function readDish(
   if (picture && menu?.imagepath) fetchNow(menu.imagepath + picture);
 }
 
-async function readSignIn({ entries }: Reader, form: PicturedForm): Promise<void> {
-  // By this, the framework tells phones.
-  const isPhone = matchMedia('(any-pointer: coarse)').matches;
-  fetchNow(signInPicture(await signInImages(entries), form, isPhone));
+async function readSignIn({ entries, isMobile }: Reader, form: PicturedForm): Promise<void> {
+  fetchNow(signInPicture(await signInImages(entries), form, !!isMobile));
 }
 
 function fetchPicture(wide?: string, narrow?: string): void {

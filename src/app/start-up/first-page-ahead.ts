@@ -20,6 +20,7 @@ export class FirstPageAhead {
       entries: this.cmsService.readAhead,
       restaurant: (slug) => this.cuvelLocationService.location(slug),
       selectedLocation: this.store.getValue().appState.selectedLocation,
+      isMobile: this.utilities.isMobilePlatform(),
     });
   }
 }

@@ -70,7 +70,9 @@ export class CheckoutGuest {
       .subscribe(() => this.contactForm.reset());
     this.recall();
     // The page may go with a reload, or with a sign-in elsewhere that the guest gives up.
-    this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.remember());
+    this.contactForm.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!this.user()) this.remember();
+    });
   }
 
   private recall(): void {
@@ -118,6 +120,7 @@ export class CheckoutGuest {
     if (!edited) return;
     this.contactForm.setValue(edited);
     this.contactForm.markAsDirty();
+    this.remember();
   }
 
   /** Answers whether all is told; if not, it leads to the first thing that is missing or wrong. */
