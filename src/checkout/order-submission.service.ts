@@ -9,6 +9,7 @@ import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
+import { isSameOrder } from '../core/basket/same-order';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
 import { isOrderOf } from '../core/order/last-session-order';
@@ -72,14 +73,15 @@ export class OrderSubmission {
 
   /**
    * `prepare` makes all ready for the payment. It answers nothing while something is missing, which
-   * the page shows at its place. Answers whether the guest has an order now.
+   * the page shows at its place. `read` is the bag that the guest has seen when they agreed to pay,
+   * where that was before. Answers whether the guest has an order now.
    */
-  place(prepare: () => Promise<Payment | undefined>): Promise<boolean> {
+  place(prepare: () => Promise<Payment | undefined>, read?: Basket): Promise<boolean> {
     return this.alone(async (basket) => {
       this.error.set(undefined);
       try {
         // An earlier payment may have made the order: then there is nothing left to pay.
-        return (await this.isOrdered(basket)) || (await this.pay(basket, prepare));
+        return (await this.isOrdered(basket)) || (await this.pay(read ?? basket, prepare));
       } catch (failure) {
         await this.tell(failure, basket);
         return false;
@@ -116,8 +118,8 @@ export class OrderSubmission {
   private async pay(basket: Basket, prepare: () => Promise<Payment | undefined>): Promise<boolean> {
     const payment = await prepare();
     if (!payment) return false;
-    // The address can change what a delivery costs: nobody pays another sum than the button has named.
-    if (this.isOtherTotal(basket)) throw new Refusal('Order.Checkout.total_changed');
+    const change = this.changeSince(basket);
+    if (change) throw new Refusal(change);
     // The next page comes along: the connection may be gone once the order is placed.
     void loadConfirmation().catch(() => undefined);
     await this.checkoutActions.checkout(payment.data, payment.submit);
@@ -125,10 +127,12 @@ export class OrderSubmission {
     return true;
   }
 
-  /** Whether the bag costs another sum by now. */
-  private isOtherTotal({ total }: Basket): boolean {
+  /** What is no longer as the guest has read it. The address alone can change what a delivery costs. */
+  private changeSince(read: Basket): string | undefined {
     const { basket } = this.store.getValue().appState;
-    return !!basket && basket.total !== total;
+    if (!basket) return undefined;
+    if (!isSameOrder(read, basket)) return 'Order.Checkout.order_changed';
+    return basket.total === read.total ? undefined : 'Order.Checkout.total_changed';
   }
 
   /** The gate. `order` answers whether the bag has become an order. */
@@ -213,9 +217,7 @@ export class OrderSubmission {
   private reasonOf(failure: unknown, basket: Basket | undefined): string {
     if (!isRefusal(failure)) return 'Order.Checkout.not_sent';
     // Another tab may have changed the bag, and the platform only says that the sum is wrong.
-    return basket && this.isOtherTotal(basket)
-      ? 'Order.Checkout.total_changed'
-      : readFailure(failure).message;
+    return (basket && this.changeSince(basket)) ?? readFailure(failure).message;
   }
 }
 
