@@ -17,6 +17,10 @@ export function settingOf(variable) {
   return name.replace(/_(\w)/g, (_, letter) => letter.toUpperCase());
 }
 
+export function variableOf(setting) {
+  return prefix + setting.replace(/[A-Z]/g, (letter) => `_${letter}`).toUpperCase();
+}
+
 /** The arguments that hand the settings to the compiler. */
 export function defineSettings(settings = deploymentSettings()) {
   return ['--define', `DEPLOYMENT_SETTINGS=${JSON.stringify(settings)}`];
