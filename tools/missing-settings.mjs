@@ -3,8 +3,12 @@ import { deploymentSettings, variableOf } from './settings.mjs';
 /** A build succeeds without these settings, and guests would be the first to notice. */
 const lacks = [
   {
-    settings: ['oloCheckoutJs', 'oloCheckoutBrandAccessId', 'pciProxyJs', 'pciProxyMerchantId'],
-    lack: 'nobody can enter a new card',
+    settings: ['oloCheckoutJs', 'oloCheckoutBrandAccessId'],
+    lack: 'new cards can be entered by the PCI proxy alone',
+  },
+  {
+    settings: ['pciProxyJs', 'pciProxyMerchantId'],
+    lack: 'new cards can be entered by Olo Checkout alone',
   },
   { settings: ['oloPayJs'], in: ['web'], lack: 'browsers offer no Apple Pay or Google Pay' },
   {
