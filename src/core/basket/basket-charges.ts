@@ -28,8 +28,3 @@ export class Donation extends CopiedRecord {
   declare description?: string;
   declare amount?: number;
 }
-
-/** What is added to the price of the food: fees and sales tax. */
-export function taxesAndFees(fees: Fee[] | null | undefined, salestax: number | undefined): number {
-  return (fees ?? []).reduce((sum, fee) => sum + fee.amount, salestax || 0);
-}

@@ -1,14 +1,14 @@
 import { LoyaltyReward } from '../loyalty/loyalty-reward';
 import { CategoryProduct } from '../menu/category-product';
 import { DeliveryAddress } from '../order/delivery-address';
-import { BaseModel, DataOf } from '../record/base-model';
+import type { DataOf } from '../record/base-model';
 import { CalendarType } from '../restaurant/calendar';
-import { Restaurant } from '../restaurant/restaurant';
 import { Dayjs } from '../time/dayjs';
-import { offsetOf, readRestaurantTime, restaurantNow } from '../time/restaurant-time';
-import { Discount, Donation, Fee, taxesAndFees } from './basket-charges';
+import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
+import { Discount, Donation, Fee } from './basket-charges';
 import { BasketProduct } from './basket-product';
 import { HandoffMode, handoffModes, TimeMode } from './handoff-mode';
+import { Purchase } from './purchase';
 
 /** The platform's additions to a basket; `products` has one entry for each line. */
 interface BasketExtension {
@@ -31,17 +31,15 @@ export interface BasketCustomField {
 }
 
 /** The guest's order in progress at one restaurant. */
-export class Basket extends BaseModel {
+export class Basket extends Purchase {
   static readonly ASAP = 'asap';
   static readonly MODE_PICKUP = 'pickup';
   static readonly MODE_CURBSIDE = 'curbside';
 
   declare id: string;
   declare vendorid: number;
-  declare restaurant?: Restaurant | null;
   products: BasketProduct[] = [];
-  deliverymode: HandoffMode = 'pickup';
-  timemode: TimeMode | '' = '';
+  override timemode: TimeMode | '' = '';
   /** None: as soon as possible. */
   declare timewanted?: Dayjs | null;
   declare readytime?: Dayjs | null;
@@ -49,7 +47,6 @@ export class Basket extends BaseModel {
   declare leadtimeestimateminutes: number;
   declare subtotal: number;
   declare total: number;
-  declare salestax: number;
   declare discount: number;
   declare customerhandoffcharge: number;
   declare tip: number;
@@ -59,7 +56,6 @@ export class Basket extends BaseModel {
   declare discountlabel?: string;
   declare discounts?: Discount[];
   declare appliedrewards?: LoyaltyReward[];
-  declare fees?: Fee[];
   declare totalfees?: number;
   declare donations?: Donation[];
   declare deliveryaddress?: DeliveryAddress | null;
@@ -94,24 +90,12 @@ export class Basket extends BaseModel {
     }
   }
 
-  getTaxesAndFeesTotal(): number {
-    return taxesAndFees(this.fees, this.salestax);
-  }
-
   inASAPMode(): boolean {
     return this.timemode === 'asap' || (this.timemode === 'manualfire' && !this.timewanted);
   }
 
   inLaterMode(): boolean {
     return this.timemode === 'advance' || this.timemode === 'later';
-  }
-
-  inManualFireMode(): boolean {
-    return this.timemode === 'manualfire';
-  }
-
-  getDeliveryMode(): HandoffMode {
-    return this.deliverymode;
   }
 
   /** The calendar that says when this basket's handoff mode is served. */
@@ -127,11 +111,6 @@ export class Basket extends BaseModel {
     return hours.openingAfter(now);
   }
 
-  /** Now, by the restaurant's clock. */
-  getCurrentTime(): Dayjs {
-    return restaurantNow(offsetOf(this.restaurant));
-  }
-
   getTimeWanted(): Dayjs {
     return this.timewanted ?? this.getCurrentTime();
   }
@@ -145,32 +124,8 @@ export class Basket extends BaseModel {
     return !!this.timewanted?.isBefore(this.getEarliestReadyTime());
   }
 
-  isDelivery(): boolean {
-    return this.isDispatch() || this.isInHouseDelivery();
-  }
-
-  isInHouseDelivery(): boolean {
-    return this.deliverymode === 'delivery';
-  }
-
-  isDispatch(): boolean {
-    return this.deliverymode === 'dispatch';
-  }
-
   isPickup(): boolean {
     return this.isInStorePickup() || this.isCurbside() || this.isDriveThru();
-  }
-
-  isCurbside(): boolean {
-    return this.deliverymode === 'curbside';
-  }
-
-  isDriveThru(): boolean {
-    return this.deliverymode === 'drivethru';
-  }
-
-  isInStorePickup(): boolean {
-    return this.deliverymode === 'pickup';
   }
 
   isEmpty(): boolean {

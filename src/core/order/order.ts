@@ -1,22 +1,22 @@
-import { Discount, Fee, taxesAndFees } from '../basket/basket-charges';
+import { Discount, Fee } from '../basket/basket-charges';
 import { BasketProduct } from '../basket/basket-product';
-import type { HandoffMode, TimeMode } from '../basket/handoff-mode';
+import type { TimeMode } from '../basket/handoff-mode';
+import { Purchase } from '../basket/purchase';
 import { libraryEnvironment } from '../config/environment';
 import { BaseModel, DataOf, unset } from '../record/base-model';
 import { Restaurant } from '../restaurant/restaurant';
 import type { Dayjs } from '../time/dayjs';
-import { offsetOf, readRestaurantTime, restaurantNow } from '../time/restaurant-time';
+import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
 import { DeliveryAddress } from './delivery-address';
 
 /** A placed order. */
-export class Order extends BaseModel {
+export class Order extends Purchase {
   arrivalstatus: string | null = null;
   billingaccountid: string | null = null;
   billingaccountids: string[] | null = null;
   customerhandoffcharge: number = unset;
   customfields: OrderCustomField[] | null = null;
   deliveryaddress: DeliveryAddress | null = null;
-  deliverymode: HandoffMode = 'pickup';
   discount: number = unset;
   discounts: Discount[] | null = null;
   hasolopass: boolean | null = null;
@@ -29,11 +29,11 @@ export class Order extends BaseModel {
   posreferenceresponse: string | null = null;
   /** Here a line's `id` is the menu product's. */
   products: BasketProduct[] = [];
-  salestax: number = unset;
+  override salestax: number = unset;
   status = '';
   subtotal: number = unset;
   taxes: OrderTax[] | null = null;
-  timemode: TimeMode = unset;
+  override timemode: TimeMode = unset;
   timeplaced: Dayjs | null = null;
   total: number = unset;
   vendorextref: string = unset;
@@ -47,8 +47,6 @@ export class Order extends BaseModel {
   /** A held order that carries a wanted time. */
   manualFireAsScheduledTime = false;
   declare readytime?: Dayjs | null;
-  declare fees?: Fee[];
-  declare restaurant?: Restaurant | null;
 
   constructor(data?: DataOf<Order>) {
     super();
@@ -88,15 +86,6 @@ export class Order extends BaseModel {
     return ready.isBefore(earliest) ? earliest : ready;
   }
 
-  /** Now, by the restaurant's clock. */
-  getCurrentTime(): Dayjs {
-    return restaurantNow(offsetOf(this.restaurant));
-  }
-
-  getDeliveryMode(): HandoffMode {
-    return this.deliverymode;
-  }
-
   inASAPMode(): boolean {
     return this.timemode === 'asap' || (this.inManualFireMode() && !this.manualFireAsScheduledTime);
   }
@@ -109,41 +98,13 @@ export class Order extends BaseModel {
     );
   }
 
-  inManualFireMode(): boolean {
-    return this.timemode === 'manualfire';
-  }
-
-  isDelivery(): boolean {
-    return this.isDispatch() || this.deliverymode === 'delivery';
-  }
-
-  isDispatch(): boolean {
-    return this.deliverymode === 'dispatch';
-  }
-
   /** Unlike a basket's, without drive-thru. */
   isPickup(): boolean {
     return this.isInStorePickup() || this.isCurbside();
   }
 
-  isInStorePickup(): boolean {
-    return this.deliverymode === 'pickup';
-  }
-
-  isCurbside(): boolean {
-    return this.deliverymode === 'curbside';
-  }
-
-  isDriveThru(): boolean {
-    return this.deliverymode === 'drivethru';
-  }
-
   isScheduledOrder(): boolean {
     return this.status === 'Scheduled';
-  }
-
-  getTaxesAndFeesTotal(): number {
-    return taxesAndFees(this.fees, this.salestax);
   }
 }
 
