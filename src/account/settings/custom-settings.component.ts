@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { filter } from 'rxjs';
 import { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { SessionActions } from '../../api/store-actions/session-actions';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { hasPasswords } from '../../core/user/auth-provider-type';
@@ -17,7 +15,7 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
-import { whileOnTop } from '../../shared/shell/page-stack';
+import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ContactPreferencesComponent } from './contact-preferences.component';
 import { FavoriteRestaurantComponent } from './favorite-restaurant.component';
@@ -65,16 +63,14 @@ export class CustomSettingsComponent {
   constructor() {
     const router = inject(Router);
     const eventStateActions = inject(EventStateActions);
-    const { authentication } = inject(AppStateSelectors);
     describePage({ raisePageView: false });
     whileOnTop(() => {
       // The analytics know the page by this name.
       eventStateActions.pageViewed({ url: router.url, title: 'Mornvale User Account Settings' });
       void this.load();
-      const signedOut = authentication
-        .pipe(filter((user) => !user))
-        .subscribe(() => void router.navigateByUrl('/'));
-      return () => signedOut.unsubscribe();
+    });
+    effectOnTop(() => {
+      if (!this.user()) void router.navigateByUrl('/');
     });
   }
 

@@ -1,14 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { filter } from 'rxjs';
-import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
-import { whileOnTop } from '../../shared/shell/page-stack';
+import { effectOnTop } from '../../shared/shell/page-stack';
 import { whileLookedAt } from '../../shared/shell/while-looked-at';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { CustomFavoriteOrderCardComponent } from '../cards/custom-favorite-order-card.component';
@@ -38,7 +36,6 @@ export class CustomRecentComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly recentService = inject(RecentService);
-  private readonly selectors = inject(AppStateSelectors);
   protected readonly orderService = inject(OrderService);
 
   protected readonly list = this.route.snapshot.data['list'] as 'recents' | 'favorites';
@@ -57,11 +54,8 @@ export class CustomRecentComponent {
     describePage();
     // What is known already may have changed in another tab, or on another device.
     whileLookedAt(() => void this.orderService.doRefresh(this.isRead()));
-    whileOnTop(() => {
-      const signedOut = this.selectors.authentication
-        .pipe(filter((user) => !user))
-        .subscribe(() => void this.router.navigateByUrl('/'));
-      return () => signedOut.unsubscribe();
+    effectOnTop(() => {
+      if (!this.store.appState.authentication()) void this.router.navigateByUrl('/');
     });
   }
 
