@@ -150,13 +150,42 @@ test('a wallet takes no other sum than it has shown', async ({
   await otherTab.close();
 
   await wallet.click();
-  await expect(page.locator('ion-modal')).toContainText('Your total has changed');
+  await expect(page.locator('ion-modal')).toContainText('Your order has changed: items, total');
   expect(platform.orders.count).toBe(before);
 
   await page.getByRole('button', { name: 'Okay' }).click();
   // With the new tip, which follows the new sum.
   await expect(topPage.getByRole('button', { name: 'Place Order – $11.12' })).toBeVisible();
   await wallet.click();
+  await expect(page).toHaveURL(confirmation);
+  expect(platform.orders.count).toBe(before + 1);
+});
+
+test('a guest orders what they have read, and not what the window beside has made of it', async ({
+  page,
+  topPage,
+  context,
+  platform,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  const before = platform.orders.count;
+  await openCheckout(page, topPage, dana);
+  const beside = await context.newPage();
+  await beside.goto('/order/checkout');
+  await beside.getByRole('button', { name: 'Change Order Time' }).click();
+  await beside.getByRole('button', { name: 'Schedule Ahead' }).click();
+  await beside.getByLabel('Time', { exact: true }).selectOption('12:30 PM');
+  await beside.getByRole('button', { name: 'Save' }).click();
+  await expect(beside.getByText('Today at 12:30 PM')).toBeVisible();
+
+  await topPage.getByRole('button', { name: 'Place Order' }).click();
+  await expect(page.locator('ion-modal')).toContainText('Your order has changed: time.');
+  expect(platform.orders.count).toBe(before);
+
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(topPage.getByText('Today at 12:30 PM')).toBeVisible();
+  await topPage.getByRole('button', { name: 'Place Order' }).click();
   await expect(page).toHaveURL(confirmation);
   expect(platform.orders.count).toBe(before + 1);
 });

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { headlineOf, isRefusal, readFailure, Refusal } from '../api/failure';
+import { BagNews, headlineOf, isRefusal, readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
@@ -9,7 +9,7 @@ import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
-import { isSameOrder } from '../core/basket/same-order';
+import { changesSince } from '../core/basket/same-order';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
 import { isOrderOf } from '../core/order/last-session-order';
@@ -81,9 +81,9 @@ export class OrderSubmission {
       this.error.set(undefined);
       try {
         // An earlier payment may have made the order: then there is nothing left to pay.
-        return (await this.isOrdered(basket)) || (await this.pay(read ?? basket, prepare));
+        return (await this.isOrdered(basket)) || (await this.pay(basket, prepare, read));
       } catch (failure) {
-        await this.tell(failure, basket);
+        await this.tell(failure, basket, read);
         return false;
       }
     });
@@ -115,11 +115,16 @@ export class OrderSubmission {
     return true;
   }
 
-  private async pay(basket: Basket, prepare: () => Promise<Payment | undefined>): Promise<boolean> {
+  private async pay(
+    basket: Basket,
+    prepare: () => Promise<Payment | undefined>,
+    read = basket,
+  ): Promise<boolean> {
     const payment = await prepare();
     if (!payment) return false;
-    const change = this.changeSince(basket);
-    if (change) throw new Refusal(change);
+    // The address alone can change what a delivery costs.
+    const news = this.newsSince(read);
+    if (news) throw news;
     // The next page comes along: the connection may be gone once the order is placed.
     void loadConfirmation().catch(() => undefined);
     await this.checkoutActions.checkout(payment.data, payment.submit);
@@ -127,12 +132,13 @@ export class OrderSubmission {
     return true;
   }
 
-  /** What is no longer as the guest has read it. The address alone can change what a delivery costs. */
-  private changeSince(read: Basket): string | undefined {
+  /** What is no longer as the guest has read it. */
+  newsSince(read: Basket): BagNews | undefined {
     const { basket } = this.store.getValue().appState;
-    if (!basket) return undefined;
-    if (!isSameOrder(read, basket)) return 'Order.Checkout.order_changed';
-    return basket.total === read.total ? undefined : 'Order.Checkout.total_changed';
+    const changes = basket && changesSince(read, basket);
+    return changes
+      ? new BagNews(translate('Order.Checkout.order_changed', { changes }))
+      : undefined;
   }
 
   /** The gate. `order` answers whether the bag has become an order. */
@@ -184,7 +190,7 @@ export class OrderSubmission {
   }
 
   /** Why there is no order, or that nobody knows yet whether there is one. */
-  private async tell(failure: unknown, basket: Basket | undefined): Promise<void> {
+  private async tell(failure: unknown, basket?: Basket, read = basket): Promise<void> {
     logger.error('no order: ', failure);
     const { unansweredPayment, openAlert } = this.store.getValue().appState;
     // The bag has expired, which the guest is reading already.
@@ -197,10 +203,10 @@ export class OrderSubmission {
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
     const givesReason = isRefusal(failure) && readFailure(failure, '').message !== '';
     const isUnanswered = isPaying && !givesReason;
-    const headline = headlineOf(failure) ?? 'Order.Checkout.failed_title';
-    const message = translate(
-      isUnanswered ? 'Order.Checkout.no_answer' : this.reasonOf(failure, basket),
-    );
+    // Another tab may have changed the bag, and the platform only says that the sum is wrong.
+    const reason = (isRefusal(failure) && read && this.newsSince(read)) || failure;
+    const headline = headlineOf(reason) ?? 'Order.Checkout.failed_title';
+    const message = translate(isUnanswered ? 'Order.Checkout.no_answer' : messageOf(reason));
     await this.busyScreen.uncovered(
       this.overlays.ask({
         title: isUnanswered ? 'Order.Checkout.no_answer_title' : headline,
@@ -213,12 +219,10 @@ export class OrderSubmission {
     );
     this.error.set(message);
   }
+}
 
-  private reasonOf(failure: unknown, basket: Basket | undefined): string {
-    if (!isRefusal(failure)) return 'Order.Checkout.not_sent';
-    // Another tab may have changed the bag, and the platform only says that the sum is wrong.
-    return (basket && this.changeSince(basket)) ?? readFailure(failure).message;
-  }
+function messageOf(reason: unknown): string {
+  return isRefusal(reason) ? readFailure(reason).message : 'Order.Checkout.not_sent';
 }
 
 /** For what the guest need not know of when it goes wrong. */

@@ -19,7 +19,7 @@ import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import {
   changesBag,
   prepareSavedState,
-  savedBasketId,
+  savedBasket,
 } from '../../core/state/persistence/saved-state';
 import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../../shared/busy/busy-screen';
@@ -63,7 +63,7 @@ export class SharedBag {
     await prepareSavedState();
     this.store.dispatch(catchUpWithTabs());
     const { basket, lastSessionOrder } = this.store.getValue().appState;
-    if (savedBasketId() === basket?.id) {
+    if (savedBasket()?.id === basket?.id) {
       if (basket) await (await this.basketActions()).getBasket(true);
       return;
     }

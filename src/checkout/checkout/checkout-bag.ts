@@ -1,12 +1,15 @@
 import { computed, inject, Injectable, linkedSignal } from '@angular/core';
-import { BagNews } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
+import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { GroupOrdering } from '../../bag/group-ordering.service';
-import type { Basket } from '../../core/basket/basket';
+import { Basket } from '../../core/basket/basket';
+import { changesSince } from '../../core/basket/same-order';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
+import { savedBasket } from '../../core/state/persistence/saved-state';
 import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { OrderSubmission } from '../order-submission.service';
@@ -16,7 +19,9 @@ import { OrderSubmission } from '../order-submission.service';
 export class CheckoutBag {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly basketActions = inject(BasketActions);
+  private readonly checkoutActions = inject(CheckoutActions);
   private readonly groupOrdering = inject(GroupOrdering);
   private readonly submission = inject(OrderSubmission);
 
@@ -36,7 +41,9 @@ export class CheckoutBag {
     let known: string | undefined;
     effectOnTop(() => {
       const place = this.basket()?.restaurant?.name;
-      if (place && known && place !== known) void this.tellPlace(place);
+      const isMoved = place && known && place !== known;
+      // Who has tapped already reads it with all that has changed.
+      if (isMoved && !this.submission.busy()) void this.tellPlace(place);
       known = place ?? known;
     });
     whileOnTop(() => () => {
@@ -64,12 +71,29 @@ export class CheckoutBag {
     if (basket && !basketWasValidated) await this.basketActions.validateBasket();
   }
 
-  /** Whether there is something to pay, for the sum that the guest has seen. */
-  async costsStill(total: number | undefined): Promise<boolean> {
-    const basket = this.basket();
-    if (!basket || basket.isEmpty()) return false;
-    if (basket.total === total) return true;
-    await this.overlays.alertFailure(new BagNews('Order.Checkout.total_changed'));
-    return false;
+  /** Whether there is something to pay, and still what the guest has read. */
+  async isStill(read: Basket): Promise<boolean> {
+    try {
+      if (this.isChangedElsewhere()) {
+        await this.busyScreen.covered(() => this.checkoutActions.renewBasket());
+      }
+      const basket = this.basket();
+      if (!basket || basket.isEmpty()) return false;
+      // The guest reads already where it is now.
+      if (basket.restaurant?.name !== read.restaurant?.name) return false;
+      const news = this.submission.newsSince(read);
+      if (news) throw news;
+      return true;
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
+      return false;
+    }
+  }
+
+  /** A tab in a window beside this one hears of what is done there only once it is touched. */
+  private isChangedElsewhere(): boolean {
+    const [basket, saved] = [this.basket(), savedBasket()];
+    if (!basket || !saved) return false;
+    return changesSince(basket, new Basket({ ...saved, restaurant: basket.restaurant })) !== '';
   }
 }

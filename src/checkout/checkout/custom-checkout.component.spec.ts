@@ -354,7 +354,7 @@ describe('checkout', () => {
     expect(payments.flatMap(({ mock }) => mock.calls)).toMatchObject([[{}, by.sent]]);
   });
 
-  it('says so when another tab has changed the bag, and takes the new sum then', async () => {
+  it('says what another tab has changed, and takes it then', async () => {
     const checkout = await openWithCard();
     await TestBed.inject(OloOrderingService).addToBasket(flows.state.basket!, [
       { productid: bacon, quantity: 1 },
@@ -362,7 +362,38 @@ describe('checkout', () => {
 
     await checkout.press('Place Order');
     await vi.waitFor(() => expect(questions).toHaveLength(1));
-    expect(questions).toMatchObject([{ description: expect.stringContaining('has changed') }]);
+    expect(questions).toMatchObject([{ description: expect.stringContaining('items, total') }]);
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('counts what was there to read as the finger came down', async () => {
+    const news = vi.spyOn(TestBed.inject(OverlayService), 'alertFailure').mockResolvedValue();
+    const checkout = await openWithCard();
+    checkout.find('Place Order')!.dispatchEvent(new Event('pointerdown'));
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).hour(12));
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(news).toHaveBeenCalledOnce());
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('charges no card that was not to pay as the guest tapped', async () => {
+    const checkout = await openWithCard();
+    await checkout.press('Gift Card (ending in 4411)');
+    await checkout.leave();
+    flows.delay('GET /olo/baskets/*/billingschemes', 300);
+    void checkout.comeBack();
+    await vi.waitFor(() =>
+      expect(checkout.element.querySelector('ul[aria-busy=true]')).toBeTruthy(),
+    );
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(questions).toHaveLength(1));
+    expect(questions).toMatchObject([{ description: expect.stringContaining('How you pay') }]);
 
     await checkout.press('Place Order');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));

@@ -12,10 +12,12 @@ import {
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
+import { BagNews } from '../../api/failure';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { SharedRuns } from '../../api/store-actions/shared-runs';
 import { OrderCostsComponent } from '../../bag/order-costs.component';
 import { OrderFactsComponent } from '../../bag/order-facts.component';
+import type { Basket } from '../../core/basket/basket';
 import { dishesIn } from '../../core/basket/dishes';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { SharedComponentService } from '../../handoff/shared-component.service';
@@ -40,6 +42,13 @@ import { CheckoutBag } from './checkout-bag';
 import { CheckoutGuest } from './checkout-guest';
 import { CheckoutGuestComponent } from './checkout-guest.component';
 import { CheckoutWalletComponent } from './checkout-wallet.component';
+
+/** What the guest has read when they agree to pay. */
+interface Agreement {
+  bag: Basket;
+  /** Who pays how much. */
+  shares: string;
+}
 
 /** Who gets the order, how it is paid, and what it costs: then it is placed. */
 @Component({
@@ -89,6 +98,8 @@ export class CustomCheckoutComponent {
   private readonly paymentBlock = viewChild<ElementRef<HTMLElement>>('payment');
 
   protected hasInput = false;
+  /** What the guest has read as the finger comes down; before it lifts, an answer can change it. */
+  private read?: Agreement;
   /** Ends once all is there that the guest pays for and with. */
   private entered = Promise.resolve();
   /** Nobody has asked for a time on the way here. */
@@ -152,16 +163,24 @@ export class CustomCheckoutComponent {
     if (isIdle && !this.bag.basket()) void this.router.navigateByUrl('/');
   }
 
+  protected look(): void {
+    const bag = this.bag.shown();
+    this.read = bag && { bag, shares: this.paymentLines.shares() };
+  }
+
   protected async submit(): Promise<void> {
-    const seen = this.bag.basket()?.total;
-    if (!(await this.isReady()) || !(await this.bag.costsStill(seen))) return;
+    // Keys and screen readers press without a finger.
+    if (!this.read) this.look();
+    const { read } = this;
+    this.read = undefined;
+    if (!read || !(await this.isReady()) || !(await this.bag.isStill(read.bag))) return;
     // All that is missing shows at once, and the guest begins at the top.
     const missing = this.paymentLines.check();
     if (!this.guest.check()) return;
     if (missing) return leadTo(missing);
     const line = this.paymentLines.ownCheckout();
     if (line) return this.runs.share([], () => this.letPay(line));
-    await this.place(() => this.preparePayment());
+    await this.place(() => this.preparePayment(read), read.bag);
   }
 
   /** Quick guests press before their name and cards are there. */
@@ -171,17 +190,22 @@ export class CustomCheckoutComponent {
     return entered === this.entered;
   }
 
-  private async preparePayment(): Promise<Payment | undefined> {
+  private async preparePayment({ shares }: Agreement): Promise<Payment | undefined> {
     const payment = await this.paymentLines.prepare(this.guest.payer());
-    if (!('missing' in payment)) return payment;
-    leadTo(payment.missing);
-    return undefined;
+    if ('missing' in payment) {
+      leadTo(payment.missing);
+      return undefined;
+    }
+    // Who was too quick for the ways to pay has read none.
+    const isOther = shares && shares !== this.paymentLines.shares();
+    if (isOther) throw new BagNews('Order.Checkout.shares_changed');
+    return payment;
   }
 
   private async letPay(line: PaymentLine): Promise<void> {
     const basket = this.bag.basket();
     if (!basket) return;
-    const place = (payment: Payment) => this.placeWhole(payment);
+    const place = (payment: Payment) => this.placeWhole(payment, basket);
     try {
       await this.ownCheckout.pay(basket, line, this.guest.payer(), place);
     } catch (failure) {
@@ -190,20 +214,20 @@ export class CustomCheckoutComponent {
     }
   }
 
-  /** One way pays the whole sum, and the guest has agreed to it already. */
-  protected async placeWhole(payment: Payment): Promise<void> {
+  /** One way pays the whole sum, and the guest has agreed to it already, for the bag that they `read`. */
+  protected async placeWhole(payment: Payment, read?: Basket): Promise<void> {
     await this.place(async () => {
       await this.checkoutActions.renewBasket();
       return payment;
-    });
+    }, read);
   }
 
-  private async place(prepare: () => Promise<Payment | undefined>): Promise<void> {
+  private async place(prepare: () => Promise<Payment | undefined>, read?: Basket): Promise<void> {
     this.refusal.set(undefined);
     const isPlaced = await this.submission.place(async () => {
       await this.guest.save();
       return prepare();
-    });
+    }, read);
     if (isPlaced) return;
     const refusal = this.submission.error();
     if (refusal) this.showRefusal(refusal);

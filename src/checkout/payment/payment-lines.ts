@@ -75,6 +75,12 @@ export class PaymentLines {
   readonly amountLeft = computed(() =>
     toUSD(this.lines().reduce((left, { amount }) => left - amount, this.bill().total)),
   );
+  /** Who pays how much, as the guest reads it; equal texts say the same. */
+  readonly shares = computed(() =>
+    this.lines()
+      .flatMap(({ pays, name, amount }) => (pays ? `${name}: ${amount}` : []))
+      .join(),
+  );
   readonly wallets = computed(() => this.schemes().filter(walletOf));
   readonly giftCardScheme = computed(() =>
     this.schemes().find(({ type }) => type === PaymentType.GiftCard),

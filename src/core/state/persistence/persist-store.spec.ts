@@ -15,7 +15,7 @@ import { provideAppStore } from '../provide-app-store';
 import { StoreHandle } from '../root-state';
 import { catchUpWithTabs, provideSavedState } from './persist-store';
 import { savedFields, valueOf } from './saved-fields';
-import { savedBasketId, SavedState } from './saved-state';
+import { savedBasket, SavedState } from './saved-state';
 
 const storageKey = 'reduxStore';
 const textOf = (record: unknown) => encrypt(stringify(record), libraryEnvironment.apiClientId);
@@ -235,7 +235,7 @@ describe('the saved state', () => {
       writeElsewhere({ basket: aBasket({ id: 'bk-there' }) });
       store.dispatch(app.setBasket());
       leavePage();
-      expect(savedBasketId()).toBe('bk-there');
+      expect(savedBasket()?.id).toBe('bk-there');
 
       isHere.mockReturnValue(true);
       store.dispatch(app.setBasket(aBasket({ id: 'bk-here' })));

@@ -4,6 +4,7 @@ import { readStored, stateKey, writeStored } from '../../browser-storage';
 import { libraryEnvironment } from '../../config/environment';
 import { cipher, loadCipher } from '../../encryption/cipher';
 import { LoggerService } from '../../logger/logger.service';
+import type { DataOf } from '../../record/base-model';
 import { User } from '../../user/user';
 import type { WaitlistParty } from '../../waitlist/waitlist-party';
 import type { RootState } from '../root-state';
@@ -206,9 +207,9 @@ function belongsToBag({ of: owner }: SavedField): boolean {
   return owner === 'basket' || owner === 'lastSessionOrder';
 }
 
-/** Which basket the device keeps, whatever this tab has. */
-export function savedBasketId(): string | undefined {
-  return read<Basket>(textsIn(readStored('localStorage', stateKey))['basket'])?.id;
+/** The basket that the device keeps, whatever this tab has. */
+export function savedBasket(): DataOf<Basket> | undefined {
+  return read(textsIn(readStored('localStorage', stateKey))['basket']);
 }
 
 /** The party that the device keeps, whatever this tab has. */

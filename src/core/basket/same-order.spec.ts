@@ -1,0 +1,59 @@
+import type { DataOf } from '../record/base-model';
+import { aBasket, aLine } from '../testing/records';
+import { Basket } from './basket';
+import { changesSince } from './same-order';
+
+describe('what a guest has read of a bag', () => {
+  const cheese = { id: 1, choiceid: 7, name: 'Cheddar', price: 1 };
+  const toast = { id: 2, choiceid: 8, name: 'Toast', price: 0 };
+  const omelet = aLine({ choices: [cheese, toast] });
+  const address = { streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' };
+  const noon: DataOf<Basket> = { timemode: 'advance', timewanted: '20260310 12:00' };
+  const delivery: DataOf<Basket> = { deliverymode: 'dispatch', deliveryaddress: address };
+  const bag: DataOf<Basket> = { products: [omelet, omelet], total: 25 };
+
+  it.each<{ made: string; read: DataOf<Basket>; now: DataOf<Basket> }>([
+    {
+      made: 'anew',
+      read: bag,
+      now: {
+        id: 'bk-2',
+        products: [
+          aLine({ id: 9, quantity: 2, specialinstructions: '', choices: [toast, cheese] }),
+        ],
+      },
+    },
+    {
+      made: 'ready later',
+      read: { ...bag, readytime: '20260310 09:12' },
+      now: { readytime: '20260310 09:14', earliestreadytime: '20260310 09:14' },
+    },
+    {
+      made: 'for the same door',
+      read: { ...bag, ...delivery },
+      now: {
+        deliverymode: 'delivery',
+        deliveryaddress: { ...address, id: 7, building: '', specialinstructions: 'Ring twice' },
+      },
+    },
+  ])('is still so in a bag that is $made', ({ read, now }) => {
+    expect(changesSince(aBasket(read), aBasket({ ...read, ...now }))).toBe('');
+  });
+
+  it('is still so in a bag that the device has kept', () => {
+    const basket = aBasket({ ...bag, ...noon });
+    const kept = JSON.parse(JSON.stringify({ ...basket, restaurant: undefined }));
+    expect(changesSince(basket, new Basket({ ...kept, restaurant: basket.restaurant }))).toBe('');
+  });
+
+  it.each<{ now: DataOf<Basket>; changes: string }>([
+    { now: { vendorid: 7002 }, changes: 'restaurant' },
+    { now: { deliverymode: 'curbside' }, changes: 'pickup or delivery' },
+    { now: delivery, changes: 'pickup or delivery, address' },
+    { now: noon, changes: 'time' },
+    { now: { products: [omelet, aLine({ choices: [cheese] })] }, changes: 'items' },
+    { now: { products: [omelet], total: 13 }, changes: 'items, total' },
+  ])('names what has changed: $changes', ({ now, changes }) => {
+    expect(changesSince(aBasket(bag), aBasket({ ...bag, ...now }))).toBe(changes);
+  });
+});
