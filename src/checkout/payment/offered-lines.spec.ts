@@ -90,6 +90,17 @@ describe('what is chosen at first', () => {
       chosen: [],
     },
     {
+      who: 'a user whose usual card has expired',
+      schemes: [
+        withAccounts(
+          card,
+          { ...visa, accountid: 'old', isdefault: true, expiration: '02/20' },
+          visa,
+        ),
+      ],
+      chosen: ['visa'],
+    },
+    {
       who: 'a user with usual ones',
       schemes: [
         withAccounts(card, visa, { ...visa, accountid: 'usual', isdefault: true }),

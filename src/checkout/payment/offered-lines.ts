@@ -4,6 +4,7 @@ import type { BillingScheme, BillingSchemeAccount } from '../../core/payment/bil
 import { DigitalWallet, walletOf } from '../../core/payment/digital-wallet';
 import { PaymentType } from '../../core/payment/payment-type';
 import { translate } from '../../core/texts/translate';
+import { hasExpired } from '../expiry';
 import { savedCard } from '../saved-card';
 import { paymentKinds } from './payment-kinds';
 import { choose, Payer } from './payment-rules';
@@ -58,8 +59,9 @@ export function chosenAtFirst(
   lines: PaymentLine[],
   { isGuest, canSplit, takesSaved }: { isGuest: boolean; canSplit: boolean; takesSaved: boolean },
 ): PaymentLine[] {
-  const [first] = lines;
-  const usual = lines.filter(({ isDefault }) => isDefault);
+  const good = lines.filter(({ isExpired }) => !isExpired);
+  const [first] = good;
+  const usual = good.filter(({ isDefault }) => isDefault);
   const takesFirst = isGuest || (takesSaved && first?.account);
   const begin = first && !usual.length && takesFirst ? [first] : usual;
   return begin.reduceRight((all, { id }) => choose(all, id, canSplit), lines);
@@ -92,13 +94,15 @@ function isTooMuchForTill(basket: Basket): boolean {
 }
 
 function savedLine(scheme: BillingScheme, account: BillingSchemeAccount, giftCardTypes: string[]) {
+  const card = savedCard(account, giftCardTypes);
   return {
     id: account.accountid,
-    ...savedCard(account, giftCardTypes),
+    ...card,
     scheme,
     account,
     balance: account.balance?.balance,
     isDefault: account.isdefault,
+    isExpired: card.kind === PaymentType.CreditCard && hasExpired(account.expiration ?? ''),
     chosen: false,
   };
 }

@@ -48,6 +48,11 @@ describe('who pays what', () => {
       lines: [chosen(gift(0)), chosen(card)],
       shares: ['empty', '30 with 4'],
     },
+    {
+      case: 'a card that has expired',
+      lines: [chosen({ ...card, isExpired: true }), chosen(gift(12))],
+      shares: ['expired', '12 with 4'],
+    },
     { case: 'nothing to pay', lines: [chosen(card)], total: 0, tip: 0, shares: ['covered'] },
   ])('$case', ({ lines, shares, ...own }) => {
     const all = shareBill(lines, { ...bill, ...own });
@@ -82,6 +87,11 @@ describe('the choice', () => {
       case: 'stays away beside another',
       lines: [chosen(gift(5)), chosen(card), usualCard],
       now: '010',
+    },
+    {
+      case: 'that has expired stays away',
+      lines: [chosen(gift(50)), { ...usualCard, isExpired: true }],
+      now: '00',
     },
     { case: 'that does not exist is not replaced', lines: [chosen(gift(5)), card], now: '00' },
   ])('after a gift card is taken off: the usual card $case', ({ lines, now }) => {

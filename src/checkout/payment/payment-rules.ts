@@ -11,6 +11,8 @@ export interface Payer {
   balance?: number;
   /** The card that the guest has marked as the usual one. */
   isDefault?: boolean;
+  /** No bank takes it any more. */
+  isExpired?: boolean;
 }
 
 export interface Bill {
@@ -27,7 +29,7 @@ export interface Share {
   amount: number;
   tip: number;
   /** Why it can't be chosen: gift cards pay all, or it holds nothing, or too little to pay alone. */
-  blocked?: 'covered' | 'empty' | 'tooLittle';
+  blocked?: 'covered' | 'empty' | 'tooLittle' | 'expired';
 }
 
 /**
@@ -35,7 +37,8 @@ export interface Share {
  * till takes the rest.
  */
 export function shareBill(payers: readonly Payer[], { total, tip, canSplit }: Bill): Share[] {
-  const lackOf = ({ kind, balance = 0 }: Payer) => {
+  const lackOf = ({ kind, balance = 0, isExpired }: Payer) => {
+    if (isExpired) return 'expired';
     if (kind !== PaymentType.GiftCard) return undefined;
     if (balance <= 0) return 'empty';
     return !canSplit && balance < total ? 'tooLittle' : undefined;
@@ -57,7 +60,9 @@ export function shareBill(payers: readonly Payer[], { total, tip, canSplit }: Bi
   const shares = new Map<Payer, Share>();
   for (const card of giftCards) if (left > 0) shares.set(card, take(card.balance ?? 0));
   const isCovered = left <= 0;
-  const rest = payers.find(({ kind, chosen }) => chosen && kind !== PaymentType.GiftCard);
+  const rest = payers.find(
+    (payer) => payer.chosen && payer.kind !== PaymentType.GiftCard && !lackOf(payer),
+  );
   if (rest && !isCovered) shares.set(rest, take(left));
 
   return payers.map((payer) => {
@@ -89,7 +94,7 @@ export function takeOff<Line extends Payer>(
 ): Line[] {
   const others = lines.map((line) => (line.id === id ? { ...line, chosen: false } : line));
   const cards = others.filter(({ kind }) => kind === PaymentType.CreditCard);
-  const usual = cards.find(({ isDefault }) => isDefault);
+  const usual = cards.find(({ isDefault, isExpired }) => isDefault && !isExpired);
   return usual && !cards.some(({ chosen }) => chosen) ? choose(others, usual.id, canSplit) : others;
 }
 

@@ -4,7 +4,6 @@ import { translate } from '../../../core/texts/translate';
 import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { UsdDirective } from '../../../shared/texts/usd.directive';
-import { hasExpired } from '../../expiry';
 import type { PaymentLine } from '../offered-lines';
 import type { Share } from '../payment-rules';
 
@@ -28,5 +27,4 @@ export class PaymentLineComponent {
   protected readonly control = computed(() => (this.isGiftCard() ? 'checkbox' : 'radio'));
   protected readonly exp = `${translate('Common.Labels.Exp')}.`;
   protected readonly expired = translate('Common.Labels.Expired');
-  protected readonly isExpired = computed(() => hasExpired(this.line().account?.expiration ?? ''));
 }
