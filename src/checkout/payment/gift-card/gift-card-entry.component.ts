@@ -18,7 +18,7 @@ import { OverlayService } from '../../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { checkAgain, PaymentForm } from '../payment-form';
 import { PaymentLines } from '../payment-lines';
-import { GiftCardNumberDirective } from './gift-card-number.directive';
+import { GiftCardNumberDirective, GiftCardPinDirective } from './gift-card-fields';
 
 type Field = 'number' | 'pin';
 
@@ -33,6 +33,7 @@ const lineId = 'gift-card-entry';
     CaptchaComponent,
     FieldComponent,
     GiftCardNumberDirective,
+    GiftCardPinDirective,
     ReactiveFormsModule,
     SvgIconComponent,
     TranslatePipe,

@@ -42,6 +42,10 @@ describe('the ways to pay', () => {
     await screen.press('Gift Card (ending in 4411)');
     expect(screen.text()).toMatch(/Credit \(ending in 1234\) Exp. \d\d.\d\d \$2\.58/);
 
+    const expired = screen.find<HTMLLabelElement>('Credit (ending in 9876)')!;
+    expect(expired.textContent).toContain('Expired');
+    expect(expired.control).toMatchObject({ disabled: true });
+
     const total = flows.state.basket!.total;
     const rest = Number((total - 12.5).toFixed(2));
     expect(await accounts()).toMatchObject([
@@ -64,7 +68,7 @@ describe('the ways to pay', () => {
       await addGiftCard(number, pin);
       await vi.waitFor(() => expect(screen.text()).toContain(text));
     }
-    await screen.fill('PIN', '123');
+    await screen.fill('PIN', ' 1 2 3');
     expect(lines.check()).toBe(screen.element.querySelector('#gift-card-number'));
 
     await screen.press('Add Card');

@@ -1,3 +1,4 @@
+// What stands on the back of a gift card, however it was typed or pasted.
 import { Directive } from '@angular/core';
 import { FormattedField } from '../../../shared/forms/formatted-field';
 
@@ -7,5 +8,13 @@ export class GiftCardNumberDirective extends FormattedField {
   protected override format(text: string): string {
     const digits = text.replace(/\D/g, '').slice(0, 16);
     return digits.replace(/\d{4}(?=\d)/g, '$& ');
+  }
+}
+
+/** `<input gift-card-pin formControlName="pin" />` */
+@Directive({ selector: 'input[gift-card-pin]' })
+export class GiftCardPinDirective extends FormattedField {
+  protected override format(text: string): string {
+    return text.replace(/\D/g, '').slice(0, 3);
   }
 }
