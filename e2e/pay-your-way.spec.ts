@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
+import type { PlayedPhone } from './testing/phone.ts';
 import { dana, expect, test } from './testing/test.ts';
 
 async function addBacon(topPage: Locator): Promise<void> {
@@ -89,6 +90,33 @@ async function askForAccount(page: Page): Promise<void> {
   await expect(sheet.getByText('This email is in use')).toBeInViewport();
 }
 
+/** A link leads into the phone app, from wherever the guest is. */
+async function openMenuByLink(page: Page, phone: PlayedPhone): Promise<void> {
+  const { href: url } = new URL('/location/market-street/menu', page.url());
+  await phone.send('App', 'appUrlOpen', { url });
+  await expect(page).toHaveURL(/market-street\/menu$/);
+}
+
+async function openCheckoutInApp(page: Page, topPage: Locator, phone: PlayedPhone): Promise<void> {
+  await page.goto('/');
+  await openMenuByLink(page, phone);
+  await addBacon(topPage);
+  await page.getByRole('link', { name: 'My Bag' }).click();
+  await topPage.getByRole('button', { name: /^Checkout/ }).click();
+  await fillInContact(topPage);
+}
+
+const agreement = {
+  paymentMethod: {
+    id: 'pm-1',
+    postalCode: '60991',
+    cardType: 'Visa',
+    last4: '1234',
+    expMonth: 5,
+    expYear: 2029,
+  },
+};
+
 for (const { phoneSystem, wallet } of [
   { phoneSystem: 'ios', wallet: 'Apple Pay' },
   { phoneSystem: 'android', wallet: 'Google Pay' },
@@ -98,17 +126,10 @@ for (const { phoneSystem, wallet } of [
 
     test(`${wallet} pays, once the guest agrees`, async ({ page, topPage, phone, platform }) => {
       const before = platform.orders.count;
-      await page.goto('/');
-      const url = new URL('/location/market-street/menu', page.url()).href;
-      await phone.send('App', 'appUrlOpen', { url });
-      await addBacon(topPage);
-      await page.getByRole('link', { name: 'My Bag' }).click();
-      await topPage.getByRole('button', { name: /^Checkout/ }).click();
-      await fillInContact(topPage);
+      await openCheckoutInApp(page, topPage, phone);
       const pay = async (answer: object) => {
         phone.answer('OloPaySDK', 'getDigitalWalletPaymentMethod', answer);
         await topPage.getByRole('button', { name: `Buy with ${wallet}` }).click();
-        await phone.send('OloPaySDK', 'digitalWalletReadyEvent');
       };
 
       await pay({});
@@ -121,8 +142,7 @@ for (const { phoneSystem, wallet } of [
       await expect.poll(sheets).toHaveLength(2);
       await page.waitForTimeout(2000);
 
-      const card = { cardType: 'Visa', last4: '1234', expMonth: 5, expYear: 2029 };
-      await pay({ paymentMethod: { id: 'pm-1', postalCode: '60991', ...card } });
+      await pay(agreement);
       await expect(page).toHaveURL('/order/confirmation');
       expect(platform.orders.count).toBe(before + 1);
     });

@@ -43,6 +43,10 @@ export class PlayedPhone {
     await page.addInitScript(openBridge, { system, userAgent: userAgents[system] });
     await page.addInitScript(bridge);
     await page.addInitScript(announcePlugins, plugins);
+    // Its wallet says when it is ready.
+    phone.answer('OloPaySDK', 'initialize', () =>
+      phone.send('OloPaySDK', 'digitalWalletReadyEvent'),
+    );
     return phone;
   }
 
