@@ -148,3 +148,26 @@ for (const { phoneSystem, wallet } of [
     });
   });
 }
+
+test('a wallet counts for the checkout where it was opened', async ({
+  page,
+  topPage,
+  phone,
+  platform,
+}) => {
+  const before = platform.orders.count;
+  await openCheckoutInApp(page, topPage, phone);
+  let agree!: (answer: object) => void;
+  const agreed = new Promise<object>((resolve) => (agree = resolve));
+  phone.answer('OloPaySDK', 'getDigitalWalletPaymentMethod', () => agreed);
+  await topPage.getByRole('button', { name: 'Buy with Google Pay' }).click();
+  await expect
+    .poll(() => phone.calls('OloPaySDK', 'getDigitalWalletPaymentMethod'))
+    .toHaveLength(1);
+
+  await openMenuByLink(page, phone);
+  agree(agreement);
+
+  await expect(page.locator('ion-modal')).toContainText('nothing was charged');
+  expect(platform.orders.count).toBe(before);
+});

@@ -1,7 +1,13 @@
-import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, output } from '@angular/core';
+import { BagNews } from '../../api/failure';
+import type { Basket } from '../../core/basket/basket';
 import { NativeDevice } from '../../core/device/native-device';
+import { isOrderOf } from '../../core/order/last-session-order';
 import { walletOf } from '../../core/payment/digital-wallet';
+import { StoreHandle } from '../../core/state/root-state';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { PageStack } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { OrderSubmission, Payment } from '../order-submission.service';
 import { OwnCheckout } from '../payment/own-checkout/own-checkout';
@@ -22,9 +28,9 @@ import { CheckoutGuest } from './checkout-guest';
         <p class="form__separator">{{ 'Account.or' | translate }}</p>
         <div [inert]="!guest.isComplete() || submission.busy()">
           @if (isNative) {
-            <app-phone-wallet [basket]="basket" (paid)="pay($event)" />
+            <app-phone-wallet [basket]="basket" [pay]="pay" />
           } @else {
-            <app-web-wallet [basket]="basket" (paid)="pay($event)" />
+            <app-web-wallet [basket]="basket" [pay]="pay" />
           }
         </div>
         @if (!guest.isComplete()) {
@@ -62,6 +68,10 @@ import { CheckoutGuest } from './checkout-guest';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckoutWalletComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly pages = inject(PageStack);
+  private readonly store = inject(StoreHandle);
+  private readonly overlays = inject(OverlayService);
   private readonly ownCheckout = inject(OwnCheckout);
   protected readonly isNative = inject(NativeDevice).isNative;
   protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
@@ -70,13 +80,30 @@ export class CheckoutWalletComponent {
   protected readonly paymentLines = inject(PaymentLines);
   protected readonly submission = inject(OrderSubmission);
 
-  readonly agreed = output<Payment>();
+  /** What pays, and the bag that the guest has agreed to pay for. */
+  readonly agreed = output<{ payment: Payment; read: Basket }>();
 
-  protected pay({ wallet, card }: WalletPayment): void {
-    const basket = this.bag.basket();
-    if (!basket || !this.guest.check()) return;
+  protected readonly pay = ({ basket, wallet, card }: WalletPayment): void => {
+    if (!this.isStillPaying(basket)) return this.turnDown(basket);
+    if (!this.guest.check()) return;
     const scheme = this.paymentLines.wallets().find((scheme) => walletOf(scheme) === wallet);
     const agreed = { ...this.guest.payer(), ...card, billingschemeid: scheme?.id };
-    this.agreed.emit(this.ownCheckout.walletPayment(basket, wallet, agreed));
+    const payment = this.ownCheckout.walletPayment(basket, wallet, agreed);
+    this.agreed.emit({ payment, read: basket });
+  };
+
+  /** A link from outside can have led the guest away while the sheet was open, or to another bag. */
+  private isStillPaying({ id }: Basket): boolean {
+    const isOnTop = this.pages.top()?.contains(this.element);
+    return !!isOnTop && id === this.bag.basket()?.id && !this.submission.busy();
+  }
+
+  private turnDown(basket: Basket): void {
+    const { lastSessionOrder, unansweredPayment } = this.store.getValue().appState;
+    // An earlier payment has made the order, which the guest sees by now.
+    if (isOrderOf(basket, lastSessionOrder)) return;
+    const isUnanswered = unansweredPayment?.basketId === basket.id;
+    const news = isUnanswered ? 'Order.Checkout.not_known' : 'Order.Checkout.not_sent';
+    void this.overlays.alertFailure(new BagNews(news));
   }
 }

@@ -5,18 +5,31 @@ import {
   ElementRef,
   inject,
   input,
-  output,
   viewChild,
 } from '@angular/core';
-import type { PluginListenerHandle } from '@capacitor/core';
-import { firstValueFrom, from, timeout } from 'rxjs';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import {
+  combineLatest,
+  defer,
+  filter,
+  firstValueFrom,
+  from,
+  map,
+  merge,
+  Observable,
+  switchMap,
+  takeUntil,
+  timeout,
+} from 'rxjs';
 import { TemplateService } from '../../api/scripts/template.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
+import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
 import type { OloPayPlugin, WalletCard } from './olo-pay-sdk';
@@ -27,8 +40,14 @@ const logger = new LoggerService('PhoneWalletComponent');
 /** How long the wallet may take to get ready, in milliseconds. */
 const patience = 20_000;
 
-/** In milliseconds. Some sheets never answer, but whoever taps the button later than that sees none. */
+/** In milliseconds. Some sheets never answer, and whoever can tap later than that sees none. */
 const untilSheetCovers = 2000;
+
+/** The wallet's window, and the bag that it shows. */
+interface Sheet {
+  basket: Basket;
+  answer: Promise<{ paymentMethod?: WalletCard } | undefined>;
+}
 
 /** Google's script, as far as we use it. */
 interface GooglePay {
@@ -50,7 +69,7 @@ interface GooglePay {
         type="button"
         class="apple-pay"
         [attr.aria-label]="'Order.Checkout.buy_with_apple_pay' | translate"
-        (click)="pay()"
+        (click)="buy()"
       ></button>
     } @else {
       <div #googlePayButtonContainer></div>
@@ -71,14 +90,24 @@ interface GooglePay {
 })
 export class PhoneWalletComponent {
   private readonly environment = inject(ENVIRONMENT);
+  private readonly store = inject(StoreHandle);
   private readonly templateService = inject(TemplateService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly toasts = inject(ToastService);
   protected readonly isApple = inject(NativeDevice).platformName === 'ios';
   private readonly buttonContainer = viewChild<ElementRef<HTMLElement>>('googlePayButtonContainer');
-  private isOpen = false;
 
   readonly basket = input.required<Basket>();
-  readonly paid = output<WalletPayment>();
+  /** Takes what the guest agrees to. The page can be gone by then. */
+  readonly pay = input.required<(payment: WalletPayment) => void>();
+
+  /** The guest has stopped waiting, or a link from outside has opened another page. */
+  private readonly left = merge(
+    this.store.select(({ localAppState }) => localAppState.loading).pipe(filter((busy) => !busy)),
+    inject(Router).events.pipe(
+      filter((event) => event instanceof NavigationStart || event instanceof NavigationEnd),
+    ),
+  );
 
   constructor() {
     afterNextRender(() => {
@@ -87,42 +116,53 @@ export class PhoneWalletComponent {
     });
   }
 
-  /** A second tap waits for the wallet of the first. */
-  protected async pay(): Promise<void> {
-    if (this.isOpen) return;
-    this.isOpen = true;
-    let listener: PluginListenerHandle | undefined;
-    let covered: ReturnType<typeof setTimeout> | undefined;
+  protected async buy(): Promise<void> {
+    // The second tap of a quick finger.
+    if (this.store.getValue().localAppState.loading) return;
     try {
-      const { OloPaySDK } = await import('./olo-pay-sdk');
-      const ready = new Promise<void>((resolve, reject) => {
-        OloPaySDK.addListener('digitalWalletReadyEvent', resolve).then(
-          (handle) => (listener = handle),
-          reject,
-        );
-      });
-      const opened = Promise.all([ready, this.initialize(OloPaySDK)]);
-      await firstValueFrom(from(opened).pipe(timeout(patience)));
-      const amount = this.basket().total;
-      const sheet = OloPaySDK.getDigitalWalletPaymentMethod({ amount });
-      covered = setTimeout(() => (this.isOpen = false), untilSheetCovers);
-      const answer = await sheet;
-      if (!answer?.paymentMethod) return;
-      if (amount === this.basket().total) this.paid.emit(this.paymentOf(answer.paymentMethod));
-      else this.toasts.presentFailure(translate('Order.Checkout.total_changed'));
+      const sheet = await this.busyScreen.covered(() => this.open());
+      const answer = await sheet?.answer;
+      if (sheet && answer?.paymentMethod) {
+        this.pay()(this.paymentOf(sheet.basket, answer.paymentMethod));
+      }
     } catch (failure) {
       logger.error('the wallet did not open: ', failure);
       this.toasts.presentFailure(translate('Error.not_loaded'));
-    } finally {
-      clearTimeout(covered);
-      this.isOpen = false;
-      void listener?.remove();
     }
   }
 
-  private paymentOf(card: WalletCard): WalletPayment {
+  /** While the app is covered, only a link from outside leads to another page. Then no sheet opens. */
+  private async open(): Promise<Sheet | undefined> {
+    const opened = from(import('./olo-pay-sdk')).pipe(
+      switchMap(({ OloPaySDK }) => this.ready(OloPaySDK).pipe(map(() => this.show(OloPaySDK)))),
+      takeUntil(this.left),
+      timeout(patience),
+    );
+    const sheet = await firstValueFrom(opened, { defaultValue: undefined });
+    const covers = new Promise((resolve) => setTimeout(resolve, untilSheetCovers));
+    await Promise.race([sheet?.answer, covers]);
+    return sheet;
+  }
+
+  /** Listens to the wallet no longer than somebody waits for it. */
+  private ready(sdk: OloPayPlugin): Observable<unknown> {
+    const told = new Observable<void>((waiting) => {
+      const listener = sdk.addListener('digitalWalletReadyEvent', () => waiting.next());
+      listener.catch((failure) => waiting.error(failure));
+      return () => void listener.then((handle) => handle.remove()).catch(() => undefined);
+    });
+    return combineLatest([told, defer(() => this.initialize(sdk))]);
+  }
+
+  private show(sdk: OloPayPlugin): Sheet {
+    const basket = this.basket();
+    return { basket, answer: sdk.getDigitalWalletPaymentMethod({ amount: basket.total }) };
+  }
+
+  private paymentOf(basket: Basket, card: WalletCard): WalletPayment {
     const { id, cardType, last4, expYear, expMonth, postalCode } = card;
     return {
+      basket,
       wallet: this.isApple ? DigitalWallet.ApplePay : DigitalWallet.GooglePay,
       card: {
         token: id,
@@ -165,7 +205,7 @@ export class PhoneWalletComponent {
       buttonType: 'buy',
       buttonRadius: 50,
       buttonSizeMode: 'fill',
-      onClick: () => void this.pay(),
+      onClick: () => void this.buy(),
     });
     this.buttonContainer()?.nativeElement.replaceChildren(button);
   }

@@ -5,6 +5,8 @@ import { translate } from '../../core/texts/translate';
 
 /** What a guest has allowed a wallet to pay with. */
 export interface WalletPayment {
+  /** As the sheet has shown it. */
+  basket: Basket;
   wallet: DigitalWallet;
   card: Pick<
     ApplePayData,

@@ -3,7 +3,6 @@ import { TemplateService } from '../../api/scripts/template.service';
 import { openApi } from '../../api/testing/play-api';
 import { Basket } from '../../core/basket/basket';
 import { openScreen } from '../../shared/testing/open-screen';
-import { ToastService } from '../../shared/toasts/toast.service';
 import type { WalletPayment } from './wallet-payment';
 import { WebWalletComponent } from './web-wallet.component';
 
@@ -15,7 +14,7 @@ const aBasket = (total: number, tip = 0) =>
 describe('the wallet of the browser', () => {
   afterEach(() => vi.unstubAllGlobals());
 
-  it('pays what the bag costs now, and nothing when that has changed under its sheet', async () => {
+  it('says for which bag the guest has agreed to pay, also when that has changed under its sheet', async () => {
     const sheets: { total: number; items: string[]; agree: (method?: object) => void }[] = [];
     class DigitalWallet {
       canMakePayment = { applePay: true };
@@ -32,25 +31,25 @@ describe('the wallet of the browser', () => {
     vi.stubGlobal('OloPay', { DigitalWallet });
     openApi({});
     vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockResolvedValue(true);
-    const tell = vi.spyOn(TestBed.inject(ToastService), 'presentFailure').mockReturnValue();
 
-    const screen = await openScreen(WebWalletComponent, { basket: aBasket(11) });
     const payments: WalletPayment[] = [];
-    screen.fixture.componentInstance.paid.subscribe((payment) => payments.push(payment));
+    const pay = (payment: WalletPayment) => payments.push(payment);
+    const screen = await openScreen(WebWalletComponent, { basket: aBasket(11), pay });
     await vi.waitFor(() => expect(sheets).toHaveLength(1));
     screen.fixture.componentRef.setInput('basket', aBasket(13.3, 2.3));
     await vi.waitFor(() => expect(sheets).toHaveLength(2));
     const [old, now] = sheets;
     expect(now).toMatchObject({ total: 1330, items: ['Subtotal', 'Tax', 'Tip'] });
 
-    old!.agree(method);
-    expect(tell).toHaveBeenCalledWith(expect.stringContaining('has changed'));
     now!.agree();
     expect(payments).toEqual([]);
 
+    old!.agree(method);
     now!.agree(method);
+    const paid = { wallet: 'Apple Pay', card: { token: 'pm-1', zip: '60991' } };
     expect(payments).toMatchObject([
-      { wallet: 'Apple Pay', card: { token: 'pm-1', zip: '60991' } },
+      { basket: { total: 11 }, ...paid },
+      { basket: { total: 13.3 }, ...paid },
     ]);
   });
 });

@@ -1,19 +1,10 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  input,
-  output,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, input } from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { translate } from '../../core/texts/translate';
-import { ToastService } from '../../shared/toasts/toast.service';
 import type { OloPayMethod } from '../payment/card/olo-pay-fields';
 import { displayItems, toCents, WalletPayment } from './wallet-payment';
 
@@ -38,55 +29,34 @@ interface OloPay {
 export class WebWalletComponent {
   private readonly environment = inject(ENVIRONMENT);
   private readonly templateService = inject(TemplateService);
-  private readonly toasts = inject(ToastService);
 
   readonly basket = input.required<Basket>();
-  readonly paid = output<WalletPayment>();
-
-  /** Equal as long as the sheet would show the same. */
-  private readonly bill = computed(
-    () => ({ total: toCents(this.basket().total), displayItems: displayItems(this.basket()) }),
-    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
-  );
+  /** Takes what the guest agrees to. The page can be gone by then. */
+  readonly pay = input.required<(payment: WalletPayment) => void>();
 
   constructor() {
     effect((onCleanup) => {
-      const { total, displayItems } = this.bill();
-      const options = {
-        options: {
-          country: 'US',
-          currency: 'usd',
-          total: { label: translate('Common.Labels.Total'), amount: total },
-          displayItems,
-          requestPayerName: true,
-          requestPayerEmail: false,
-          disableWallets: ['link', 'browserCard'],
-        },
-        style: { type: 'buy', theme: 'dark', height: '56.13px', borderRadius: '30px' },
-      };
+      const basket = this.basket();
       let isCurrent = true;
       onCleanup(() => (isCurrent = false));
-      this.draw(options, () => isCurrent).catch((failure) => logger.error('no wallet: ', failure));
+      this.draw(basket, () => isCurrent).catch((failure) => logger.error('no wallet: ', failure));
     });
   }
 
-  private async draw(options: object, isCurrent: () => boolean): Promise<void> {
+  /** A button for each state of the bag: its sheet shows no other. */
+  private async draw(basket: Basket, isCurrent: () => boolean): Promise<void> {
     if (!(await this.templateService.loadScript(this.environment.oloPayJs)) || !isCurrent()) return;
     const { OloPay } = window as unknown as { OloPay: OloPay };
     const { production } = this.environment;
     const wallet = new OloPay.DigitalWallet(production ? 'production' : 'development');
-    await wallet.initialize(options);
+    await wallet.initialize(sheetFor(basket));
     if (!isCurrent()) return;
     wallet.mountButton((method) => {
       wallet.completePaymentEvent();
       if (!method) return;
-      if (!isCurrent()) {
-        // The sheet was opened before the bag has changed, and shows another sum.
-        this.toasts.presentFailure(translate('Order.Checkout.total_changed'));
-        return;
-      }
       const { brand, last4, exp_year, exp_month } = method.card;
-      this.paid.emit({
+      this.pay()({
+        basket,
         wallet: wallet.canMakePayment?.applePay ? DigitalWallet.ApplePay : DigitalWallet.GooglePay,
         card: {
           token: method.id,
@@ -99,4 +69,19 @@ export class WebWalletComponent {
       });
     });
   }
+}
+
+function sheetFor(basket: Basket) {
+  return {
+    options: {
+      country: 'US',
+      currency: 'usd',
+      total: { label: translate('Common.Labels.Total'), amount: toCents(basket.total) },
+      displayItems: displayItems(basket),
+      requestPayerName: true,
+      requestPayerEmail: false,
+      disableWallets: ['link', 'browserCard'],
+    },
+    style: { type: 'buy', theme: 'dark', height: '56.13px', borderRadius: '30px' },
+  };
 }

@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { aBasket } from '../../core/testing/records';
+import { PlayedPhone } from '../../shared/device/testing/played-phone';
+import { openScreen } from '../../shared/testing/open-screen';
+import { PhoneWalletComponent } from './phone-wallet.component';
+
+describe('the wallet of the phone', () => {
+  const calls: string[] = [];
+  const listeners = new Map<string, () => void>();
+
+  beforeEach(() => {
+    calls.length = 0;
+    const answered = ['initialize', 'getDigitalWalletPaymentMethod', 'removeListener'];
+    const methods = answered.map((name) => ({ name, rtype: 'promise' }));
+    Object.assign(Capacitor, {
+      PluginHeaders: [{ name: 'OloPaySDK', methods: [{ name: 'addListener' }, ...methods] }],
+      nativePromise: async (_plugin: string, method: string) => void calls.push(method),
+      nativeCallback: (
+        _plugin: string,
+        method: string,
+        { eventName }: { eventName: string },
+        hear: () => void,
+      ) => {
+        listeners.set(eventName, hear);
+        return 'l-1';
+      },
+    });
+    new PlayedPhone('ios');
+    TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
+  });
+
+  it.each([
+    { who: 'waits', leave: () => undefined, opens: true },
+    {
+      who: 'has stopped waiting',
+      leave: () => TestBed.inject(StoreHandle).dispatch(setLoading(false)),
+      opens: false,
+    },
+    {
+      who: 'was led on by a link',
+      leave: () => TestBed.inject(Router).navigateByUrl('/menu'),
+      opens: false,
+    },
+  ])('opens for a guest who $who: $opens', async ({ leave, opens }) => {
+    const wallet = await openScreen(PhoneWalletComponent, {
+      basket: aBasket({}),
+      pay: () => undefined,
+    });
+    const { loading } = TestBed.inject(StoreHandle).localAppState;
+    await wallet.press('Buy with Apple Pay');
+    await vi.waitFor(() => expect(calls).toContain('initialize'));
+    expect(loading()).toBe(true);
+
+    await leave();
+    listeners.get('digitalWalletReadyEvent')!();
+
+    await vi.waitFor(() => expect(loading()).toBe(false));
+    await wallet.fixture.whenStable();
+    expect(calls.includes('getDigitalWalletPaymentMethod')).toBe(opens);
+  });
+});
