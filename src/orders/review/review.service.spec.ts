@@ -1,20 +1,39 @@
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { ENVIRONMENT } from '../../core/config/environment';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
 import { DeviceService } from '../../shared/device/device.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { FeedbackResponseType, ReviewService } from './review.service';
 
+const phone = vi.hoisted(() => ({
+  pause: (): void => undefined,
+  review: async (): Promise<void> => undefined,
+}));
+vi.mock('@capacitor/app', () => ({
+  App: {
+    addListener: async (_event: string, listener: () => void) => {
+      phone.pause = listener;
+      return { remove: async () => undefined };
+    },
+  },
+}));
+vi.mock('@capacitor-community/in-app-review', () => ({
+  InAppReview: { requestReview: () => phone.review() },
+}));
+
 describe('the question how it was', () => {
   const flows = walkFlows();
   let isInstalled: boolean;
+  let system: 'ios' | 'android';
   let asked: number;
   let answer: FeedbackResponseType | undefined;
   let opened: string[];
 
   beforeEach(() => {
     isInstalled = true;
+    system = 'ios';
     asked = 0;
     opened = [];
     const overlays = { show: async () => (asked++, answer), ask: async () => true };
@@ -26,7 +45,7 @@ describe('the question how it was', () => {
       providers: [
         {
           provide: Platform,
-          useValue: { is: (name: string) => isInstalled && name === 'ios' },
+          useValue: { is: (name: string) => isInstalled && name === system },
         },
         { provide: OverlayService, useValue: overlays },
         { provide: DeviceService, useValue: device },
@@ -53,7 +72,15 @@ describe('the question how it was', () => {
     expect(asked).toBe(isDue ? 1 : 0);
   });
 
-  it('rests after a good answer, and leads to the store where the system does not ask', async () => {
+  it.each([
+    { on: 'ios', what: 'asks', review: async () => undefined, opens: [] },
+    { on: 'ios', what: 'fails', review: () => Promise.reject(new Error('No.')), opens: ['store'] },
+    { on: 'android', what: 'asks', review: async () => phone.pause(), opens: [] },
+    { on: 'android', what: 'stays silent', review: async () => undefined, opens: ['store'] },
+  ] as const)('rests after a good answer, and opens $opens where $on $what', async (by) => {
+    Object.assign(TestBed.inject(ENVIRONMENT), { isMobileApp: true });
+    system = by.on;
+    phone.review = by.review;
     know({ onboardingComplete: true });
     const before = flows.state.mobileAppSettings;
     answer = 'good';
@@ -62,7 +89,7 @@ describe('the question how it was', () => {
     await ask();
 
     expect(asked).toBe(1);
-    expect(opened).toEqual(['store']);
+    expect(opened).toEqual(by.opens);
     expect(flows.state.mobileAppSettings).toMatchObject({ onboardingComplete: true });
     expect(before?.lastAppReview).toBeNull();
   });

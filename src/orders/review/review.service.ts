@@ -57,13 +57,23 @@ export class ReviewService extends ApiClient {
         cancelButtonText: 'Common.Labels.not_now',
       }));
     if (!isWilling) return;
-    try {
-      const { InAppReview } = await import('@capacitor-community/in-app-review');
-      await InAppReview.requestReview();
-    } catch (failure) {
+    const isAsked = await this.letSystemAsk().catch((failure) => {
       logger.warn('the system does not ask: ', failure);
-      this.device.openStorePage();
-    }
+      return false;
+    });
+    if (!isAsked) this.device.openStorePage();
+  }
+
+  /** Google asks a guest only now and then, and doesn't say whether it has: its question pauses the app. */
+  private async letSystemAsk(): Promise<boolean> {
+    const [{ InAppReview }, { App }] = await Promise.all([
+      import('@capacitor-community/in-app-review'),
+      import('@capacitor/app'),
+    ]);
+    let isAsked = !this.isAndroid;
+    const pause = await App.addListener('pause', () => (isAsked = true));
+    await InAppReview.requestReview().finally(() => pause.remove());
+    return isAsked;
   }
 
   private async hearMore(): Promise<void> {
