@@ -234,16 +234,18 @@ export class PaymentLines {
   }
 
   /**
-   * After a check without faults: gets the card from its fields, and works out what pays how much.
+   * After a check without faults: gets what was entered from its form, and works out what pays how much.
    * `guest` are the contact details that go with it.
    */
   async prepare(guest: DataOf<PaymentData>): Promise<Payment | Unready> {
-    const card = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.take);
-    const taken = card && (await this.forms.get(card.id)?.take?.());
+    const entered = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.take);
+    const taken = entered && (await this.forms.get(entered.id)?.take?.());
     if (taken && 'missing' in taken) return taken;
     const paying = this.lines().filter(({ pays }) => pays);
     const names = paying.map(({ scheme }) => scheme.name).sort();
-    const billingaccounts = paying.map((line) => this.accountOf(line, taken));
+    const billingaccounts = paying.map((line) =>
+      this.accountOf(line, line.id === entered?.id ? taken : undefined),
+    );
     const data = new PaymentData({ ...guest, billingaccounts });
     const submit = taken?.submit;
     return {
@@ -262,13 +264,10 @@ export class PaymentLines {
 
   private accountOf(line: PaymentLine & Share, taken?: TakenPayment): PaymentBillingAccount {
     const share = { amount: line.amount, tipportion: line.tip };
-    return new PaymentBillingAccount({ ...share, ...this.meansOf(line, taken) });
+    return new PaymentBillingAccount({ ...share, ...this.meansOf(line), ...taken?.account });
   }
 
-  private meansOf(
-    { id, kind, scheme, account }: PaymentLine,
-    taken?: TakenPayment,
-  ): DataOf<PaymentBillingAccount> {
+  private meansOf({ id, kind, scheme, account }: PaymentLine): DataOf<PaymentBillingAccount> {
     const { billingmethod } = paymentKinds[kind];
     const giftCard = this.giftCards.get(id);
     if (giftCard) {
@@ -287,6 +286,6 @@ export class PaymentLines {
         ...(kind === PaymentType.CreditCard && { billingschemeid: scheme.id }),
       };
     }
-    return { billingmethod, ...(kind === PaymentType.CreditCard && taken?.account) };
+    return { billingmethod };
   }
 }

@@ -131,6 +131,20 @@ describe('the ways to pay', () => {
     expect(screen.text().match(/ending in 4411/g)).toHaveLength(1);
   });
 
+  it('send along what a form has taken, whatever kind of way to pay it belongs to', async () => {
+    await signInDana();
+    const { lines, accounts } = await open(3);
+    const { id } = lines.lines().find(({ pays }) => pays)!;
+    lines.choose(lines.lines().find(({ name }) => name.startsWith('Gift Card'))!.id);
+    const take = async () => ({ account: { cvv: '123' } });
+    lines.forms.set(id, { check: () => undefined, take });
+
+    const [card, giftCard] = (await accounts())!;
+
+    expect(card).toMatchObject({ billingmethod: 'billingaccount', cvv: '123' });
+    expect(giftCard).toMatchObject({ billingmethod: 'billingaccount', cvv: null });
+  });
+
   it('promise no number of gift cards where one payment is taken', async () => {
     const { screen } = await open();
     const restaurant = aRestaurant({ supportssplitpayments: false });
