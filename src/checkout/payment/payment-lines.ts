@@ -48,18 +48,17 @@ export class PaymentLines {
   /** Numbers and pins of the gift cards that were added here, by the ids of their lines. */
   private readonly giftCards = new Map<string, { number: string; pin: string }>();
   readonly bill = computed(() => {
-    const { total = 0, tip = 0, restaurant } = this.basket() ?? {};
-    return { total, tip, canSplit: restaurant?.supportssplitpayments !== false };
+    const basket = this.basket();
+    const { total = 0, tip = 0, restaurant } = basket ?? {};
+    const isForLater = !basket?.inASAPMode();
+    return { total, tip, canSplit: restaurant?.supportssplitpayments !== false, isForLater };
   });
 
   readonly progress = signal<'loading' | 'ready' | 'failed'>('loading');
   /** In the order of display, each with what it pays. */
   readonly lines = computed<(PaymentLine & Share)[]>(() => {
-    // Prepaid providers pay for what is wanted at once.
-    const isNow = this.basket()?.inASAPMode();
-    const choices = this.choices().filter(({ kind }) => isNow || kind !== PaymentType.Prepaid);
-    const shares = shareBill(choices, this.bill());
-    return choices.map((line, index) => ({ ...line, ...shares[index]! }));
+    const shares = shareBill(this.choices(), this.bill());
+    return this.choices().map((line, index) => ({ ...line, ...shares[index]! }));
   });
   /** The ids of what the guest wants to pay with. */
   readonly chosen = computed(() =>

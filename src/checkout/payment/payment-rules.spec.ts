@@ -3,6 +3,7 @@ import { choose, Payer, shareBill, takeOff } from './payment-rules';
 const card: Payer = { id: 'card', kind: 'creditcard', chosen: false };
 const usualCard: Payer = { ...card, id: 'usual', isDefault: true };
 const till: Payer = { id: 'till', kind: 'payinstore', chosen: false };
+const mealPlan: Payer = { id: 'plan', kind: 'prepaid', chosen: false };
 const gift = (balance: number): Payer => ({
   id: `gift-${balance}`,
   kind: 'giftcard',
@@ -52,6 +53,17 @@ describe('who pays what', () => {
       case: 'a card that has expired',
       lines: [chosen({ ...card, isExpired: true }), chosen(gift(12))],
       shares: ['expired', '12 with 4'],
+    },
+    {
+      case: 'a meal plan at once',
+      lines: [chosen(mealPlan)],
+      shares: ['30 with 4'],
+    },
+    {
+      case: 'a meal plan, but for later',
+      lines: [chosen(mealPlan), card],
+      isForLater: true,
+      shares: ['tooEarly', ''],
     },
     { case: 'nothing to pay', lines: [chosen(card)], total: 0, tip: 0, shares: ['covered'] },
   ])('$case', ({ lines, shares, ...own }) => {

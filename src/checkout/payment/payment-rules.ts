@@ -20,6 +20,8 @@ export interface Bill {
   tip: number;
   /** Whether the restaurant takes more than one payment for an order. */
   canSplit: boolean;
+  /** The guest has chosen a time. */
+  isForLater?: boolean;
 }
 
 /** What a way to pay comes to. */
@@ -28,17 +30,24 @@ export interface Share {
   /** Includes the tip. */
   amount: number;
   tip: number;
-  /** Why it can't be chosen: gift cards pay all, or it holds nothing, or too little to pay alone. */
-  blocked?: 'covered' | 'empty' | 'tooLittle' | 'expired';
+  /**
+   * Why it can't be chosen: gift cards pay all, or it holds nothing, or too little to pay alone, or it
+   * has expired, or pays only for what is wanted at once.
+   */
+  blocked?: 'covered' | 'empty' | 'tooLittle' | 'expired' | 'tooEarly';
 }
 
 /**
  * Who pays what. Gift cards come first, the smallest balance in front; a card or the restaurant's
  * till takes the rest.
  */
-export function shareBill(payers: readonly Payer[], { total, tip, canSplit }: Bill): Share[] {
+export function shareBill(
+  payers: readonly Payer[],
+  { total, tip, canSplit, isForLater }: Bill,
+): Share[] {
   const lackOf = ({ kind, balance = 0, isExpired }: Payer) => {
     if (isExpired) return 'expired';
+    if (kind === PaymentType.Prepaid && isForLater) return 'tooEarly';
     if (kind !== PaymentType.GiftCard) return undefined;
     if (balance <= 0) return 'empty';
     return !canSplit && balance < total ? 'tooLittle' : undefined;
