@@ -123,8 +123,7 @@ export class OrderSubmission {
     const payment = await prepare();
     if (!payment) return false;
     // The address alone can change what a delivery costs.
-    const news = this.newsSince(read);
-    if (news) throw news;
+    this.expectUnchanged(read);
     // The next page comes along: the connection may be gone once the order is placed.
     void loadConfirmation().catch(() => undefined);
     await this.checkoutActions.checkout(payment.data, payment.submit);
@@ -132,8 +131,13 @@ export class OrderSubmission {
     return true;
   }
 
-  /** What is no longer as the guest has read it. */
-  newsSince(read: Basket): BagNews | undefined {
+  /** Fails, with a word about what is no longer as the guest has read it. */
+  expectUnchanged(read: Basket): void {
+    const news = this.newsSince(read);
+    if (news) throw news;
+  }
+
+  private newsSince(read: Basket): BagNews | undefined {
     const { basket } = this.store.getValue().appState;
     const changes = basket && changesSince(read, basket);
     return changes
@@ -206,7 +210,7 @@ export class OrderSubmission {
     // Another tab may have changed the bag, and the platform only says that the sum is wrong.
     const reason = (isRefusal(failure) && read && this.newsSince(read)) || failure;
     const headline = headlineOf(reason) ?? 'Order.Checkout.failed_title';
-    const message = translate(isUnanswered ? 'Order.Checkout.no_answer' : messageOf(reason));
+    const message = translate(isUnanswered ? 'Order.Checkout.no_answer' : this.messageOf(reason));
     await this.busyScreen.uncovered(
       this.overlays.ask({
         title: isUnanswered ? 'Order.Checkout.no_answer_title' : headline,
@@ -219,10 +223,12 @@ export class OrderSubmission {
     );
     this.error.set(message);
   }
-}
 
-function messageOf(reason: unknown): string {
-  return isRefusal(reason) ? readFailure(reason).message : 'Order.Checkout.not_sent';
+  private messageOf(reason: unknown): string {
+    if (isRefusal(reason)) return readFailure(reason).message;
+    const { prepaidPayment } = this.store.getValue().appState;
+    return prepaidPayment ? 'Order.Checkout.not_sent_yet' : 'Order.Checkout.not_sent';
+  }
 }
 
 /** For what the guest need not know of when it goes wrong. */

@@ -21,4 +21,5 @@ window.prepaidProvider = {
       document.body.append(question);
       question.showModal();
     }),
+  giveBack: async () => undefined,
 };

@@ -9,6 +9,7 @@ import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import {
   confirmationPageViewed,
   setLastSessionOrder,
+  setPrepaidPayment,
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -94,6 +95,7 @@ export class CheckoutActions {
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
   private follow(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
     this.openPayment.forget();
+    this.store.dispatch(setPrepaidPayment());
     const ignored = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);
     try {

@@ -81,8 +81,7 @@ export class CheckoutBag {
       if (!basket || basket.isEmpty()) return false;
       // The guest reads already where it is now.
       if (basket.restaurant?.name !== read.restaurant?.name) return false;
-      const news = this.submission.newsSince(read);
-      if (news) throw news;
+      this.submission.expectUnchanged(read);
       return true;
     } catch (failure) {
       await this.overlays.alertFailure(failure);

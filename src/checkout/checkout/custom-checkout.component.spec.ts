@@ -354,6 +354,116 @@ describe('checkout', () => {
     expect(payments.flatMap(({ mock }) => mock.calls)).toMatchObject([[{}, by.sent]]);
   });
 
+  describe('with a meal plan', () => {
+    const placement = 'POST /olo/baskets/*/submit';
+    const plan = { checkout: vi.fn(), giveBack: vi.fn() };
+    const addBacon = () =>
+      TestBed.inject(OloOrderingService).addToBasket(flows.state.basket!, [
+        { productid: bacon, quantity: 1 },
+      ]);
+
+    beforeEach(() => {
+      let payments = 0;
+      plan.checkout.mockReset().mockImplementation(async (_basket, _line, pay) => {
+        await pay({ transactionId: `plan-${++payments}`, description: 'Campus Meal Plan' });
+      });
+      plan.giveBack.mockReset().mockResolvedValue(undefined);
+      vi.stubGlobal('prepaidProvider', plan);
+      Object.assign(TestBed.inject(ENVIRONMENT), { prepaidProvider: { scripts: [] } });
+    });
+
+    async function openWithPlan(...more: number[]) {
+      const checkout = await openWithCard(...more);
+      await checkout.press('Prepaid');
+      return checkout;
+    }
+
+    const pressAgain = async (checkout: Screen) => {
+      await checkout.press('Place Order');
+      await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    };
+
+    it.each([
+      { trouble: 'the price has changed', happen: addBacon },
+      { trouble: 'a dish has sold out', happen: async () => flows.sellOut(1701) },
+      {
+        trouble: 'the restaurant does not answer',
+        happen: async () => flows.refuse('POST /olo/baskets/*/validate', 500),
+      },
+    ])('takes no money while $trouble', async ({ happen }) => {
+      const checkout = await openWithPlan(frenchToast);
+      await happen();
+
+      await checkout.press('Place Order');
+      await vi.waitFor(() => expect(questions).toHaveLength(1));
+      await checkout.fixture.whenStable();
+      expect(plan.checkout).not.toHaveBeenCalled();
+
+      await pressAgain(checkout);
+      expect(plan.checkout).toHaveBeenCalledOnce();
+      expect(flows.state.prepaidPayment).toBeUndefined();
+    });
+
+    it.each([
+      { trouble: 'the connection is lost after that', call: 'GET /olo/baskets/*' },
+      { trouble: 'the restaurant does not answer', call: placement },
+    ])('takes it once, though $trouble and the guest comes back later', async ({ call }) => {
+      const checkout = await openWithPlan();
+      plan.checkout.mockImplementationOnce(async (_basket, _line, pay) => {
+        flows.refuse(call, 500);
+        await pay({ transactionId: 'plan-1', description: 'Campus Meal Plan' });
+      });
+
+      await checkout.press('Place Order');
+      await vi.waitFor(() => expect(questions).toHaveLength(1));
+      expect(JSON.stringify(questions)).not.toContain('nothing was charged');
+      checkout.fixture.destroy();
+      const reloaded = await openScreen(CustomCheckoutComponent);
+      await vi.waitFor(() => expect(reloaded.text()).toContain('Campus Meal Plan has paid $'));
+      expect(reloaded.text()).toContain('transaction plan-1');
+
+      await pressAgain(reloaded);
+      expect(plan.checkout).toHaveBeenCalledOnce();
+      expect(plan.giveBack).not.toHaveBeenCalled();
+    });
+
+    it.each([
+      { way: 'gives it back', giveBack: plan.giveBack, says: 'gives you $' },
+      { way: 'says whom to ask for it', giveBack: undefined, says: 'transaction plan-1' },
+    ])('$way when it has paid another total', async ({ giveBack, says }) => {
+      vi.stubGlobal('prepaidProvider', { ...plan, giveBack });
+      const checkout = await openWithPlan();
+      plan.checkout.mockImplementationOnce(async (_basket, _line, pay) => {
+        await addBacon();
+        await pay({ transactionId: 'plan-1', description: 'Campus Meal Plan' });
+      });
+
+      await checkout.press('Place Order');
+      await vi.waitFor(() => expect(questions).toHaveLength(2));
+      expect(questions).toMatchObject([
+        { description: expect.stringContaining('has changed') },
+        { description: expect.stringContaining(says) },
+      ]);
+      expect(plan.giveBack.mock.calls).toEqual(giveBack ? [['plan-1']] : []);
+
+      await pressAgain(checkout);
+      expect(plan.checkout).toHaveBeenCalledTimes(2);
+    });
+
+    it('gives it back before a card pays in its place', async () => {
+      const checkout = await openWithPlan();
+      flows.refuse(placement, 500);
+      await checkout.press('Place Order');
+      await vi.waitFor(() => expect(questions).toHaveLength(1));
+
+      await checkout.press('Credit (ending in 1234)');
+      await pressAgain(checkout);
+
+      expect(plan.giveBack.mock.calls).toEqual([['plan-1']]);
+      expect(flows.state.prepaidPayment).toBeUndefined();
+    });
+  });
+
   it('says what another tab has changed, and takes it then', async () => {
     const checkout = await openWithCard();
     await TestBed.inject(OloOrderingService).addToBasket(flows.state.basket!, [

@@ -13,6 +13,7 @@ import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent } from 'rxjs';
 import { BagNews } from '../../api/failure';
+import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { SharedRuns } from '../../api/store-actions/shared-runs';
 import { OrderCostsComponent } from '../../bag/order-costs.component';
@@ -20,6 +21,7 @@ import { OrderFactsComponent } from '../../bag/order-facts.component';
 import type { Basket } from '../../core/basket/basket';
 import { dishesIn } from '../../core/basket/dishes';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { PaymentType } from '../../core/payment/payment-type';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { scrollToMiddle } from '../../shared/animation/reduced-motion';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
@@ -78,6 +80,7 @@ export class CustomCheckoutComponent {
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);
+  private readonly basketActions = inject(BasketActions);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly windows = inject(SharedComponentService);
   private readonly ownCheckout = inject(OwnCheckout);
@@ -207,11 +210,25 @@ export class CustomCheckoutComponent {
     if (!basket) return;
     const place = (payment: Payment) => this.placeWhole(payment, basket);
     try {
+      // It takes the money at once: nothing should refuse the order after that.
+      if (line.kind === PaymentType.Prepaid && !(await this.isAccepted(basket))) return;
       await this.ownCheckout.pay(basket, line, this.guest.payer(), place);
     } catch (failure) {
       this.paymentLines.takeOff(line.id);
       if (!wasCancelled(failure)) await this.overlays.alertFailure(failure);
     }
+  }
+
+  /** Whether only the money is missing. If not, the guest reads why, or has the order already. */
+  private async isAccepted(basket: Basket): Promise<boolean> {
+    let isAccepted = false;
+    await this.place(async () => {
+      await this.basketActions.validateBasket();
+      this.submission.expectUnchanged(basket);
+      isAccepted = true;
+      return undefined;
+    });
+    return isAccepted;
   }
 
   /** One way pays the whole sum, and the guest has agreed to it already, for the bag that they `read`. */
@@ -226,7 +243,9 @@ export class CustomCheckoutComponent {
     this.refusal.set(undefined);
     const isPlaced = await this.submission.place(async () => {
       await this.guest.save();
-      return prepare();
+      const payment = await prepare();
+      if (payment) await this.ownCheckout.makeWayFor(payment);
+      return payment;
     }, read);
     if (isPlaced) return;
     const refusal = this.submission.error();

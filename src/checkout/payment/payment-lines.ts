@@ -47,10 +47,12 @@ export class PaymentLines {
   private readonly choices = signal<PaymentLine[]>([]);
   /** Numbers and pins of the gift cards that were added here, by the ids of their lines. */
   private readonly giftCards = new Map<string, { number: string; pin: string }>();
+  /** The bag is paid already, and only has to be ordered. */
+  readonly paid = this.prepaid.paid;
   readonly bill = computed(() => {
     const basket = this.basket();
     const { total = 0, tip = 0, restaurant } = basket ?? {};
-    const isForLater = !basket?.inASAPMode();
+    const isForLater = !basket?.inASAPMode() && !this.paid();
     return { total, tip, canSplit: restaurant?.supportssplitpayments !== false, isForLater };
   });
 
@@ -141,7 +143,9 @@ export class PaymentLines {
     const first = chosenAtFirst(lines, { isGuest: !this.user(), canSplit, takesSaved });
     // Who enters a card and signs in then wants to pay with that one.
     const begun = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.isBegun?.());
-    return begun ? choose(first, begun.id, canSplit) : first;
+    const prepaid = this.paid() && lines.find(({ kind }) => kind === PaymentType.Prepaid);
+    const wanted = prepaid ?? begun;
+    return wanted ? choose(first, wanted.id, canSplit) : first;
   }
 
   choose(id: string): void {

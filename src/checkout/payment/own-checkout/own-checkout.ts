@@ -34,6 +34,11 @@ export class OwnCheckout {
     }
   }
 
+  /** Nobody pays twice: what a prepaid provider has taken before goes back when another way pays. */
+  async makeWayFor({ data }: Payment): Promise<void> {
+    if (data.billingmethod !== paymentKinds.prepaid.billingmethod) await this.prepaid.giveBack();
+  }
+
   /** For what the guest has agreed to in the sheet of a wallet. */
   walletPayment(basket: Basket, method: string, agreed: DataOf<ApplePayData>): Payment {
     const data = new ApplePayData({
@@ -46,18 +51,21 @@ export class OwnCheckout {
     return { data, submit, method };
   }
 
-  private payPrepaid(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
-    return this.prepaid.checkout(basket, line, ({ transactionId, description }) => {
-      const data = new PaymentData({
-        ...payer,
-        billingmethod: paymentKinds.prepaid.billingmethod,
-        cuvel: { payment: { transactionId } },
-        prepaiddescription: description,
-        prepaidtransactionid: transactionId,
-      });
-      const submit = () => this.oloOrderingService.submitBasket(basket, data);
-      return place({ data, submit, method: description ?? line.name });
+  private async payPrepaid(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
+    const payment = await this.prepaid.checkout(basket, line);
+    if (!payment) return;
+    const { transactionId, name } = payment;
+    const data = new PaymentData({
+      ...payer,
+      billingmethod: paymentKinds.prepaid.billingmethod,
+      cuvel: { payment: { transactionId } },
+      prepaiddescription: name,
+      prepaidtransactionid: transactionId,
     });
+    const submit = () => this.oloOrderingService.submitBasket(basket, data);
+    await place({ data, submit, method: name });
+    // Without an order it pays for the next try, as long as that costs the same.
+    if (!this.prepaid.paid()) await this.prepaid.giveBack();
   }
 
   private payWithApple(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {

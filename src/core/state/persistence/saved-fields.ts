@@ -33,6 +33,7 @@ const savedSlices: SavedSlices = {
       leftOut: ['restaurant', 'crosssell', 'cuvel', 'categoryProduct', 'images'],
     },
     unansweredPayment: { of: 'basket' },
+    prepaidPayment: { of: 'basket' },
     unansweredChanges: { of: 'basket' },
     tipIndex: { of: 'basket' },
     userTip: { of: 'basket' },
