@@ -76,7 +76,8 @@ describe('the tip', () => {
     await fillBag(bacon);
     flows.refuse('PUT /olo/baskets/*/tip', 500);
     TestBed.inject(TipService);
-    await vi.waitFor(() => expect(flows.state.tipIndex).toBeUndefined());
+    await vi.waitFor(() => expect(flows.state).toMatchObject({ defaultTip: true }));
+    await vi.waitFor(() => expect(flows.state.tipPreset).toBeUndefined());
 
     await setQuantity(2);
 
@@ -89,24 +90,27 @@ describe('the tip', () => {
 
     await Promise.allSettled([tipService.setPreset(2), tipService.setPreset(3)]);
 
-    expect([tip(), flows.state.tipIndex]).toEqual([0.9, 3]);
+    expect([tip(), tipService.chosen()]).toEqual([0.9, 3]);
   });
 
   it.each([
-    { resets: true, tip: 0.9 },
-    { resets: false, tip: 1.35 },
-  ])('is the default again past the threshold: $resets', async ({ resets, tip: expected }) => {
-    const settings = { tipThreshold: 8, tipResetOnThresholdChange: resets };
+    { quantity: 1, choice: 0, then: 2, tip: 2, shown: undefined },
+    { quantity: 1, choice: 0, then: 2, resets: true, tip: 0.9, shown: 1 },
+    { quantity: 1, choice: undefined, then: 2, tip: 0.9, shown: 1 },
+    { quantity: 2, choice: 3, then: 1, tip: 0.9, shown: undefined },
+    { quantity: 2, choice: 0, then: 1, tip: 0, shown: 3 },
+  ])('stays what it is where the order has other presets: $tip', async (row) => {
+    const settings = { tipThreshold: 8, tipResetOnThresholdChange: row.resets ?? false };
     Object.assign(TestBed.inject(ENVIRONMENT), settings);
     await fillBag(bacon);
+    await setQuantity(row.quantity);
     const tipService = TestBed.inject(TipService);
-    await vi.waitFor(() => expect(tip()).toBe(4));
-    await tipService.setPreset(2);
-    expect(tip()).toBe(6);
+    await vi.waitFor(() => expect(tip()).toBeGreaterThan(0));
+    if (row.choice !== undefined) await tipService.setPreset(row.choice);
 
-    await setQuantity(2);
+    await setQuantity(row.then);
 
-    await vi.waitFor(() => expect(tip()).toBe(expected));
+    await vi.waitFor(() => expect([tip(), tipService.chosen()]).toEqual([row.tip, row.shown]));
   });
 
   it('can be none, whatever a brand lets choose from and however the bag grows', async () => {
@@ -148,6 +152,6 @@ describe('the tip', () => {
 
     await expect(tipService.setPreset(3)).rejects.toBeDefined();
 
-    expect([tip(), flows.state.tipIndex]).toEqual([0.45, 1]);
+    expect([tip(), tipService.chosen()]).toEqual([0.45, 1]);
   });
 });

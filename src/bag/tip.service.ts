@@ -8,16 +8,13 @@ import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
 import { toUSD } from '../core/money/money';
 import { TipPreset } from '../core/payment/tip-preset';
-import { setTipIndex } from '../core/state/app-state/app-state.actions';
+import { setTipPreset } from '../core/state/app-state/app-state.actions';
 import { AppStateSelectors } from '../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../core/state/root-state';
 import { BagChanges } from './bag-changes';
 import { GroupOrdering } from './group-ordering.service';
 
 const logger = new LoggerService('TipService');
-
-/** No tip stays none where a larger order has other presets, and has it at another place. */
-const noTip = -1;
 
 /** Keeps the tip in line with the guest's choice while the bag changes. */
 @Injectable({ providedIn: 'root' })
@@ -30,7 +27,7 @@ export class TipService {
   private readonly groupOrdering = inject(GroupOrdering);
   private readonly baskets = inject(AppStateSelectors).basket;
   private readonly basket = toSignal(this.baskets);
-  private readonly tipIndex = this.store.appState.tipIndex;
+  private readonly tipPreset = this.store.appState.tipPreset;
   private readonly percents = signal(this.environment.tipAmountPercents);
   /** Of the bag that was followed last. */
   private subtotal?: number;
@@ -50,15 +47,15 @@ export class TipService {
     const subtotal = this.basket()?.subtotal ?? 0;
     const presets = this.usesDollars(subtotal)
       ? this.environment.tipAmountDollars.map((value) => new TipPreset({ value }))
-      : this.percents().map((key) => new TipPreset({ key, value: toUSD((subtotal * key) / 100) }));
+      : this.percents().map((key) => new TipPreset({ key, value: shareOf(subtotal, key) }));
     return presets.some(isNoTip) ? presets : [...presets, new TipPreset({ key: 0, value: 0 })];
   });
 
-  /** The place of the guest's choice among the presets; nothing for another amount. */
+  /** The place of the guest's choice among the presets; nothing for what is not among them. */
   readonly chosen = computed(() => {
-    const index = this.tipIndex();
-    const isNone = index == null ? !this.basket()?.tip : index === noTip;
-    return isNone ? this.presets().findIndex(isNoTip) : index;
+    const chosen = this.tipPreset() ?? { key: 0, value: this.basket()?.tip ?? 0 };
+    const index = this.presets().findIndex((preset) => isSame(preset, chosen));
+    return index < 0 ? undefined : index;
   });
 
   constructor() {
@@ -74,11 +71,11 @@ export class TipService {
 
   /** The percentage among those to choose from that comes to this tip, if there is one. */
   percentOf({ tip, subtotal }: { tip: number; subtotal: number }): number | undefined {
-    return this.percents().find((key) => key && toUSD((subtotal * key) / 100) === tip);
+    return this.percents().find((key) => key && shareOf(subtotal, key) === tip);
   }
 
   setTip(amount: number): Promise<void> {
-    return this.apply(null, toUSD(amount), false);
+    return this.apply(undefined, toUSD(amount), false);
   }
 
   async applyTyped(): Promise<void> {
@@ -90,17 +87,15 @@ export class TipService {
 
   setPreset(index: number): Promise<void> {
     this.typed.set(undefined);
-    const isNone = index === this.presets().findIndex(isNoTip);
-    return this.apply(isNone ? noTip : index, this.valueOf(index), false);
+    return this.applyPreset(this.presets()[index], false);
   }
 
   applyDefaultTip(): Promise<void> {
-    const { tipIndexDefault } = this.environment;
-    return this.apply(tipIndexDefault, this.valueOf(tipIndexDefault), true);
+    return this.applyPreset(this.presets()[this.environment.tipIndexDefault], true);
   }
 
   private async follow(): Promise<void> {
-    const { basket, userTip, tipIndex } = this.store.getValue().appState;
+    const { basket, userTip, tipPreset } = this.store.getValue().appState;
     // Who pays says what is tipped: in a group order the host.
     if (!basket || this.groupOrdering.isParticipant()) return;
     const isOtherList = this.changesList(basket);
@@ -112,30 +107,38 @@ export class TipService {
     if (!this.takesTip()) return;
     if (this.environment.supportsDynamicCMSTips) await this.readPercents(basket);
 
-    if (isOtherList && this.environment.tipResetOnThresholdChange) await this.applyDefaultTip();
-    // A default that could not be set is tried again.
-    else if (!userTip && tipIndex == null && !basket.tip) await this.applyDefaultTip();
-    else if (tipIndex != null && basket.tip !== this.valueOf(tipIndex)) {
-      await this.apply(tipIndex, this.valueOf(tipIndex));
-    }
+    const isReset = isOtherList && this.environment.tipResetOnThresholdChange;
+    // A tip that came with the basket stays; a default that could not be set is tried again.
+    if (isReset || (!userTip && (tipPreset || !basket.tip))) await this.applyDefaultTip();
+    else if (tipPreset && basket.tip !== this.amountOf(tipPreset))
+      await this.applyPreset(tipPreset);
+  }
+
+  private applyPreset(preset?: TipPreset, isDefault?: boolean): Promise<void> {
+    return this.apply(preset, this.amountOf(preset), isDefault);
+  }
+
+  /** Percentages follow the order, also where it has other presets by now. */
+  private amountOf({ key, value }: Partial<TipPreset> = {}): number {
+    return key ? shareOf(this.basket()?.subtotal ?? 0, key) : (value ?? 0);
   }
 
   /** Fails with the choice as it was: what is shown as chosen is what the basket has. */
-  private async apply(index: number | null, amount: number, isDefault?: boolean): Promise<void> {
-    const { tipIndex } = this.store.getValue().appState;
+  private async apply(
+    preset: TipPreset | undefined,
+    amount: number,
+    isDefault?: boolean,
+  ): Promise<void> {
+    const { tipPreset } = this.store.getValue().appState;
     try {
-      await this.changes.during(this.discountActions.applyTip(index, amount, isDefault));
+      await this.changes.during(this.discountActions.applyTip(preset, amount, isDefault));
     } catch (failure) {
       // The guest may have chosen again meanwhile.
-      if (this.store.getValue().appState.tipIndex === index) {
-        this.store.dispatch(setTipIndex(tipIndex));
+      if (this.store.getValue().appState.tipPreset === preset) {
+        this.store.dispatch(setTipPreset(tipPreset));
       }
       throw failure;
     }
-  }
-
-  private valueOf(index: number): number {
-    return this.presets()[index]?.value ?? 0;
   }
 
   /** Whether what was chosen names another tip by now; a bag that was empty begins anew. */
@@ -161,6 +164,14 @@ export class TipService {
       logger.error('percentages: ', failure);
     }
   }
+}
+
+function shareOf(subtotal: number, percent: number): number {
+  return toUSD((subtotal * percent) / 100);
+}
+
+function isSame(one: TipPreset, other: Pick<TipPreset, 'key' | 'value'>): boolean {
+  return one.key || other.key ? one.key === other.key : one.value === other.value;
 }
 
 /** Unlike a percentage of a bag that is still empty. */

@@ -2,9 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
+import type { TipPreset } from '../../core/payment/tip-preset';
 import {
   setDefaultTip,
-  setTipIndex,
+  setTipPreset,
   setUserTip,
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -26,16 +27,16 @@ export class DiscountActions {
   private readonly currentBasket = inject(CurrentBasket);
   private readonly baskets = inject(BasketActions);
 
-  /** An index alone only remembers the choice; neither index nor amount takes the tip away. */
+  /** A preset alone only remembers the choice; neither preset nor amount takes the tip away. */
   async applyTip(
-    index?: number | null,
+    preset?: TipPreset | null,
     amount?: number | null,
     isDefault?: boolean | null,
   ): Promise<void> {
     if (isDefault === true) this.store.dispatch(setDefaultTip());
     if (isDefault === false) this.store.dispatch(setUserTip());
-    this.store.dispatch(setTipIndex(index));
-    if (amount == null && index != null) return;
+    this.store.dispatch(setTipPreset(preset));
+    if (amount == null && preset) return;
     // The choice holds for the next basket.
     if (!this.currentBasket.get()) return;
     const tip = amount ?? 0;

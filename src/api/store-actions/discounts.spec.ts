@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { BasketProduct } from '../../core/basket/basket-product';
+import { TipPreset } from '../../core/payment/tip-preset';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
@@ -7,6 +8,7 @@ import { walkFlows } from './testing/walk-flows';
 
 describe('what changes the price', () => {
   const flows = walkFlows();
+  const ten = new TipPreset({ key: 10 });
 
   beforeEach(async () => {
     const bacon = new BasketProduct({ productid: 70011701, quantity: 6 });
@@ -14,26 +16,38 @@ describe('what changes the price', () => {
   });
 
   it.each([
-    { given: [1, 4, true], tip: 4, state: { tipIndex: 1, defaultTip: true, userTip: false } },
-    { given: [2, 3, false], tip: 3, state: { tipIndex: 2, defaultTip: false, userTip: true } },
-    { given: [2], tip: 2, state: { tipIndex: 2 } },
-    { given: [], tip: 0, state: { tipIndex: undefined } },
-  ])('a tip of $given', async ({ given: [index, amount, isDefault], tip, state }) => {
-    await flows.actions.applyTip(0, 2);
-    const change = flows.actions.applyTip(index as number, amount as number, isDefault as boolean);
+    {
+      preset: ten,
+      amount: 4,
+      isDefault: true,
+      tip: 4,
+      marks: { defaultTip: true, userTip: false },
+    },
+    {
+      preset: ten,
+      amount: 3,
+      isDefault: false,
+      tip: 3,
+      marks: { defaultTip: false, userTip: true },
+    },
+    { preset: ten, tip: 2, marks: {} },
+    { preset: undefined, tip: 0, marks: {} },
+  ])('a tip of $amount: $tip', async ({ preset, amount, isDefault, tip, marks }) => {
+    await flows.actions.applyTip(null, 2);
+    const change = flows.actions.applyTip(preset, amount, isDefault);
     expect(await flows.requestsOf(change)).toHaveLength(tip === 2 ? 0 : 1);
-    expect(flows.state).toMatchObject(state);
+    expect(flows.state).toMatchObject({ ...marks, tipPreset: preset });
     expect(flows.state.basket?.tip).toBe(tip);
   });
 
   it('the tip that was chosen last', async () => {
-    await Promise.all([flows.actions.applyTip(1, 4), flows.actions.applyTip(null, 0)]);
+    await Promise.all([flows.actions.applyTip(ten, 4), flows.actions.applyTip(null, 0)]);
     expect(flows.state.basket?.tip).toBe(0);
   });
 
   it('what the server took while its answer got lost', async () => {
     flows.loseAnswer('PUT /tip');
-    await flows.actions.applyTip(1, 4);
+    await flows.actions.applyTip(ten, 4);
     flows.loseAnswer('PUT /coupon');
     await flows.actions.applyCoupon('BRUNCH5');
     expect(flows.state.basket).toMatchObject({ tip: 4, coupon: { couponcode: 'BRUNCH5' } });

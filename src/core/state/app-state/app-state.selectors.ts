@@ -49,7 +49,7 @@ export class AppStateSelectors {
   readonly redirect = this.field('redirect');
   readonly lastSessionOrder = this.field('lastSessionOrder');
   readonly confirmationPageViewed = this.field('confirmationPageViewed');
-  readonly tipIndex = this.field('tipIndex');
+  readonly tipPreset = this.field('tipPreset');
   readonly defaultTip = this.field('defaultTip');
   readonly userTip = this.field('userTip');
   readonly mobileAppSettings = this.field('mobileAppSettings');

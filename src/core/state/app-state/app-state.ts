@@ -17,6 +17,7 @@ import type { LastSessionOrder } from '../../order/last-session-order';
 import type { Order } from '../../order/order';
 import type { SavedProduct } from '../../order/saved-product';
 import type { BillingAccount } from '../../payment/billing-account';
+import type { TipPreset } from '../../payment/tip-preset';
 import type { Restaurant } from '../../restaurant/restaurant';
 import type { Dayjs } from '../../time/dayjs';
 import type { ContactDetails, UserContactDetails } from '../../user/contact-details';
@@ -122,7 +123,8 @@ export interface AppState extends AccountState {
   unansweredChanges?: string[];
   lastSessionOrder?: LastSessionOrder;
   confirmationPageViewed?: boolean;
-  tipIndex?: number;
+  /** What the tip is, as chosen from the presets; nothing for another amount. */
+  tipPreset?: TipPreset;
   defaultTip?: boolean;
   userTip?: boolean;
   defaultTipAppliedTo?: unknown;

@@ -5,6 +5,7 @@ import { libraryEnvironment } from '../../config/environment';
 import { encrypt } from '../../encryption/encryption';
 import { LastSessionOrder } from '../../order/last-session-order';
 import { PaymentData } from '../../payment/payment-data';
+import { TipPreset } from '../../payment/tip-preset';
 import { aBasket, aMenu, aRestaurant, openOn } from '../../testing/records';
 import { OAuthToken } from '../../user/oauth-token';
 import { User } from '../../user/user';
@@ -19,6 +20,7 @@ import { savedBasket, SavedState } from './saved-state';
 
 const storageKey = 'reduxStore';
 const textOf = (record: unknown) => encrypt(stringify(record), libraryEnvironment.apiClientId);
+const [ten, fifteen, twenty] = [10, 15, 20].map((key) => new TipPreset({ key }));
 const leavePage = () => dispatchEvent(new Event('pagehide'));
 
 /** Starts the app; once more, and the same device has reloaded it. */
@@ -133,7 +135,7 @@ describe('the saved state', () => {
     expect(write).not.toHaveBeenCalled();
 
     store.dispatch(app.setBasket(aBasket()));
-    store.dispatch(app.setTipIndex(2));
+    store.dispatch(app.setTipPreset(fifteen));
     expect(write).not.toHaveBeenCalled();
     vi.runAllTimers();
     leavePage();
@@ -172,14 +174,14 @@ describe('the saved state', () => {
     const [one, other] = [new SavedState(), new SavedState()];
     const lastOrder = new LastSessionOrder({ orderResponse: { id: 'or-1' } });
     save(one, { lastSessionOrder: lastOrder, unansweredPayment: { basketId: 'b-1' } });
-    save(other, { tipIndex: 2 });
+    save(other, { tipPreset: fifteen });
 
-    const { lastSessionOrder, unansweredPayment, tipIndex } = start().getValue().appState;
+    const { lastSessionOrder, unansweredPayment, tipPreset } = start().getValue().appState;
 
     expect(lastSessionOrder?.orderResponse?.id).toBe('or-1');
-    expect({ unansweredPayment, tipIndex }).toEqual({
+    expect({ unansweredPayment, tipPreset }).toEqual({
       unansweredPayment: { basketId: 'b-1' },
-      tipIndex: 2,
+      tipPreset: fifteen,
     });
   });
 
@@ -210,11 +212,11 @@ describe('the saved state', () => {
     it('holds what both have saved', () => {
       const unansweredPayment = { basketId: 'b-1' };
       const saved = saveAtOnce(
-        { tipIndex: 1, redirect: '/home' },
-        { tipIndex: 3, redirect: undefined, unansweredPayment },
-        { tipIndex: 2, userTip: true },
+        { tipPreset: ten, redirect: '/home' },
+        { tipPreset: twenty, redirect: undefined, unansweredPayment },
+        { tipPreset: fifteen, userTip: true },
       );
-      expect(saved).toMatchObject({ tipIndex: 2, userTip: true, unansweredPayment });
+      expect(saved).toMatchObject({ tipPreset: fifteen, userTip: true, unansweredPayment });
       expect(saved.redirect).toBeUndefined();
     });
 
@@ -253,7 +255,7 @@ describe('the saved state', () => {
     it('learns what has become of the bag there', () => {
       const store = start();
       store.dispatch(app.setBasket(aBasket()));
-      store.dispatch(app.setTipIndex(2));
+      store.dispatch(app.setTipPreset(fifteen));
       leavePage();
       writeElsewhere({ unansweredPayment: { basketId: 'b-1' }, groupOrder: { id: 'go-1' } });
       store.dispatch(app.setUserTip());
@@ -263,7 +265,7 @@ describe('the saved state', () => {
       const { appState, localAppState } = store.getValue();
       expect(appState).toMatchObject({ unansweredPayment: { basketId: 'b-1' }, userTip: true });
       expect(appState.basket).toBeDefined();
-      expect(appState.tipIndex).toBeUndefined();
+      expect(appState.tipPreset).toBeUndefined();
       expect(localAppState.groupOrder).toEqual({ id: 'go-1' });
     });
   });
@@ -334,11 +336,11 @@ describe('the saved state', () => {
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     const store = start();
 
-    store.dispatch(app.setTipIndex(1));
+    store.dispatch(app.setTipPreset(ten));
     leavePage();
-    store.dispatch(app.setTipIndex(2));
+    store.dispatch(app.setTipPreset(fifteen));
 
-    expect(store.getValue().appState.tipIndex).toBe(2);
+    expect(store.getValue().appState.tipPreset).toBe(fifteen);
   });
 
   it('starts afresh where the saved text cannot be read', () => {

@@ -35,7 +35,7 @@ const savedSlices: SavedSlices = {
     unansweredPayment: { of: 'basket' },
     prepaidPayment: { of: 'basket' },
     unansweredChanges: { of: 'basket' },
-    tipIndex: { of: 'basket' },
+    tipPreset: { of: 'basket' },
     userTip: { of: 'basket' },
     defaultTip: { of: 'basket', canWait: true },
     lastSessionOrder: {
