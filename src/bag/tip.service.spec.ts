@@ -113,6 +113,34 @@ describe('the tip', () => {
     await vi.waitFor(() => expect([tip(), tipService.chosen()]).toEqual([row.tip, row.shown]));
   });
 
+  it('is none once the bag was empty, and the default again in the next order', async () => {
+    const tipService = await open();
+    const [line] = flows.state.basket!.products;
+    await flows.actions.deleteFromBasket(line!);
+    await vi.waitFor(() => expect(tip()).toBe(0));
+    await flows.actions.addToBasket([new BasketProduct({ productid: bacon, quantity: 1 })]);
+    // Another change waits for what the service has begun.
+    await setQuantity(2);
+    expect([tip(), tipService.chosen()]).toEqual([0, 0]);
+
+    flows.actions.clearBasket();
+    await fillBag(bacon);
+
+    await vi.waitFor(() => expect(tip()).toBe(0.45));
+  });
+
+  it.each([
+    { choice: 'a preset', choose: (tips: TipService) => tips.setPreset(3), next: 0.9 },
+    { choice: 'another amount', choose: (tips: TipService) => tips.setTip(5), next: 0.45 },
+  ])('begins at $next in the order after one with $choice', async (row) => {
+    await row.choose(await open());
+
+    flows.actions.clearBasket();
+    await fillBag(bacon);
+
+    await vi.waitFor(() => expect(tip()).toBe(row.next));
+  });
+
   it('can be none, whatever a brand lets choose from and however the bag grows', async () => {
     Object.assign(TestBed.inject(ENVIRONMENT), { tipThreshold: 8 });
     await fillBag(bacon);

@@ -3,7 +3,11 @@ import { Basket } from '../../core/basket/basket';
 import { loadCipher } from '../../core/encryption/cipher';
 import { ownFoodAmongFriends } from '../../core/group-order/group-order';
 import { isOrderOf } from '../../core/order/last-session-order';
-import { basketTransfer, setBasket } from '../../core/state/app-state/app-state.actions';
+import {
+  basketTransfer,
+  setBasket,
+  setDefaultTip,
+} from '../../core/state/app-state/app-state.actions';
 import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import { StoreHandle } from '../../core/state/root-state';
@@ -136,8 +140,9 @@ export class CurrentBasket {
   switchTo(next: Basket): BasketUpdate {
     if (this.get()?.id !== next.id) {
       this.leaveFriends();
-      // The guest has chosen it for the other one.
+      // The guest has chosen them for the other one.
       this.store.dispatch(setOrderTime());
+      if (!this.store.getValue().appState.tipPreset) this.store.dispatch(setDefaultTip());
     }
     return this.store.dispatch(setBasket(next));
   }
