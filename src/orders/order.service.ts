@@ -87,6 +87,11 @@ export class OrderService {
   /** Puts the same into the bag, once the guest knows what is missing and what costs more now. */
   async reorder(source: OrderSource): Promise<void> {
     if (source instanceof Order) this.reorderEvent(source);
+    if (source.restaurant?.cuvel?.redirect) {
+      // By now it takes its orders elsewhere, and sends the guest there.
+      await this.globalService.beginOrderAt(source.restaurant);
+      return;
+    }
     if (this.hasFullBag && !(await this.mayDiscardBag())) return;
     await this.covered(async () => {
       const basket = await this.orderStart.repeat(source, true);

@@ -3,6 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
+import { OutsideOrdering } from '../../shared/order/outside-ordering';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { CustomMenuCardGridLayoutComponent } from './custom-menu-card-grid-layout.component';
@@ -48,6 +49,15 @@ describe('the menu page', () => {
 
     await vi.waitFor(() => expect(flows.state.basket?.deliverymode).toBe('curbside'));
     expect(router().url).toBe(menu);
+  });
+
+  it('leads to where a restaurant takes its orders, though it was chosen before', async () => {
+    const lead = vi.spyOn(TestBed.inject(OutsideOrdering), 'open').mockReturnValue();
+    await flows.actions.setLocation(7007);
+    await router().navigateByUrl('/location/airport-concourse/menu');
+    page = await openScreen(CustomMenuCardGridLayoutComponent);
+
+    await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce());
   });
 
   it('shows what the brand serves elsewhere where a restaurant has no dishes', async () => {

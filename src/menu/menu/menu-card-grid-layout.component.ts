@@ -128,8 +128,11 @@ export abstract class MenuCardGridLayoutComponent {
     await this.loadMenu(refresh);
     const location = this.selectedLocation();
     if (!this.isOnTop() || !location || !this.selectedMenu()) return;
-    // Who has chosen this restaurant in the finder to read its menu is asked how and when later.
-    if (isNewHere || this.basket()) await this.beginOrder.follow(location);
+    // Who has chosen this restaurant in the finder to read its menu is asked how and when later,
+    // unless it takes its orders elsewhere.
+    if (isNewHere || this.basket() || location.cuvel?.redirect) {
+      await this.beginOrder.follow(location);
+    }
     if (!this.isOnTop()) return;
     await this.handoffLink.follow(this.address().queryParams);
     this.isEntered = true;

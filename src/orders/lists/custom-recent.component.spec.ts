@@ -11,6 +11,7 @@ import type { GroupOrder } from '../../core/group-order/group-order';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { OutsideOrdering } from '../../shared/order/outside-ordering';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import type { ReorderChanges } from '../order-lines';
@@ -142,6 +143,18 @@ describe('the orders of a user', () => {
 
     await arrivesAt('/location/market-street/menu');
     expect(flows.state.selectedLocation?.name).toBe('Market Street');
+  });
+
+  it('is ordered again where its restaurant takes orders by now', async () => {
+    const lead = vi.spyOn(TestBed.inject(OutsideOrdering), 'open').mockReturnValue();
+    const page = await open('recents');
+    const redirect = 'https://elsewhere.example';
+    for (const { restaurant } of flows.state.recent!) restaurant!.cuvel = { redirect };
+
+    await card(page, 'Delivered').press('Reorder');
+
+    await vi.waitFor(() => expect(lead).toHaveBeenCalledWith(redirect));
+    expect(bag()).toBeUndefined();
   });
 
   it('can be kept under a name, and removed by the heart of the very same order', async () => {
