@@ -104,13 +104,19 @@ export class OrderService {
     });
   }
 
-  /** Takes a placed order back into the bag, to be changed and paid anew. */
+  /**
+   * Takes a placed order back into the bag, to be changed and paid anew. That cancels it, so the guest
+   * knows first what can't be had again.
+   */
   async modifyOrder(order: Order): Promise<void> {
     const asksFirst = this.environment.alwaysNotifyOnModifyOrder || this.hasBag;
     if (asksFirst && !(await this.mayTakeBack())) return;
-    if (await this.covered(() => this.placedOrders.modifyRecentOrder(order))) {
+    await this.covered(async () => {
+      const copy = await this.placedOrders.repeat(order);
+      if ((await this.decide(order, copy, true)) !== 'bag') return;
+      await this.placedOrders.modifyRecentOrder(order, copy);
       await this.router.navigateByUrl('/order/my-bag');
-    }
+    });
   }
 
   private mayTakeBack(): Promise<boolean> {
@@ -184,11 +190,17 @@ export class OrderService {
   }
 
   /** Where nothing has changed there is nothing to decide. */
-  private async decide(source: OrderSource, basket: Basket): Promise<'bag' | 'menu' | undefined> {
+  private async decide(
+    source: OrderSource,
+    basket: Basket,
+    canKeep = false,
+  ): Promise<'bag' | 'menu' | undefined> {
     const changes = changesSince(source, basket);
     if (!changes.missing.length && !changes.dearer.length) return 'bag';
     const nothingLeft = basket.isEmpty();
-    return this.busyScreen.uncovered(this.overlays.show(loadChanges(), { changes, nothingLeft }));
+    return this.busyScreen.uncovered(
+      this.overlays.show(loadChanges(), { changes, nothingLeft, canKeep }),
+    );
   }
 
   private async takeIntoBag(source: OrderSource, basket: Basket): Promise<void> {

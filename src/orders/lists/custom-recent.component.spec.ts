@@ -22,7 +22,7 @@ describe('the orders of a user', () => {
   const route = { snapshot: {} };
   let questions: Question[];
   let failures: unknown[];
-  let windows: { changes?: ReorderChanges; nothingLeft?: boolean }[];
+  let windows: { changes?: ReorderChanges; nothingLeft?: boolean; canKeep?: boolean }[];
   /** What the guest chooses: in questions, and in the window that opens next. */
   let choice: { agrees: boolean; answer?: string };
 
@@ -193,6 +193,24 @@ describe('the orders of a user', () => {
       { value: null },
     ]);
     expect(failures).toEqual([]);
+  });
+
+  it.each([
+    { answer: undefined, status: 'Scheduled', now: undefined, at: '/' },
+    { answer: 'bag', status: 'Canceled', now: ['Orange Juice'], at: '/order/my-bag' },
+  ])('says what is gone before it is canceled to be changed: $status', async (row) => {
+    const page = await open('recents');
+    const { id } = flows.state.recent!.find(({ status }) => status === 'Scheduled')!;
+    flows.sellOut(1101);
+    choice.answer = row.answer;
+
+    await card(page, 'Scheduled').press('Modify');
+
+    await vi.waitFor(() => expect(windows).toHaveLength(1), 5000);
+    expect(windows).toMatchObject([{ changes: { missing: ['Buttermilk Stack'] }, canKeep: true }]);
+    await arrivesAt(row.at);
+    const order = await TestBed.inject(PlacedOrderActions).refreshOrder({ id });
+    expect([order.status, bag()]).toEqual([row.status, row.now]);
   });
 
   it.each([

@@ -17,7 +17,12 @@ import type { ReorderChanges } from '../order-lines';
     <ng-template #content>
       <div class="body">
         @if (changes().missing.length) {
-          <p>{{ 'Order.items_unavailable_will_be_removed' | translate }}</p>
+          <p>
+            {{
+              (canKeep() ? 'Order.lost_by_modifying' : 'Order.items_unavailable_will_be_removed')
+                | translate
+            }}
+          </p>
           <ul>
             @for (name of changes().missing; track $index) {
               <li>{{ name }}</li>
@@ -42,9 +47,15 @@ import type { ReorderChanges } from '../order-lines';
             {{ 'Order.proceed_to_bag' | translate }}
           </button>
         }
-        <button type="button" class="btn--secondary" (click)="close()('menu')">
-          {{ 'Order.add_other_items' | translate }}
-        </button>
+        @if (canKeep()) {
+          <button type="button" class="btn--secondary" (click)="close()()">
+            {{ 'Alert_Action.modify_order.closeButton' | translate }}
+          </button>
+        } @else {
+          <button type="button" class="btn--secondary" (click)="close()('menu')">
+            {{ 'Order.add_other_items' | translate }}
+          </button>
+        }
       </div>
     </ng-template>
   `,
@@ -55,5 +66,7 @@ import type { ReorderChanges } from '../order-lines';
 export class ReorderChangesComponent {
   readonly changes = input.required<ReorderChanges>();
   readonly nothingLeft = input(false);
+  /** The order still stands. */
+  readonly canKeep = input(false);
   readonly close = input.required<(next?: 'bag' | 'menu') => void>();
 }
