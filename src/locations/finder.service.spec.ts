@@ -81,9 +81,10 @@ describe('an order start', () => {
   it('leaves the guest in peace when the window is left', async () => {
     guest.answers = [false];
 
-    expect(await start(marketStreet)).toBe('stopped');
+    expect(await start(marketStreet, 'market-omelet')).toBe('stopped');
 
     expect(guest.address).toBe('');
+    expect(flows.state.productRedirect).toBeUndefined();
     expect(isCovered()).toBe(false);
   });
 

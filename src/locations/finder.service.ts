@@ -101,7 +101,12 @@ export class FinderService {
   /** A second tap joins the order start that is under way. */
   private once(start: () => Promise<OrderStart>): Promise<OrderStart> {
     return this.busyScreen.covered(() =>
-      this.runs.share([], () => start().catch((failure) => this.tellFailure(failure))),
+      this.runs.share([], async () => {
+        const outcome = await start().catch((failure) => this.tellFailure(failure));
+        // The next menu would lead to what the guest has given up.
+        if (outcome !== 'started') this.clearRedirects();
+        return outcome;
+      }),
     );
   }
 
@@ -138,13 +143,17 @@ export class FinderService {
   /** Opens what the guest came for, else the whole menu. */
   private async openMenu({ slug, menu }: Restaurant): Promise<void> {
     const { productRedirect, categoryRedirect } = this.store.getValue().appState;
-    this.store.dispatch(setProductRedirect());
-    this.store.dispatch(setCategoryRedirect());
+    this.clearRedirects();
     const [firstCategory] = (this.environment.redirectToFirstCategory && menu?.categories) || [];
     const page = productRedirect
       ? [productRedirect.category_slug, productRedirect.product_slug]
       : [categoryRedirect?.category_slug ?? firstCategory?.slug];
     await this.router.navigate(['/location', slug, 'menu', ...page.filter(Boolean)]);
+  }
+
+  private clearRedirects(): void {
+    this.store.dispatch(setProductRedirect());
+    this.store.dispatch(setCategoryRedirect());
   }
 
   private async tellUndeliverable(): Promise<OrderStart> {

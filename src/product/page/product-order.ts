@@ -88,9 +88,10 @@ export class ProductOrder {
 
   /** For guests without a bag; they come back to the product. */
   async start(product_slug: string, category_slug: string): Promise<void> {
+    const finderService = await this.finderService();
     const redirect = new ProductRedirect({ category_slug, product_slug });
     this.store.dispatch(setProductRedirect(redirect));
-    await (await this.finderService()).beginHere();
+    await finderService.beginHere();
     this.store.dispatch(setProductRedirect());
   }
 }
