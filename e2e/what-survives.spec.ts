@@ -74,6 +74,8 @@ for (const { who, phone, sees } of [
     const tokens = /profiles(\/refresh)?$/;
     await context.route(tokens, (route) => route.fulfill({ status: 401, json: {} }));
     await page.reload();
+    // At this width, the way to leave the order stands right below.
+    await page.setViewportSize({ width: 360, height: 780 });
     await topPage.getByRole('button', { name: 'log in again.' }).click();
     await context.unroute(tokens);
     await page.getByRole('textbox', { name: 'Phone' }).fill(phone);

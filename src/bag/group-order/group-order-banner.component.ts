@@ -18,16 +18,19 @@ import { GroupOrdering } from '../group-ordering.service';
           </button>
         </p>
       } @else {
-        <p class="p2">
-          @if (groupOrdering.isHostAway()) {
+        @if (groupOrdering.isHostAway()) {
+          <p class="p2">
             {{ 'Grouporder.logged_out' | translate }}
             <button type="button" class="link" (click)="groupOrdering.logIn()">
               {{ 'Grouporder.log_in_again' | translate }}
             </button>
-            {{ 'Grouporder.not_yours' | translate }}
-          } @else {
-            {{ 'Grouporder.done_adding_items' | translate }}
-          }
+          </p>
+        }
+        <p class="p2">
+          {{
+            (groupOrdering.isHostAway() ? 'Grouporder.not_yours' : 'Grouporder.done_adding_items')
+              | translate
+          }}
           <button type="button" class="link" (click)="groupOrdering.leave()">
             {{ 'Grouporder.leave_group' | translate }}
           </button>
@@ -45,6 +48,10 @@ import { GroupOrdering } from '../group-ordering.service';
     }
     svg {
       flex: none;
+    }
+    // A finger that means one link must not find that of the next line.
+    p + p {
+      margin-top: var(--space-md);
     }
   `,
   imports: [SvgIconComponent, TranslatePipe],
