@@ -49,7 +49,6 @@ export class GroupOrdering {
   private readonly isPaying = signal(false);
 
   readonly groupOrder = this.store.localAppState.groupOrder;
-  private readonly participantName = this.store.localAppState.groupOrderParticipantName;
   private readonly user = this.store.appState.authentication;
   private readonly leftBehind = this.store.localAppState.leftBehind;
   readonly isHost = computed(() => isHost(this.user(), this.groupOrder()));
@@ -73,11 +72,6 @@ export class GroupOrdering {
       if (isForgotten && this.isHost() && this.connected()) void this.unlockForgotten();
     });
     addEventListener('pagehide', () => this.unlockOnClosing());
-  }
-
-  /** Everybody changes their own food, the host all of it. */
-  mayChange({ recipient }: BasketProduct): boolean {
-    return !this.isParticipant() || (!!recipient && recipient === this.participantName());
   }
 
   logIn(): Promise<boolean> {
@@ -119,6 +113,7 @@ export class GroupOrdering {
       await this.overlays.alertFailure(failure);
     }
     if (!this.groupOrder()) return false;
+    this.localAppStateActions.setOwnLines(basket.products);
     // Friends can be invited meanwhile, and also where the host's food stays without a name.
     this.nameHostsLines().catch((failure) => logger.error('the name of the host: ', failure));
     this.localAppStateActions.setTrackingEvent({
@@ -167,6 +162,8 @@ export class GroupOrdering {
         const user = this.user();
         const name = isHost(user, groupOrder) ? user?.firstname : undefined;
         this.localAppStateActions.setGroupOrderParticipantName(name);
+        const own = basket.products.filter(({ recipient }) => name && recipient === name);
+        this.localAppStateActions.setOwnLines(own);
       }
       // It comes first: what follows the bag has to know whose it is.
       this.localAppStateActions.setGroupOrder(groupOrder);

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
-import { GroupOrdering } from '../bag/group-ordering.service';
 import type { GroupOrder } from '../core/group-order/group-order';
 import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
@@ -75,16 +74,13 @@ describe('what is in the bag', () => {
   });
 
   it('stays in a group order when it is a friend’s, who has to hear of it', async () => {
-    const mayChange = vi.fn(() => false);
-    TestBed.overrideProvider(GroupOrdering, { useValue: { mayChange } });
     await fillBag(frenchToast, bacon);
     const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
     TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
-    watchBag();
-    vi.advanceTimersByTime(3000);
     flows.setTime(breakfast + 3 * hour);
 
-    await vi.waitFor(() => expect(mayChange).toHaveBeenCalled(), 5000);
+    await watchBag().removeUnavailable();
+
     expect(bag()).toEqual(['French Toast', 'Bacon']);
     expect(guest.windows).toEqual([]);
   });

@@ -8,6 +8,7 @@ import {
   setRefreshed,
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { setOwnLines } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { BagNews, isRefusal, ReadableFailure, readFailure, Refusal } from '../failure';
@@ -46,7 +47,10 @@ export class BasketActions {
       if (start) await this.orderStart.createBasket(start);
       return this.changeLines(
         validate,
-        (basket) => this.oloOrderingService.addToBasket(basket, products),
+        (basket) => {
+          this.noteOwn(products);
+          return this.oloOrderingService.addToBasket(basket, products);
+        },
         (now, before) => {
           const known = before.products.map(({ id }) => id);
           const added = now.products.filter(({ id }) => !known.includes(id));
@@ -54,6 +58,14 @@ export class BasketActions {
         },
       );
     });
+  }
+
+  /** Among friends: the guest finds their food again, whatever becomes of the answer. */
+  private noteOwn(products: SentLine[]): void {
+    const { groupOrder, ownLines = [] } = this.store.getValue().localAppState;
+    if (!groupOrder) return;
+    const sent = products.map(({ productid: productId }) => ({ productId }));
+    this.store.dispatch(setOwnLines([...ownLines, ...sent]));
   }
 
   /** The selected restaurant, while there is no basket and none on its way. */

@@ -2,13 +2,17 @@ import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { loadCipher } from '../../core/encryption/cipher';
 import { ownFoodAmongFriends } from '../../core/group-order/group-order';
+import { followOwnLines } from '../../core/group-order/own-lines';
 import { isOrderOf } from '../../core/order/last-session-order';
 import {
   basketTransfer,
   setBasket,
   setDefaultTip,
 } from '../../core/state/app-state/app-state.actions';
-import { setOrderTime } from '../../core/state/local-app-state/local-app-state.actions';
+import {
+  setOrderTime,
+  setOwnLines,
+} from '../../core/state/local-app-state/local-app-state.actions';
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
@@ -91,7 +95,10 @@ export class CurrentBasket {
   private keep(next: Basket, before: Basket): BasketUpdate {
     const update = setBasket(next);
     if (this.get()?.id !== before.id) return update;
-    const { selectedLocation } = this.store.getValue().appState;
+    const { appState, localAppState } = this.store.getValue();
+    const { selectedLocation } = appState;
+    const { ownLines, groupOrderParticipantName: name } = localAppState;
+    if (ownLines) this.store.dispatch(setOwnLines(followOwnLines(ownLines, name, before, next)));
     // Another tab has taken it to another restaurant: a guest who was with it goes along.
     if (next.vendorid !== before.vendorid && selectedLocation?.id === before.vendorid) {
       this.locations.selectFor(next);

@@ -4,7 +4,7 @@ import type { BasketProduct } from '../../core/basket/basket-product';
 import { dishesIn, soldOutIn } from '../../core/basket/dishes';
 import { QuantityLimits, quantityLimits } from '../../core/basket/quantity-limits';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
-import { GroupOrdering } from '../group-ordering.service';
+import { Participant } from '../participant.service';
 import { EditLinkComponent } from './edit-link.component';
 import { LineQuantities } from './line-quantities';
 
@@ -16,7 +16,7 @@ import { LineQuantities } from './line-quantities';
       @for (line of lines(); track line.id) {
         <li>
           <app-custom-basket-card
-            [editable]="groupOrdering.mayChange(line)"
+            [editable]="participant.mayChange(line)"
             [recipient]="line.recipient"
             [product]="line"
             [imagePath]="basket().restaurant?.menu?.imagepath ?? ''"
@@ -55,7 +55,7 @@ import { LineQuantities } from './line-quantities';
 })
 export class BagLinesComponent {
   protected readonly quantities = inject(LineQuantities);
-  protected readonly groupOrdering = inject(GroupOrdering);
+  protected readonly participant = inject(Participant);
 
   readonly basket = input.required<Basket>();
 

@@ -21,6 +21,7 @@ import { BeginOrder } from '../../shared/order/begin-order';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { GroupOrdering } from '../group-ordering.service';
+import { Participant } from '../participant.service';
 import { GroupOrderInfoComponent } from './group-order-info.component';
 import { GroupOrderInviteHandlerComponent } from './group-order-invite-handler.component';
 import { GroupOrderShareComponent } from './group-order-share.component';
@@ -95,12 +96,17 @@ describe('a group order', () => {
     expect(local().groupOrder).toBeUndefined();
   });
 
+  const baconFor = (recipient: string) =>
+    new BasketProduct({ productid: bacon, quantity: 1, recipient });
+  const addAs = (name: string) => {
+    store().dispatch(setGroupOrderParticipantName(name));
+    return flows.actions.addToBasket([baconFor(name)]);
+  };
+
   it('keeps a guest in who could not take their food along', async () => {
     await fillBag(bacon);
-    const [line] = flows.state.basket!.products;
-    await flows.actions.updateInBasket([new BasketProduct({ ...line, recipient: 'Sam' })]);
     store().dispatch(setGroupOrder(groupOrder()));
-    store().dispatch(setGroupOrderParticipantName('Sam'));
+    await addAs('Sam');
     const groupOrdering = TestBed.inject(GroupOrdering);
 
     flows.refuse('DELETE /olo/baskets/*/products/*', 400, { message: 'The host is checking out.' });
@@ -114,17 +120,63 @@ describe('a group order', () => {
   });
 
   const atPlatform = () => TestBed.inject(GroupOrdersService).fetchGroupOrder('go-open');
+  const foodAtPlatform = async () =>
+    (await atPlatform()).basket.products!.map(({ name, recipient }) => `${recipient}: ${name}`);
+  const ofOthers = ['Dana: Market Omelet', 'Sam: Overnight Oats'];
 
-  it('is rid of the food of a friend who orders elsewhere', async () => {
-    const { basket, ...order } = await atPlatform();
-    const shared = await TestBed.inject(OloOrderingService).getBasket(new Basket(basket));
-    await TestBed.inject(GroupOrdering).join({ ...order, basket }, shared);
-    store().dispatch(setGroupOrderParticipantName('Sam'));
+  describe('with two friends of one name', () => {
+    let shared: Basket;
+    const ordering = () => TestBed.inject(OloOrderingService);
 
-    await flows.actions.createBasket(oldMill);
+    beforeEach(async () => {
+      const { basket, ...order } = await atPlatform();
+      shared = await ordering().getBasket(new Basket(basket));
+      await TestBed.inject(GroupOrdering).join({ ...order, basket }, shared);
+    });
 
-    await vi.waitFor(async () => expect((await atPlatform()).basket.products).toHaveLength(1));
-    expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
+    it.each([
+      { whose: 'has come in time', happens: () => addAs('Sam') },
+      {
+        whose: 'answer got lost, and for a while the connection, too',
+        happens: async () => {
+          flows.loseAnswer('POST /products/batch');
+          for (const _ of [1, 2]) flows.loseAnswer(`GET /${shared.id}`);
+          await expect(addAs('Sam')).rejects.toThrow();
+          await flows.actions.getBasket(true);
+        },
+      },
+      {
+        whose: 'line has another id by now',
+        happens: async () => {
+          await addAs('Sam');
+          await ordering().deleteFromBasket(shared, flows.state.basket!.products.at(-1)!);
+          await ordering().addToBasket(shared, [baconFor('Sam')]);
+          await flows.actions.getBasket(true);
+        },
+      },
+    ])('is rid of the food of the one who orders elsewhere, whose $whose', async ({ happens }) => {
+      await happens();
+      expect(await foodAtPlatform()).toEqual([...ofOthers, 'Sam: Bacon']);
+
+      await flows.actions.createBasket(oldMill);
+
+      await vi.waitFor(async () => expect(await foodAtPlatform()).toEqual(ofOthers));
+      expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
+    });
+
+    it('asks for another one before more is added, and takes along what is there', async () => {
+      await addAs('Sam');
+      show.mockImplementationOnce(async () => {
+        store().dispatch(setGroupOrderParticipantName('Sam O'));
+        return 'Sam O';
+      });
+
+      expect(await TestBed.inject(Participant).ensureNamed()).toBe(true);
+      expect(await foodAtPlatform()).toEqual([...ofOthers, 'Sam O: Bacon']);
+
+      expect(await TestBed.inject(Participant).ensureNamed()).toBe(true);
+      expect(show).toHaveBeenCalledOnce();
+    });
   });
 
   describe('that its host pays', () => {

@@ -6,18 +6,20 @@ import type { BasketProduct } from './basket-product';
 export interface SentLine {
   productid: number | null;
   quantity: number;
+  recipient?: string;
   choices?: { choiceid: number; quantity?: number }[] | null;
 }
 
 /**
- * The basket's line for one just sent: same product and quantity, and the same choices in the same
- * places, whatever the server added. Of several the last, which is the newest.
+ * The basket's line for one just sent: same product, quantity and person, and the same choices in the
+ * same places, whatever the server added. Of several the last, which is the newest.
  */
 export function findProduct(sent: SentLine, lines: BasketProduct[]): BasketProduct | null {
   const matches = lines.filter(
     (line) =>
       line.productId === sent.productid &&
       line.quantity === sent.quantity &&
+      (line.recipient || '') === (sent.recipient || '') &&
       (sent.choices ?? []).every((choice, index) => isSameChoice(choice, line.choices[index])),
   );
   return matches.at(-1) ?? null;

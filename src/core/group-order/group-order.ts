@@ -5,6 +5,7 @@ import type { Restaurant } from '../restaurant/restaurant';
 import type { RootState } from '../state/root-state';
 import { translate } from '../texts/translate';
 import type { User } from '../user/user';
+import { isAmong } from './own-lines';
 
 /** An order that several people fill; its lines are those of the host's basket. */
 export interface GroupOrder {
@@ -43,10 +44,19 @@ export function friendsAtStake(state: RootState): string[] {
   return isHosting(state) ? [translate('Grouporder.friends_depend_on_you')] : [];
 }
 
+/** Whether food of somebody else stands in the bag under this name, however they write it. */
+export function isNameTaken(name: string, { appState, localAppState }: RootState): boolean {
+  const simplified = (text: string | null) => text?.trim().toLowerCase();
+  return !!appState.basket?.products.some(
+    (line) =>
+      simplified(line.recipient) === simplified(name) && !isAmong(localAppState.ownLines, line),
+  );
+}
+
 /** What the guest has put into somebody else's group order. */
 export function ownFoodAmongFriends(state: RootState): BasketProduct[] {
   const { appState, localAppState } = state;
-  const { groupOrder, groupOrderParticipantName: name } = localAppState;
-  if (!groupOrder || !name || isHosting(state)) return [];
-  return (appState.basket?.products ?? []).filter(({ recipient }) => recipient === name);
+  const { groupOrder, ownLines } = localAppState;
+  if (!groupOrder || isHosting(state)) return [];
+  return (appState.basket?.products ?? []).filter((line) => isAmong(ownLines, line));
 }

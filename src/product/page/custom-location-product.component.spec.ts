@@ -7,6 +7,9 @@ import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
+import type { GroupOrder } from '../../core/group-order/group-order';
+import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -163,6 +166,16 @@ describe('the product page', () => {
     await page.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: ']));
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
+  });
+
+  it('leaves a friend’s line alone whose address the guest still has', async () => {
+    await (await open('eggs-omelets/market-omelet')).press('Add to Bag');
+    await vi.waitFor(() => expect(bag()).toHaveLength(1));
+    const { basket } = flows.state;
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder({ basket } as unknown as GroupOrder));
+
+    const page = await open('eggs-omelets/market-omelet', basket!.products[0]!.id);
+    expect(page.find('Add to Bag')).toBeDefined();
   });
 
   it('keeps what was chosen when somebody else takes the line out meanwhile', async () => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { GroupOrder } from '../../core/group-order/group-order';
+import type { OwnLine } from '../../core/group-order/own-lines';
 import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import * as facts from '../../core/state/local-app-state/local-app-state.actions';
 import type { TrackingEvent } from '../../core/state/local-app-state/tracking-event-type';
@@ -74,6 +75,11 @@ export class LocalAppStateActions {
     this.store.dispatch(facts.setGroupOrderParticipantName(name));
   }
 
+  setOwnLines(lines: OwnLine[] | null): void {
+    const own = lines?.map(({ id, productId }) => ({ id, productId }));
+    this.store.dispatch(facts.setOwnLines(own));
+  }
+
   setCmsGroupOrder(isAllowed: boolean): void {
     this.store.dispatch(facts.setCmsGroupOrder(isAllowed));
   }
@@ -89,6 +95,7 @@ export class LocalAppStateActions {
   clearGroupOrder(): void {
     this.setGroupOrder(null);
     this.setGroupOrderParticipantName(null);
+    this.setOwnLines(null);
     this.setGroupOrderChecked(false);
   }
 

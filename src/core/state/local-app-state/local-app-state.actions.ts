@@ -21,6 +21,7 @@ export const setGroupOrderParticipantName = sets(
   'SET_GROUP_ORDER_PARTICIPANT_NAME',
   'groupOrderParticipantName',
 );
+export const setOwnLines = sets('SET_OWN_LINES', 'ownLines');
 export const setCmsGroupOrder = sets('SET_CMS_GROUP_ORDER', 'cmsGroupOrdering');
 export const setBasketLastModifiedTimestamp = sets(
   'SET_BASKET_LAST_MODIFIED_TIMESTAMP',

@@ -11,10 +11,15 @@ export const reduceLocalAppState = createReducer<LocalAppState>(
   on(setBasket, (state, { payload }) =>
     payload ? state : { ...state, selectedOrderTime: undefined },
   ),
-  // A group order, and the guest's name in it, last as long as its basket is the guest's.
+  // A group order, and the guest's part in it, last as long as its basket is the guest's.
   on(setBasket, (state, { payload }) =>
     !state.groupOrder || state.groupOrder.basket?.id === payload?.id
       ? state
-      : { ...state, groupOrder: undefined, groupOrderParticipantName: undefined },
+      : {
+          ...state,
+          groupOrder: undefined,
+          groupOrderParticipantName: undefined,
+          ownLines: undefined,
+        },
   ),
 );

@@ -1,4 +1,5 @@
 import type { GroupOrder } from '../../group-order/group-order';
+import type { OwnLine } from '../../group-order/own-lines';
 import type { Dayjs } from '../../time/dayjs';
 import type { WaitlistParty } from '../../waitlist/waitlist-party';
 import type { LeftBehind } from '../persistence/belongings';
@@ -31,6 +32,8 @@ export interface LocalAppState {
   /** The group order that the guest hosts or has joined. */
   groupOrder?: GroupOrder;
   groupOrderParticipantName?: string;
+  /** What this guest has put into it. */
+  ownLines?: OwnLine[];
   /** Whether the brand allows group orders at present. */
   cmsGroupOrdering?: boolean;
   /** In milliseconds since the epoch. */

@@ -57,6 +57,7 @@ const savedSlices: SavedSlices = {
     basketLastModifiedTimestamp: { of: 'basket', canWait: true },
     groupOrder: { of: 'basket', leftOut: ['menu'] },
     groupOrderParticipantName: { of: 'basket' },
+    ownLines: { of: 'basket' },
     isGroupOrderChecked: { of: 'basket' },
     waitlistDetails: { of: 'waitlistDetails', leftOut: ['menu'] },
     userEggmoji: { of: 'waitlistDetails' },
