@@ -79,9 +79,9 @@ export class OrderService {
     return this.canChoosePlace || vendorid === this.selectedLocation()?.id;
   }
 
-  /** What is ordered at a kiosk is handed out there. */
-  canModify(order: Order): boolean {
-    return this.canChoosePlace || (this.canReorder(order) && order.isInStorePickup());
+  /** Until it is paid anew there is no order, and a kiosk may start over before. */
+  get canModify(): boolean {
+    return this.isOwnDevice;
   }
 
   /** Puts the same into the bag, once the guest knows what is missing and what costs more now. */

@@ -5,6 +5,7 @@ import { CurrentUser } from '../../api/store-actions/current-user';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { signInDana } from '../../api/testing/local-platform';
+import { TimeWanted } from '../../core/basket/time-wanted';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import type { GroupOrder } from '../../core/group-order/group-order';
@@ -15,6 +16,7 @@ import { OutsideOrdering } from '../../shared/order/outside-ordering';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import type { ReorderChanges } from '../order-lines';
+import { placeOrder } from '../testing/place-order';
 import { CustomRecentComponent } from './custom-recent.component';
 
 describe('the orders of a user', () => {
@@ -290,9 +292,18 @@ describe('the orders of a user', () => {
       const page = await open('recents');
       expect(page.find('Reorder')).toBeUndefined();
 
+      await placeOrder({}, (actions) =>
+        actions.setTimeWanted(
+          new TimeWanted({ year: 2026, month: 3, day: 11, hour: 9, minute: 30 }),
+        ),
+      );
+      await flows.actions.getRecentOrders(true);
+      await vi.waitFor(() => expect(page.text()).toContain('Tomorrow at 9:30 AM'));
+      // The next guest's visit would throw its food away.
+      expect(page.find('Modify')).toBeUndefined();
+
       await flows.actions.createBasket(7001);
-      const scheduled = card(page, 'Scheduled');
-      expect(scheduled.find('Modify')).toBeUndefined();
+      const scheduled = card(page, 'Buttermilk Stack');
       await scheduled.press('Cancel');
       await vi.waitFor(() => expect(scheduled.text()).toContain('Canceled'));
       expect(TestBed.inject(Router).url).toBe('/');
