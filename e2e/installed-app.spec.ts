@@ -157,10 +157,11 @@ test('goes on where a guest has left for Google, whom the app brings back', asyn
   phone,
   platform,
 }) => {
-  const comeBackAs = async (userId: string) => {
+  const comeBackAs = async (userId: string, meanwhile?: () => Promise<unknown>) => {
     const left = phone.calls('Browser', 'open').length;
     await page.getByRole('button', { name: 'Continue with Google' }).click();
     await expect.poll(() => phone.calls('Browser', 'open').length).toBe(left + 1);
+    await meanwhile?.();
     const code = platform.users.outsideCode(platform.users.get(userId)!);
     await phone.send('App', 'appUrlOpen', { url: `ravelli://open/oauth/callback?code=${code}` });
   };
@@ -173,9 +174,9 @@ test('goes on where a guest has left for Google, whom the app brings back', asyn
   });
   await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
 
-  await test.step('a newcomer has picked the wrong account', async () => {
+  await test.step('a newcomer, whose phone has ended the app meanwhile, has picked the wrong account', async () => {
     await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/account/get-started' });
-    await comeBackAs('us-0004');
+    await comeBackAs('us-0004', () => page.goto('/'));
     await expect(page).toHaveURL(/\/account\/signup$/);
     await topPage.getByRole('button', { name: 'Cancel' }).click();
     await expect(page).toHaveURL(/\/account\/get-started$/);

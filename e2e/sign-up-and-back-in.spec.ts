@@ -36,6 +36,28 @@ test('who has forgotten a password follows the link in the e-mail, which nobody 
   expect(platform.users.hasPassword(platform.users.get(dana)!, 'Waffles-4-all')).toBe(true);
 });
 
+test('who comes back from Google is signed in, unless a stranger has sent the link', async ({
+  page,
+  platform,
+}) => {
+  const leaveForGoogle = async () => {
+    await page.goto('/account/get-started');
+    await page.getByRole('button', { name: 'Continue with Google' }).click();
+    await page.getByRole('heading', { name: 'Who are you?' }).waitFor();
+  };
+  await leaveForGoogle();
+  await page.goto('/home');
+  const code = platform.users.outsideCode(platform.users.get('us-0002')!);
+  await page.goto(`/oauth/callback?code=${code}`);
+  await expect(page.getByText('This login was not started here.')).toBeVisible();
+
+  await leaveForGoogle();
+  await page.getByRole('link', { name: 'Dana Reyes' }).click();
+  await expect(page).toHaveURL(/\/home$/);
+  await openAccountMenu(page);
+  await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+});
+
 test('a new guest signs up with a bag, signs out, and signs in again', async ({
   page,
   topPage,

@@ -47,12 +47,20 @@ export function outsideRoutes(server: Server, platform: Platform): void {
   // Apple and Google: whoever is chosen comes back to the app with a code.
   server.get(
     '/outside/signin',
-    { schema: { querystring: Type.Object({ redirect_uri: Type.String() }) } },
+    {
+      schema: {
+        querystring: Type.Object({
+          redirect_uri: Type.String(),
+          state: Type.Optional(Type.String()),
+        }),
+      },
+    },
     async ({ query }, reply) => {
       const people = userTable.flatMap(({ userId }) => platform.users.get(userId) ?? []);
       const links = people.map((user) => {
         const back = addressFrom(query.redirect_uri);
         back.searchParams.set('code', platform.users.outsideCode(user));
+        if (query.state) back.searchParams.set('state', query.state);
         return { text: `${user.firstName} ${user.lastName}`, href: back.href };
       });
       return reply.type('text/html').send(page('Who are you?', links));

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AzureService } from '../api/identity/azure.service';
-import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
+import { beginAtProvider } from '../shared/account/provider-start';
 import { ProviderPage } from './provider-page.service';
 
 /** For brands whose guests have their accounts at Azure AD B2C: its pages in place of our own. */
@@ -8,11 +8,10 @@ import { ProviderPage } from './provider-page.service';
 export class AzureGuardService {
   private readonly azureService = inject(AzureService);
   private readonly providerPage = inject(ProviderPage);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
 
   signIn(isSignUp = false): Promise<void> {
-    this.localAppStateActions.setAuthenticationSSO('azure');
-    return this.providerPage.open(this.azureService.redirectUri(isSignUp));
+    const page = this.azureService.redirectUri(isSignUp);
+    return this.providerPage.open(beginAtProvider('azure', page));
   }
 
   logout(): Promise<void> {

@@ -6,6 +6,8 @@ export interface ProviderAnswer {
   code?: string;
   error?: string;
   error_description?: string;
+  /** Says to which start it belongs. */
+  state?: string;
 }
 
 /** The sign-in page of Apple or Google, outside the app. */

@@ -21,6 +21,14 @@ export function writeStored(area: Area, key: string, value: string): void {
   }
 }
 
+export function removeStored(area: Area, key: string): void {
+  try {
+    window[area].removeItem(key);
+  } catch {
+    // Then nothing has been stored either.
+  }
+}
+
 export function clearStored(area: Area): void {
   try {
     window[area].clear();

@@ -4,9 +4,10 @@ import { LocalPlatform, startLocalPlatform } from '../../api/testing/local-platf
 import { openApi, playApi } from '../../api/testing/play-api';
 import type { Environment } from '../../core/config/environment.type';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
-import { setAuthenticationSSO } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { clock } from '../../core/time/clock';
 import { FinderService, OrderAttempt } from '../../locations/finder.service';
+import { beginAtProvider } from '../../shared/account/provider-start';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomDefaultCallbackComponent } from './custom-default-callback.component';
@@ -15,14 +16,17 @@ describe('whoever comes back from another sign-in page', () => {
   let platform: LocalPlatform;
   const alerts: string[] = [];
   const orders: string[] = [];
+  const notHere = ['This login was not started here. Please log in again.'];
 
   beforeAll(async () => (platform = await startLocalPlatform()));
   afterAll(() => platform.close());
+  afterEach(() => clock.reset());
 
   async function comeBack(
     query: string,
     ssoProvider: Environment['ssoProvider'] = 'COGNITO',
-    begunAt: string | null = 'google',
+    /** How long ago this tab has left for Google, if it has. */
+    minutes: number | null = 1,
   ) {
     platform.reset();
     alerts.length = orders.length = 0;
@@ -41,7 +45,10 @@ describe('whoever comes back from another sign-in page', () => {
       ],
     });
     TestBed.inject(StoreHandle).dispatch(setRedirect('/order/my-bag'));
-    TestBed.inject(StoreHandle).dispatch(setAuthenticationSSO(begunAt));
+    if (minutes !== null) {
+      beginAtProvider('google', 'https://id.example/in?state=ours');
+      clock.set(clock.now() + minutes * 60_000);
+    }
     const router = TestBed.inject(Router);
     await router.navigateByUrl(`/oauth/callback?${query}`);
     await openScreen(CustomDefaultCallbackComponent);
@@ -52,14 +59,25 @@ describe('whoever comes back from another sign-in page', () => {
     { who: 'thought better of it', query: 'error=access_denied', told: [] },
     {
       who: 'came too late',
-      query: 'code=used-up',
+      query: 'code=used-up&state=ours',
       told: ['This link has run out. Please try again.'],
     },
     {
-      who: 'followed the link of a stranger',
+      who: 'came too late from a provider that brings no state back',
       query: 'code=used-up',
-      begunAt: null,
-      told: ['This login was not started here. Please log in again.'],
+      told: ['This link has run out. Please try again.'],
+    },
+    { who: 'followed the link of a stranger', query: 'code=theirs', minutes: null, told: notHere },
+    {
+      who: 'followed it in place of what they have begun',
+      query: 'code=theirs&state=theirs',
+      told: notHere,
+    },
+    {
+      who: 'followed it long after they have given up',
+      query: 'code=theirs',
+      minutes: 11,
+      told: notHere,
     },
     {
       who: 'were refused',
@@ -71,8 +89,8 @@ describe('whoever comes back from another sign-in page', () => {
       query: 'error=server_error',
       told: ['That did not work. Please try again.'],
     },
-  ])('is where they were, when they $who', async ({ query, told, begunAt }) => {
-    const address = await comeBack(query, 'COGNITO', begunAt);
+  ])('is where they were, when they $who', async ({ query, told, minutes }) => {
+    const address = await comeBack(query, 'COGNITO', minutes);
     await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
     expect(alerts).toEqual(told);
   });
@@ -95,9 +113,9 @@ describe('whoever comes back from another sign-in page', () => {
     });
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setRedirect('/order/my-bag'));
-    store.dispatch(setAuthenticationSSO('azure'));
+    beginAtProvider('azure', 'https://id.example/in?p=1&state=ours');
     const router = TestBed.inject(Router);
-    await router.navigateByUrl('/oauth/callback#access_token=az-1&token_type=bearer');
+    await router.navigateByUrl('/oauth/callback#access_token=az-1&token_type=bearer&state=ours');
     await openScreen(CustomDefaultCallbackComponent);
 
     await vi.waitFor(() => expect(router.url).toBe('/order/my-bag'));

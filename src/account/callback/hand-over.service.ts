@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Params, Router } from '@angular/router';
-import { readFailure } from '../../api/failure';
+import { readFailure, Refusal } from '../../api/failure';
 import { loadLegacyIDP } from '../../api/identity/older-clients';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
@@ -8,8 +8,10 @@ import { HandoverActions } from '../../api/store-actions/handover-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
+import { translate } from '../../core/texts/translate';
 import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-requests';
 import { FinderService } from '../../locations/finder.service';
+import { providerOf } from '../../shared/account/provider-start';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { WayBack } from '../sign-in/way-back.service';
@@ -49,16 +51,14 @@ export class HandOver {
     }
   }
 
-  /**
-   * Azure gives its token in the part of the address that no server sees; or none, to who gave up.
-   * Anybody can send a link with a token: it counts for who has left from here.
-   */
+  /** Azure gives its token in the part of the address that no server sees; or none, to who gave up. */
   private async receiveFromAzure(fragment: string): Promise<void> {
-    const token = new URLSearchParams(fragment).get('access_token');
-    const isBegunHere = this.progress.provider() === 'azure';
+    const { access_token: token, ...answer } = Object.fromEntries(new URLSearchParams(fragment));
+    const isBegunHere = providerOf(answer) === 'azure';
     this.progress.startAnew();
-    if (token && isBegunHere) await this.signIn(() => this.useAzureToken(token));
-    else await this.wayBack.go();
+    if (token && isBegunHere) return this.signIn(() => this.useAzureToken(token));
+    if (token) await this.tell(new Refusal(translate('Account.not_begun_here')));
+    await this.wayBack.go();
   }
 
   private async useAzureToken(access_token: string): Promise<void> {

@@ -6,6 +6,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
+import { beginAtProvider, providerOf } from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import type { Agreements, SignInAnswer } from './phone-sign-in.service';
 import { ProviderAnswer, ProviderPage } from '../provider-page.service';
@@ -34,8 +35,7 @@ export class ProviderSignIn {
       () => this.authentication.getOrCreateFromSocial({ provider, redirectUri }),
       async (answer) => {
         if (!answer.redirectUri) throw new Error(`The platform names no page of ${provider}.`);
-        this.localAppStateActions.setAuthenticationSSO(provider);
-        await this.providerPage.open(answer.redirectUri);
+        await this.providerPage.open(beginAtProvider(provider, answer.redirectUri));
       },
     );
     return !!isAway && this.isMobileApp && this.finish(await this.providerPage.answer());
@@ -45,13 +45,13 @@ export class ProviderSignIn {
    * Signs in who comes back, and answers whether it has worked. A new guest still has to give a phone
    * number then.
    */
-  async finish({ code, error, error_description }: ProviderAnswer): Promise<boolean> {
+  async finish(answer: ProviderAnswer): Promise<boolean> {
     if (this.progress.state() !== 'nothing') return false;
-    const provider = this.progress.provider();
+    const { code, error, error_description } = answer;
+    const provider = providerOf(answer);
     // One start has one answer.
     this.progress.startAnew();
     if (code && provider) return this.useCode(code, provider);
-    // Anybody can send a link with a code, and would have the guest in an account of theirs.
     if (code) throw new Refusal(translate('Account.not_begun_here'));
     const hasThoughtBetter = error === 'access_denied' && !error_description;
     if (provider && error && !hasThoughtBetter) {

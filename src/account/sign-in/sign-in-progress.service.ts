@@ -3,6 +3,7 @@ import { SessionActions } from '../../api/store-actions/session-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { hasPasswords } from '../../core/user/auth-provider-type';
+import { giveUpProvider } from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import type { SignUpDetails } from './phone-sign-in.service';
 import { signInForm, signInState } from './sign-in-state';
@@ -39,6 +40,7 @@ export class SignInProgress {
   readonly mode = computed(() => this.authMode() ?? undefined);
   readonly phone = computed(() => this.authPhone() ?? '');
   readonly requestId = computed(() => this.authRequestId() ?? undefined);
+  /** Through whom a guest has come who still has to give a phone number. */
   readonly provider = computed(() => this.authSSO() ?? undefined);
 
   /** Whether the account is one that was made just now. */
@@ -60,6 +62,7 @@ export class SignInProgress {
     this.localAppStateActions.setAuthenticationPhone(null);
     this.localAppStateActions.setAuthRequestId(null);
     this.localAppStateActions.setAuthenticationSSO(null);
+    giveUpProvider();
   }
 
   /**

@@ -7,12 +7,13 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
+import { beginAtProvider } from '../../shared/account/provider-start';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { openScreen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { PhoneSignIn } from './phone-sign-in.service';
-import { ProviderPage } from '../provider-page.service';
+import { type ProviderAnswer, ProviderPage } from '../provider-page.service';
 import { ProviderSignIn } from './provider-sign-in.service';
 import { SignInProgress } from './sign-in-progress.service';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
@@ -262,16 +263,18 @@ describe('the way into an account', () => {
   });
 
   /** What the page of Apple or Google sends back for a person. */
-  async function chooseAtProvider(person: string): Promise<string> {
-    const page = await (await fetch(providerPages[0]!)).text();
-    return new RegExp(`code=([\\w-]+)"[^>]*>${person}`).exec(page)![1]!;
+  async function chooseAtProvider(person: string): Promise<ProviderAnswer> {
+    const text = await (await fetch(providerPages[0]!)).text();
+    const links = new DOMParser().parseFromString(text, 'text/html').querySelectorAll('a');
+    const link = [...links].find(({ textContent }) => textContent === person)!;
+    return Object.fromEntries(new URL(link.href).searchParams);
   }
 
   it('leads through Google, and asks a new guest for the phone number', async () => {
     const screen = await open();
     await screen.press('Continue with Google');
     await vi.waitFor(() => expect(providerPages).toHaveLength(1));
-    await TestBed.inject(ProviderSignIn).finish({ code: await chooseAtProvider('Imre Valk') });
+    await TestBed.inject(ProviderSignIn).finish(await chooseAtProvider('Imre Valk'));
     await vi.waitFor(() => expect(screen.text()).toContain('Sign Up'));
     expect(screen.find('Email')).toBeUndefined();
 
@@ -296,7 +299,7 @@ describe('the way into an account', () => {
     }
     libraryEnvironment.loggerLevels = 'all';
 
-    TestBed.inject(LocalAppStateActions).setAuthenticationSSO('google');
+    beginAtProvider('google', 'https://id.example/in');
     await TestBed.inject(ProviderSignIn)
       .finish({ code: 'secret-code' })
       .catch(() => undefined);

@@ -7,6 +7,7 @@ import { lazy } from '../../core/lazy';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { hasPasswords } from '../../core/user/auth-provider-type';
+import { giveUpProvider } from '../../shared/account/provider-start';
 import { SeoService } from '../../shared/document/seo.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
@@ -31,6 +32,13 @@ export class NavigationRules {
     this.ends.pipe(
       skip(1),
       tap(({ urlAfterRedirects }) => this.rememberRedirect(urlAfterRedirects)),
+    ),
+    // Whoever goes on elsewhere has given up signing in with Apple or Google. Where the phone has ended
+    // the app meanwhile, it opens a page of its own before it hears of their answer.
+    this.ends.pipe(
+      skip(this.environment.isMobileApp ? 1 : 0),
+      filter(({ urlAfterRedirects }) => !urlAfterRedirects.startsWith('/oauth')),
+      tap(() => giveUpProvider()),
     ),
     this.router.events.pipe(
       filter((event) => event instanceof NavigationStart),
