@@ -217,6 +217,14 @@ test('tells the platform by its own HTTP where push messages reach the guest', a
     await topPage.getByRole('button', { name: 'Log Out' }).click();
     await page.getByRole('button', { name: 'Yes, Logout' }).click();
     await expect(page).toHaveURL(/\/home/);
+    const isLogout = ({ options }: { options: Record<string, unknown> }) =>
+      String(options['url']).endsWith('/profiles/logout');
+    await expect
+      .poll(() => phone.calls('CapacitorHttp').find(isLogout)?.options)
+      .toMatchObject({
+        headers: { Authorization: expect.stringMatching(/^Bearer /) },
+        data: { gcmToken: 'address-of-this-phone' },
+      });
     await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/account/get-started' });
     await page.getByRole('textbox', { name: 'Phone' }).fill('217 555 0143');
     await page.getByRole('button', { name: 'Continue', exact: true }).click();

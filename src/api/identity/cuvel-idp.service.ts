@@ -15,6 +15,7 @@ import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
 import { ApiClient } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
+import { bearer } from './idp.interceptor';
 import { expiresSoon } from './platform-time';
 import { SocialSignIn, toPlatformSignIn } from './social-sign-in';
 
@@ -139,29 +140,38 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
       authenticationOauth.token === refused && authenticationOauth.getRefreshToken();
     if (!isRefused && !expiresSoon(authenticationOauth)) return authentication;
 
-    const answer = await this.request<OAuthTokenData>('post', this.platform`/profiles/refresh`, {
-      body: {},
-      share: true,
-      // The profile that was read last carries the old token.
-      headers: { 'ui-cache-clear': 'cuvel-user' },
-    });
+    const token = await this.renewToken();
     // Whoever signed out meanwhile stays signed out.
     if (this.appState.authentication?.userguid !== authentication.userguid) {
       throw new Error('Somebody else is signed in.');
     }
-    const token = new OAuthToken(answer);
     const user = new User({ ...authentication, authToken: token });
     this.store.dispatch(authenticate(user));
     this.store.dispatch(authenticateOauth(token));
     return user;
   }
 
-  /** Tells the server to forget the user's tokens and where push messages reach this phone. */
-  logout(): Promise<unknown> {
-    const body = this.stripNullValues({ ...this.appState.pushTokens });
+  private async renewToken(headers: Record<string, string> = {}): Promise<OAuthToken> {
+    const answer = await this.request<OAuthTokenData>('post', this.platform`/profiles/refresh`, {
+      body: {},
+      share: true,
+      // The profile that was read last carries the old token.
+      headers: { 'ui-cache-clear': 'cuvel-user', ...headers },
+    });
+    return new OAuthToken(answer);
+  }
+
+  /**
+   * Tells the server to forget the user's tokens and where push messages reach this phone. By the time
+   * that it leaves, the app has forgotten the user: it takes the token along.
+   */
+  async logout(): Promise<unknown> {
+    const { authenticationOauth: kept, pushTokens } = this.appState;
+    const token =
+      kept && expiresSoon(kept) ? await this.renewToken(bearer(kept.getRefreshToken())) : kept;
     return this.request('delete', this.platform`/profiles/logout`, {
-      headers: { 'ui-cache-clear': '1' },
-      body,
+      headers: { 'ui-cache-clear': '1', ...bearer(token?.token) },
+      body: this.stripNullValues({ ...pushTokens }),
     });
   }
 

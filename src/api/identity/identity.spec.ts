@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
+import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
 import { ApiHelper } from '../api-helper';
 import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
@@ -130,6 +132,26 @@ describe('a signed-in user at the local platform', () => {
 
     await expect(restaurants).resolves.toHaveProperty('restaurants');
     expect(TestBed.inject(StoreHandle).getValue().appState.authentication).toBeUndefined();
+  });
+
+  it.each([
+    { token: 'a good token', wait: () => undefined },
+    { token: 'one that is about to end', wait: waitForTheEnd },
+  ])('leaves no open sign-in at the platform, with $token', async ({ wait }) => {
+    const { authenticationOauth } = TestBed.inject(StoreHandle).getValue().appState;
+    const refreshToken = authenticationOauth!.getRefreshToken();
+    wait();
+    TestBed.inject(SignalsService).setAllowLogout(true);
+    const left = TestBed.inject(CuvelSSOProvider).logout();
+    signInAs(undefined);
+    await left;
+
+    const headers = { Authorization: `Bearer ${refreshToken}` };
+    const renewal = await fetch(`${platform.apiBaseUrl}/profiles/refresh`, {
+      method: 'POST',
+      headers,
+    });
+    expect(renewal.status).toBe(401);
   });
 
   it.each([

@@ -99,10 +99,12 @@ export class IdpInterceptor implements HttpInterceptor {
     );
   }
 
-  private concerns({ url }: HttpRequest<unknown>): boolean {
+  /** What brings a token along is for somebody whom the app may have forgotten by now. */
+  private concerns({ url, headers }: HttpRequest<unknown>): boolean {
     const { supportsAPIv5, apiBaseUrl, idpInterceptorIgnoredRoutes = [] } = this.environment;
     return (
       supportsAPIv5 &&
+      !headers.has('Authorization') &&
       url.startsWith(apiBaseUrl) &&
       !['token-exchange', ...idpInterceptorIgnoredRoutes].some((route) => url.includes(route))
     );
@@ -136,13 +138,15 @@ function endOfSignIn({ status, statusText, headers, url }: HttpErrorResponse): H
   return new HttpErrorResponse({ status, statusText, headers, url: url ?? undefined, error });
 }
 
-function withBearer(request: HttpRequest<unknown>, bearer?: string | null): HttpRequest<unknown> {
+function withBearer(request: HttpRequest<unknown>, token?: string | null): HttpRequest<unknown> {
   return request.clone({
     // Paths of the signed-in user have a place for an older token, which is null here.
     url: withoutSegment(request.url, 'null'),
-    setHeaders: {
-      'Content-Type': 'application/json',
-      ...(bearer && { Authorization: `Bearer ${bearer}` }),
-    },
+    setHeaders: { 'Content-Type': 'application/json', ...bearer(token) },
   });
+}
+
+/** As whom a request comes. */
+export function bearer(token?: string | null): Record<string, string> {
+  return token ? { Authorization: `Bearer ${token}` } : {};
 }
