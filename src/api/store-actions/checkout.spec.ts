@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Order } from '../../core/order/order';
 import { PaymentData } from '../../core/payment/payment-data';
+import { SignalsService } from '../../core/signals/signals.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
 import { OpenPayment } from './open-payment';
@@ -212,6 +213,38 @@ describe('checking out', () => {
     if (isShown) await expect(found).resolves.toBeInstanceOf(Order);
     else await expect(found).rejects.toMatchObject({ message: expect.stringContaining('email') });
     expect(!!flows.state.lastSessionOrder).toBe(isShown);
+  });
+
+  function logOut(): Promise<void> {
+    TestBed.inject(SignalsService).setAllowLogout(true);
+    return flows.actions.userLoggedOut();
+  }
+
+  it.each([
+    { end: 'logs out', leave: logOut, isKept: false },
+    {
+      end: 'is signed out by the platform',
+      leave: () => flows.actions.clearAuthentication(true),
+      isKept: true,
+    },
+  ])('keeps what a member has ordered, heard of or not: $isKept, when she $end', async (row) => {
+    await signInDana();
+    await flows.actions.checkout(await fillBag());
+    await payUnheard();
+
+    await row.leave();
+
+    expect(!!flows.state.lastSessionOrder).toBe(row.isKept);
+    const found = flows.actions.findOrder();
+    if (row.isKept) await expect(found).resolves.toBeInstanceOf(Order);
+    else await expect(found).rejects.toMatchObject({ message: expect.stringContaining('email') });
+  });
+
+  it('keeps what somebody has ordered before they signed in', async () => {
+    await flows.actions.checkout(await fillBag());
+    await signInDana();
+    await logOut();
+    expect(flows.state.lastSessionOrder).toBeDefined();
   });
 
   it.each([{ isTaken: true }, { isTaken: false }])(

@@ -121,11 +121,13 @@ export class PaymentDelivery {
     return new BagNews({ num: endedBasket, message });
   }
 
-  /** Who signs in at this device after a guest may be another person. */
+  /** Who is here after a log-out may be another person, and so may who signs in after a guest. */
   private isOwnPayment(): boolean {
-    const { unansweredPayment: { userId, contact } = {} } = this.store.getValue().appState;
+    const { unansweredPayment } = this.store.getValue().appState;
+    const { userId, contact, hasLoggedOut } = unansweredPayment ?? {};
     const user = this.currentUser.get();
-    if (!user || user.userguid === userId) return true;
+    if (!user) return !hasLoggedOut;
+    if (user.userguid === userId) return true;
     return contactOf(user.emailaddress, user.phone).some((own) => contact?.includes(own));
   }
 }

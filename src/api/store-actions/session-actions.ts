@@ -2,7 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
-import { authenticate, userLoggedOut } from '../../core/state/app-state/app-state.actions';
+import {
+  authenticate,
+  setLastSessionOrder,
+  setUnansweredPayment,
+  userLoggedOut,
+} from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
@@ -59,9 +64,22 @@ export class SessionActions implements LocalSignOut {
     return Object.assign(fresh, { idpProfile, loyaltyProfile });
   }
 
+  /** For a guest who wants it so: whom the server signs out keeps their last order here. */
   async userLoggedOut(): Promise<void> {
+    this.leaveOrders();
     await this.clearAuthentication();
     this.store.dispatch(userLoggedOut());
+  }
+
+  /** Members find them in their account, and whoever is here next reads no name and address. */
+  private leaveOrders(): void {
+    const { lastSessionOrder, unansweredPayment } = this.store.getValue().appState;
+    if (lastSessionOrder?.paymentData?.usertype === 'user') {
+      this.store.dispatch(setLastSessionOrder());
+    }
+    if (unansweredPayment?.userId) {
+      this.store.dispatch(setUnansweredPayment({ ...unansweredPayment, hasLoggedOut: true }));
+    }
   }
 
   /** Several requests can fail together, and each of them ends up here. */

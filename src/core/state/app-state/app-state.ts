@@ -32,6 +32,8 @@ export interface UnansweredPayment {
   basketId: string;
   userId?: string;
   contact?: string[];
+  /** The user has, before anybody knew whether there is an order. */
+  hasLoggedOut?: boolean;
 }
 
 /** What a prepaid provider has taken for a bag, and with which total. */

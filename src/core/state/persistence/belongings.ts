@@ -25,7 +25,8 @@ const everything = Object.keys(idOf) as Belonging[];
 
 /**
  * Keeps apart the people who share a device. Whoever signs out, or whose sign-in runs out, finds what
- * they have here when they come back; it goes when another person signs in.
+ * they have here when they come back; it goes when another person signs in. Only the last order of a
+ * member goes with a log-out already.
  */
 export function keepPeopleApart(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   return (before, action) => {
