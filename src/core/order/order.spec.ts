@@ -21,6 +21,15 @@ describe('an order', () => {
     expect(order.timeplaced?.format()).toBe('2026-03-10T08:05:00-05:00');
   });
 
+  it('ordered before the clocks change is for the hour that was written', () => {
+    const value = '2026-03-08T09:00:00.000-06:00';
+    const order = new Order({
+      restaurant: aRestaurant({ utcoffset: -5 }),
+      customfields: [{ label: 'timewanted', value }],
+    });
+    expect(order.readytime?.format()).toBe('2026-03-08T09:00:00-05:00');
+  });
+
   it('shows the restaurant’s wall clock while its restaurant is unknown', () => {
     expect(new Order({ readytime: '20260310 08:30' }).readytime?.format('HH:mm')).toBe('08:30');
   });

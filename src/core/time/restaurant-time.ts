@@ -3,7 +3,9 @@ import { dayjs, Dayjs } from './dayjs';
 
 /** How the ordering platform writes times: the restaurant's wall clock, without a zone. */
 const platformTime = /(\d{1,4})(\d{1,2})(\d{1,2}) (\d{1,2}):(\d{1,2})/;
-const storedTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}(\.\d{1,3})?(Z|[+-]\d{2}:\d{2})$/;
+/** How a basket notes its time for restaurants: with the offset of that day, which may be another by now. */
+const notedTime = /^(\d{4})-(\d{2})-(\d{2})T(\d{2}):(\d{2}).*[+-]\d{2}:\d{2}$/;
+const storedTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}(\.\d{1,3})?Z$/;
 
 /**
  * The time that a text of the ordering platform or of our own storage names, shown by the clock of
@@ -12,7 +14,7 @@ const storedTime = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}(\.\d{1,3})?(Z|[+-]\d{2}
 export function readRestaurantTime(value: string | Dayjs, utcoffset: number): Dayjs {
   if (dayjs.isDayjs(value)) return value.utcOffset(utcoffset);
 
-  const parts = platformTime.exec(value)?.slice(1).map(Number);
+  const parts = (platformTime.exec(value) ?? notedTime.exec(value))?.slice(1).map(Number);
   if (parts) {
     const [year, month, day, hour, minute] = parts as [number, number, number, number, number];
     return dayjs.utc(Date.UTC(year, month - 1, day, hour, minute)).utcOffset(utcoffset, true);
