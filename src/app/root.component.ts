@@ -15,6 +15,7 @@ import { CmsOptions } from './start-up/cms-options';
 import { firstPageIdle } from './start-up/first-page-idle';
 import { LostPictures } from './start-up/lost-pictures';
 import { NavigationRules } from './start-up/navigation-rules';
+import { PassingTime } from './start-up/passing-time';
 import { SharedBag } from './start-up/shared-bag';
 import { SharedParty } from './start-up/shared-party';
 import { ToastsComponent } from './toasts/toasts.component';
@@ -39,6 +40,7 @@ export class RootComponent {
 
   constructor() {
     inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();
+    inject(PassingTime).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(SharedBag).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(SharedParty).watch.pipe(takeUntilDestroyed()).subscribe();

@@ -42,11 +42,11 @@ export class RestaurantFactsComponent {
 
   /** Who stands before a closed door wants to know when it opens. */
   protected readonly hours = computed(() => {
-    const { utcoffset, hoursLabelToday, hasHoursForToday } = this.location();
-    const now = restaurantNow(utcoffset);
-    const opening =
-      this.service() === 'closed' && this.location().getBusinessHours()?.openingAfter(now);
+    const location = this.location();
+    const { hoursLabelToday } = location;
+    const now = restaurantNow(location.utcoffset);
+    const opening = this.service() === 'closed' && location.getBusinessHours()?.openingAfter(now);
     if (hoursLabelToday && opening) return opensAtLabel(opening, now);
-    return hasHoursForToday && hoursLabelToday;
+    return location.getHoursForToday().hasHoursToday && hoursLabelToday;
   });
 }

@@ -46,6 +46,22 @@ export class LocationActions {
     return restaurant;
   }
 
+  /**
+   * Reads anew when the guest's restaurants are open: what is known reaches a week ahead. Answers whether
+   * the clocks have been changed there.
+   */
+  async renewHours(): Promise<boolean> {
+    const { selectedLocation, basket } = this.store.getValue().appState;
+    const restaurants = new Set([selectedLocation, basket?.restaurant].filter((known) => !!known));
+    const changes = [...restaurants].map(async (restaurant) => {
+      const { utcoffset } = restaurant;
+      const now = await this.cuvelLocationService.locationByRef(restaurant.extref);
+      if (now) restaurant.takeHoursOf(now);
+      return restaurant.utcoffset !== utcoffset;
+    });
+    return (await Promise.all(changes)).includes(true);
+  }
+
   /** Selects a restaurant, or the one of this id or slug, once its menu is there. */
   async setLocation(location: Restaurant | number | string): Promise<LocationSelection> {
     const selection = (this.latestSelection = Symbol('selection'));
@@ -107,11 +123,7 @@ export class LocationActions {
   /** Selects the restaurant of a new basket, which has brought its menu along. */
   selectFor({ restaurant: own }: Basket, restaurant = own): void {
     const { selectedLocation, selectedMenu } = this.store.getValue().appState;
-    if (restaurant && own?.calendars) {
-      // The hours that the device remembers may be weeks old.
-      restaurant.calendars = own.calendars;
-      restaurant.initializeHours();
-    }
+    if (own?.calendars) restaurant?.takeHoursOf(own);
     // Its menu is on the screen already.
     if (selectedMenu && restaurant === selectedLocation) return;
     if (restaurant && own?.menu) this.select(restaurant, withHours(own.menu, restaurant));

@@ -97,7 +97,8 @@ export function returnNewRanges(
     }
   }
   const ranges = [...merged.values()];
-  for (const range of ranges) range.day = inOneWord(range.day, restaurant!);
+  const openDays = new Set(business.ranges.map(({ start }) => start.day())).size;
+  for (const range of ranges) range.day = inOneWord(range.day, openDays);
   return ranges;
 }
 
@@ -118,10 +119,9 @@ function besideOpenHours(
   };
 }
 
-function inOneWord(days: string[], { carryoutHoursLabel }: Restaurant): string[] {
-  const openDays = carryoutHoursLabel?.filter(({ hours }) => !/closed/i.test(hours));
+function inOneWord(days: string[], openDays: number): string[] {
   const weekend = days.filter((day) => day.startsWith('S'));
-  if (days.length === openDays?.length) return ['Everyday'];
+  if (days.length === openDays) return ['Everyday'];
   if (days.length === 2 && weekend.length === 2) return ['Weekends'];
   return days.length === 5 && !weekend.length ? ['Weekdays'] : days;
 }

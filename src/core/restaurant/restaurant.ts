@@ -38,6 +38,9 @@ interface HoursToday {
   openNow: boolean;
 }
 
+/** Worked out from the calendars; devices remember those of former versions. */
+const hoursLabels = ['hoursLabelToday', 'carryoutHoursLabel', 'dispatchHoursLabel'];
+
 /** Calendars as the server sends them, or the list of a record. */
 export type RestaurantData = Omit<DataOf<Restaurant>, 'calendars'> & {
   calendars?: DataOf<Calendar>[] | { calendar: DataOf<Calendar>[] } | null;
@@ -116,33 +119,34 @@ export class Restaurant extends BaseModel {
   'dispatch-distance': number | null = null;
   supportedtimemodes: string[] = [];
   customfields: RestaurantCustomField[] = [];
-  isOpen: boolean | null = null;
   directionsURL: string = unset;
   externalFavorite = false;
   menu: Menu | null = null;
   cuvel: RestaurantExtension | null = null;
-  /** Sunday to Saturday. */
-  carryoutHoursLabel: DayHours[] | null = null;
-  dispatchHoursLabel: DayHours[] | null = null;
-  hasHoursForToday: boolean | null = null;
-  hoursLabelToday: string | null = null;
 
   constructor(data?: RestaurantData) {
     super();
-    this.initialize(data, { customfields: RestaurantCustomField });
+    this.initialize(data && { ...data, ignore: hoursLabels }, {
+      customfields: RestaurantCustomField,
+    });
     if (data) this.complete(data);
-    this.initializeHours();
   }
 
-  /** Works out the labels of the hours and whether the restaurant is open now. */
-  initializeHours(): void {
-    if (!this.calendars) return;
-    this.carryoutHoursLabel = this.generateLabels('business');
-    this.dispatchHoursLabel = this.generateLabels(this.candeliver ? 'delivery' : 'dispatch');
-    const today = this.getHoursForToday();
-    this.hasHoursForToday = today.hasHoursToday;
-    this.hoursLabelToday = this.hoursOn(today.start);
-    this.isOpen = today.openNow;
+  get hoursLabelToday(): string | null {
+    return this.calendars && this.hoursOn(this.getHoursForToday().start);
+  }
+
+  get carryoutHoursLabel(): DayHours[] | null {
+    return this.calendars && this.generateLabels('business');
+  }
+
+  get dispatchHoursLabel(): DayHours[] | null {
+    return this.calendars && this.generateLabels(this.candeliver ? 'delivery' : 'dispatch');
+  }
+
+  /** Those that are known may be weeks old, and the clocks have been changed since. */
+  takeHoursOf({ calendars, utcoffset }: Restaurant): void {
+    Object.assign(this, { calendars, utcoffset });
   }
 
   setDistance(distance: number): void {

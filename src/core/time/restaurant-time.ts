@@ -1,5 +1,6 @@
 import { clock } from './clock';
 import { dayjs, Dayjs } from './dayjs';
+import { presentTime } from './present';
 
 /** How the ordering platform writes times: the restaurant's wall clock, without a zone. */
 const platformTime = /(\d{1,4})(\d{1,2})(\d{1,2}) (\d{1,2}):(\d{1,2})/;
@@ -27,9 +28,9 @@ export function writeRestaurantTime(time: Dayjs): string {
   return time.format('YYYYMMDD HH:mm');
 }
 
-/** The present time by the clock of a restaurant at `utcoffset` hours. */
+/** The present time by the clock of a restaurant at `utcoffset` hours; signals that ask it follow it. */
 export function restaurantNow(utcoffset: number): Dayjs {
-  return dayjs().utcOffset(utcoffset);
+  return dayjs(presentTime()).utcOffset(utcoffset);
 }
 
 /** A restaurant's offset in hours; the device's own where the restaurant or its offset is unknown. */

@@ -27,7 +27,7 @@ import { DevicePosition } from '../device-position.service';
 import { areaOf } from '../finder-area';
 import { SharedLocationService } from '../shared-location.service';
 import { RadarProviderService } from './radar-provider.service';
-import type { RestaurantMap } from './restaurant-map';
+import type { MapPin, RestaurantMap } from './restaurant-map';
 
 const logger = new LoggerService('FinderMap');
 
@@ -57,8 +57,10 @@ export class FinderMapComponent {
   readonly useMyLocation = output<void>();
 
   protected readonly failed = signal(false);
-  private readonly pins = computed(() =>
-    this.restaurants().map((restaurant) => ({ restaurant, label: this.labelOf(restaurant) })),
+  /** While nothing changes, the map stays where the guest has moved it. */
+  private readonly pins = computed(
+    () => this.restaurants().map((restaurant) => ({ restaurant, label: this.labelOf(restaurant) })),
+    { equal: isSame },
   );
 
   constructor() {
@@ -94,6 +96,16 @@ export class FinderMapComponent {
       ? getWaitTimeEstimate(restaurant).text
       : translate('Location.closed');
   }
+}
+
+function isSame(before: MapPin[], after: MapPin[]): boolean {
+  return (
+    before.length === after.length &&
+    before.every(
+      ({ restaurant, label }, index) =>
+        restaurant === after[index]!.restaurant && label === after[index]!.label,
+    )
+  );
 }
 
 function ownPin({ isMobileApp, mapDropletImageMobile, mapDropletImageDesktop }: Environment) {

@@ -1,5 +1,5 @@
 import { DOCUMENT, inject } from '@angular/core';
-import { filter, fromEvent, interval, merge } from 'rxjs';
+import { filter, fromEvent, interval, merge, Observable } from 'rxjs';
 import { whileOnTop } from './page-stack';
 
 const minute = 60_000;
@@ -12,9 +12,14 @@ export function whileLookedAt(renew: () => void): void {
   const document = inject(DOCUMENT);
   whileOnTop(() => {
     renew();
-    const later = merge(fromEvent(document, 'visibilitychange'), interval(minute))
-      .pipe(filter(() => !document.hidden))
-      .subscribe(renew);
+    const later = looks(document).subscribe(renew);
     return () => later.unsubscribe();
   });
+}
+
+/** Each return of the guest to the app, and each minute that they have it before them. */
+export function looks(document: Document): Observable<unknown> {
+  return merge(fromEvent(document, 'visibilitychange'), interval(minute)).pipe(
+    filter(() => !document.hidden),
+  );
 }

@@ -40,7 +40,7 @@ const savedSlices: SavedSlices = {
     defaultTip: { of: 'basket', canWait: true },
     lastSessionOrder: {
       of: 'lastSessionOrder',
-      leftOut: ['menu', 'calendars', 'hoursLabelToday', 'crosssell', 'cuvel', ...paymentSecrets],
+      leftOut: ['menu', 'calendars', 'crosssell', 'cuvel', ...paymentSecrets],
     },
     confirmationPageViewed: { of: 'lastSessionOrder', canWait: true },
     selectedLocation: { of: 'device', leftOut: ['menu'] },

@@ -1,0 +1,49 @@
+import { computed } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { dayAndTimeLabel } from '../../core/order/ready-time';
+import { StoreHandle } from '../../core/state/root-state';
+import { readRestaurantTime } from '../../core/time/restaurant-time';
+import { PassingTime } from './passing-time';
+
+describe('an app that stays open over the night on which the clocks change', () => {
+  const flows = walkFlows();
+  let watching: { unsubscribe(): void };
+
+  beforeEach(() => {
+    flows.setTime(Date.parse('2026-03-08T01:00:00Z'));
+    watching = TestBed.inject(PassingTime).watch.subscribe();
+  });
+  afterEach(() => watching.unsubscribe());
+
+  /** At a quarter past seven there. */
+  function comeBackInTheMorning(): void {
+    flows.setTime(Date.parse('2026-03-08T12:15:00Z'));
+    document.dispatchEvent(new Event('visibilitychange'));
+  }
+
+  const label = () =>
+    computed(() => dayAndTimeLabel(TestBed.inject(StoreHandle).appState.basket()!));
+
+  it('takes "as soon as possible" once the restaurant is open', async () => {
+    await flows.actions.createBasket(7001);
+    const time = label();
+    expect(time()).toBe('Opens tomorrow at 7:00 AM');
+
+    comeBackInTheMorning();
+    await vi.waitFor(() => expect(time()).toContain('ASAP'));
+    expect(flows.state.selectedLocation?.isOpenForBusiness()).toBe(true);
+  });
+
+  it('has a later order at the hour that was chosen, and on its day', async () => {
+    await flows.actions.createBasket(7001);
+    await flows.actions.setTimeWanted(readRestaurantTime('20260308 09:00', -6));
+    const time = label();
+    expect(time()).toBe('Tomorrow at 9:00 AM');
+
+    comeBackInTheMorning();
+    expect(time()).toBe('Today at 9:00 AM');
+    await vi.waitFor(() => expect(flows.state.basket?.timewanted?.utcOffset()).toBe(-300));
+    expect(time()).toBe('Today at 9:00 AM');
+  });
+});

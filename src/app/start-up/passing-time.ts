@@ -1,0 +1,41 @@
+import { DOCUMENT, effect, inject, Injectable, untracked } from '@angular/core';
+import { Observable, tap } from 'rxjs';
+import { loadBasketActions, loadLocationActions } from '../../api/flow-doors';
+import { lazy } from '../../core/lazy';
+import { clock } from '../../core/time/clock';
+import { letTimePass, presentTime } from '../../core/time/present';
+import { looks } from '../../shared/shell/while-looked-at';
+
+const hour = 60 * 60 * 1000;
+
+/** An app that stays open, over a night or longer, still says what holds now. */
+@Injectable({ providedIn: 'root' })
+export class PassingTime {
+  private readonly locationActions = lazy(loadLocationActions);
+  private readonly basketActions = lazy(loadBasketActions);
+  private hoursReadAt = clock.now();
+
+  /** Lets the screens follow the clock for as long as it is subscribed to. */
+  readonly watch: Observable<unknown> = looks(inject(DOCUMENT)).pipe(tap(letTimePass));
+
+  constructor() {
+    effect(() => {
+      // Where the clock itself was wrong, the hours are those of other days.
+      const isOld = Math.abs(presentTime() - this.hoursReadAt) > hour;
+      if (isOld) untracked(() => void this.renewHours());
+    });
+  }
+
+  private async renewHours(): Promise<void> {
+    const before = this.hoursReadAt;
+    this.hoursReadAt = clock.now();
+    try {
+      const isOtherOffset = await (await this.locationActions()).renewHours();
+      // The times of a bag were read by the old one.
+      if (isOtherOffset) await (await this.basketActions()).refreshBasket();
+      letTimePass();
+    } catch {
+      this.hoursReadAt = before;
+    }
+  }
+}
