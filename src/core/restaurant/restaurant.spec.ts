@@ -36,6 +36,18 @@ describe('a restaurant', () => {
     expect(carryoutHoursLabel![2]).toEqual({ day: 'Tuesday', hours: '7:00 AM to 2:30 PM' });
   });
 
+  it('is closed on a holiday, whatever the hours of the week before or after', () => {
+    const ranges = [9, 11, 12, 13, 14, 15, 17].map((day) => openOn(day, '07:00', '14:30'));
+    const hours = () => withHours(...ranges).carryoutHoursLabel!.map((label) => label.hours);
+    const usual = '7:00 AM to 2:30 PM';
+
+    expect(hours()).toEqual([usual, 'Closed', 'Closed', usual, usual, usual, usual]);
+    // Nobody has told the hours of the next Monday and Tuesday yet.
+    at(16, 9);
+    ranges.pop();
+    expect(hours()).toEqual([usual, usual, 'Closed', usual, usual, usual, usual]);
+  });
+
   it('keeps quiet about hours that are not the ordering platform’s', () => {
     const restaurant = aRestaurant({
       calendars: { calendar: [] },

@@ -153,13 +153,16 @@ export class Restaurant extends BaseModel {
     this.distance = distance;
   }
 
-  /** The hours of each weekday, Sunday to Saturday. */
+  /** The hours of today and the next six days, from Sunday to Saturday. */
   generateLabels(type: CalendarType): DayHours[] {
     const ranges = this.getHours(type)?.ranges ?? [];
-    return weekdays.map((day) => {
-      // The calendar can reach into the next week.
-      const first = ranges.find(({ weekday }) => weekday === day.slice(0, 3));
-      return { day, hours: this.hoursOn(first?.start, type) };
+    const today = restaurantNow(this.utcoffset).startOf('day');
+    return weekdays.map((day, index) => {
+      const date = today.add((index - today.day() + 7) % 7, 'day');
+      const isKnown = ranges.some(({ start }) => !start.isBefore(date));
+      // Beyond the end of the calendar it will be as it was.
+      const before = ranges.find(({ start }) => start.day() === index)?.start;
+      return { day, hours: this.hoursOn(isKnown ? date : before, type) };
     });
   }
 
