@@ -135,10 +135,19 @@ describe('the way into the finder', () => {
       expect(TestBed.inject(Router).url).toBe('/location/market-street/menu/sides');
     });
 
-    it('asks so, too, when that page selects its own restaurant first', async () => {
-      await visit('/location');
-      TestBed.inject(StoreHandle).dispatch(setLocation(new Restaurant({ id: 7002 })));
+    it.each([
+      { who: 'who has chosen another restaurant meanwhile', from: '/location', isAsked: false },
+      {
+        who: 'whose page selects its own',
+        from: '/location/foundry-row/menu/sides',
+        isAsked: true,
+      },
+    ])('asks a guest $who: $isAsked', async ({ from, isAsked }) => {
+      await visit(from);
+      const chosen = new Restaurant({ id: 7002, slug: 'foundry-row' });
+      TestBed.inject(StoreHandle).dispatch(setLocation(chosen));
       await eventually('Browse Menu at Market Street?');
+      expect(isWanted?.()).toBe(isAsked);
     });
 
     it.each(['/', '/home'])('asks nobody who goes on meanwhile, from %s', async (start) => {

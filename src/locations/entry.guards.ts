@@ -107,7 +107,6 @@ export class Entry {
     return !restaurant;
   }
 
-  /** A menu selects its own restaurant meanwhile. */
   private async askOverFirstPage(
     favorite: Promise<Restaurant | undefined>,
     texts: TextsFor,
@@ -118,13 +117,24 @@ export class Entry {
     if (restaurant) await this.ask(restaurant, texts, ways, isWanted);
   }
 
-  /** Who has gone on to another page, or is on the way there, is not asked. */
+  /** Who has chosen a restaurant, or gone on to another page, or is on the way there, is not asked. */
   private untilGoneOn(): () => boolean {
     const { id } = this.router.currentNavigation()!;
     return () => {
       const latest = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
-      return !latest || latest.id <= id;
+      return !this.hasChosen() && (!latest || latest.id <= id);
     };
+  }
+
+  /** A menu selects its own restaurant, and begins a bag there. */
+  private hasChosen(): boolean {
+    const { selectedLocation, basket } = this.state;
+    const isOnItsMenu = selectedLocation && this.isOnMenuOf(selectedLocation);
+    return isOnItsMenu ? !!basket && !basket.isEmpty() : !!selectedLocation;
+  }
+
+  private isOnMenuOf({ slug }: Restaurant): boolean {
+    return this.router.url.startsWith(`/location/${slug}/menu`);
   }
 
   /** Who steps back wants to see the page that was there, and has answered its question. */
@@ -167,8 +177,8 @@ export class Entry {
   }
 
   /** A link may have led to a page of that menu already. */
-  openMenu({ slug }: Restaurant): void {
-    if (!this.router.url.startsWith(`/location/${slug}/menu`)) this.open('/menu');
+  openMenu(restaurant: Restaurant): void {
+    if (!this.isOnMenuOf(restaurant)) this.open('/menu');
   }
 
   open(address: string): void {
