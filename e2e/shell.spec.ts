@@ -71,7 +71,7 @@ test('a step back closes the question and not the page; a yes signs out', async 
   await expect(menu.getByRole('link', { name: 'Sign Up' })).toBeVisible();
 });
 
-test('runs where the host allows only the scripts that it knows', async ({ page }) => {
+test('runs where the host allows only the scripts that it knows', async ({ page, topPage }) => {
   const refused: string[] = [];
   page.on('console', (message) => {
     if (message.text().includes('Content Security Policy')) refused.push(message.text());
@@ -82,14 +82,23 @@ test('runs where the host allows only the scripts that it knows', async ({ page 
     const hashes = [...scripts].map(
       ([, code = '']) => `'sha256-${createHash('sha256').update(code).digest('base64')}'`,
     );
-    const policy = `script-src 'self' http://localhost:4100 ${hashes.join(' ')}`;
+    const policy = `script-src 'self' http://localhost:4100 ${hashes.join(' ')}; worker-src blob:`;
     const headers = { ...response.headers(), 'content-security-policy': policy };
     await route.fulfill({ response, headers });
   });
   await page.goto('/order');
   await expect(page.getByRole('heading', { name: 'Start an Order' })).toBeVisible();
   await expect(page.locator('body')).toHaveCSS('position', 'fixed');
+  await topPage.getByRole('button', { name: /Show Map|View Map/ }).click();
+  await expect(topPage.locator('canvas')).toBeVisible();
   expect(refused).toEqual([]);
+});
+
+test('has no page in the place of a script that is missing', async ({ request }) => {
+  const missing = await request.get('/main-AbC123xy.js');
+  expect(missing.status()).toBe(404);
+  expect(missing.headers()['cache-control']).toBe('no-store');
+  expect((await request.get('/order/search/Mt.Vernon')).status()).toBe(200);
 });
 
 test('says when the connection is gone, and when it is back', async ({ page, context }) => {
