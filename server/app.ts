@@ -77,7 +77,7 @@ export function buildServer(platform = new Platform()): Server {
     origin: true,
     credentials: true,
     methods: ['GET', 'HEAD', 'POST', 'PUT', 'PATCH', 'DELETE'],
-    exposedHeaders: ['cf-mitigated', 'date'],
+    exposedHeaders: ['cf-mitigated', 'date', 'age'],
     strictPreflight: false,
   });
 

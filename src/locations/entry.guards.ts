@@ -1,6 +1,7 @@
 // Where a guest comes in: at the finder, at a question, or where an order goes on.
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
+import { loadLocationActions } from '../api/flow-doors';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
@@ -79,6 +80,7 @@ export class Entry {
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly sharedLocationService = inject(SharedLocationService);
   private readonly lostCode = inject(LostCode);
+  private readonly locationActions = lazy(loadLocationActions);
   private readonly finderService = lazy(() =>
     import('./finder.service').then(({ FinderService }) => FinderService),
   );
@@ -179,6 +181,16 @@ export class Entry {
   /** A link may have led to a page of that menu already. */
   openMenu(restaurant: Restaurant): void {
     if (!this.isOnMenuOf(restaurant)) this.open('/menu');
+  }
+
+  /** The hours that the device remembers may be weeks old, and its clock wrong. */
+  async isOpen(selected: Restaurant): Promise<boolean> {
+    if (selected.isOpenForBusiness()) return true;
+    const renewed = this.locationActions().then((actions) => actions.renewHours());
+    await Promise.race([renewed, after(patience)]).catch((failure) =>
+      logger.error('opening hours: ', failure),
+    );
+    return selected.isOpenForBusiness();
   }
 
   open(address: string): void {

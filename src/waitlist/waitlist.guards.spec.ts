@@ -3,7 +3,8 @@ import { provideRouter, Router } from '@angular/router';
 import { playApi } from '../api/testing/play-api';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
-import { aRestaurant } from '../core/testing/records';
+import { aRestaurant, openOn } from '../core/testing/records';
+import { clock } from '../core/time/clock';
 import type { WaitlistParty } from '../core/waitlist/waitlist-party';
 import { SharedLocationService } from '../locations/shared-location.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
@@ -14,19 +15,28 @@ const party: WaitlistParty = { id: 'pa-1', party_size: 2 };
 
 describe('the wait list leads', () => {
   const showLocationClosedModal = vi.fn();
+  const hours = (isOpen: boolean) => ({
+    calendars: [
+      { type: 'business' as const, ranges: isOpen ? [openOn(10, '07:00', '14:30')] : [] },
+    ],
+  });
+
+  beforeEach(() => clock.set(Date.parse('2026-03-10T14:00:00Z')));
+  afterEach(() => clock.reset());
 
   async function visit(
     address: string,
     {
       installed = false,
       isOpen = true,
+      isKnownToOpen = true,
       held = null as WaitlistParty | null,
       chosen = true,
       merchant = 'm-1' as string | null,
       edit = false,
     },
   ): Promise<string> {
-    playApi();
+    playApi().answer('GET /stores/byref/101', { id: 7001, utcoffset: -5, ...hours(isOpen) });
     // The guards alone decide: no page has to be built.
     const pages = waitlistRoutes.map(({ path, pathMatch, data, canActivate }) => ({
       path,
@@ -42,8 +52,8 @@ describe('the wait list leads', () => {
         { provide: SharedLocationService, useValue: { showLocationClosedModal } },
       ],
     });
-    const restaurant = aRestaurant({ cuvel: { oloEngageMerchantId: merchant } });
-    vi.spyOn(restaurant, 'isOpenForBusiness').mockReturnValue(isOpen);
+    const cuvel = { oloEngageMerchantId: merchant };
+    const restaurant = aRestaurant({ cuvel, ...hours(isOpen && isKnownToOpen) });
     if (chosen) TestBed.inject(StoreHandle).dispatch(setLocation(restaurant));
     TestBed.inject(LocalAppStateActions).setWaitlistDetails(held);
     const router = TestBed.inject(Router);
@@ -54,6 +64,12 @@ describe('the wait list leads', () => {
   it.each([
     { who: 'strangers to a restaurant', from: '/waitlist', chosen: false, to: '/waitlist' },
     { who: 'guests of an open restaurant to its form', from: '/waitlist', to: '/waitlist/form' },
+    {
+      who: 'guests whose device remembers old hours of it, too',
+      from: '/waitlist',
+      isKnownToOpen: false,
+      to: '/waitlist/form',
+    },
     {
       who: 'guests of a closed one to the others',
       from: '/waitlist',

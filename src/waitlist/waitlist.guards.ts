@@ -16,16 +16,18 @@ const hasParty = () => isListed(inject(StoreHandle).getValue().localAppState.wai
 const lead = (address: string) => inject(Router).parseUrl(address);
 
 /** Whoever waits goes to their party, whoever has chosen a restaurant to its form, all others choose one. */
-export const WaitlistEntryGuard: CanActivateFn = () => {
+export const WaitlistEntryGuard: CanActivateFn = async () => {
   if (hasParty()) return lead(partyPage());
   const entry = inject(Entry);
   if (entry.isStepBack()) return true;
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
   if (selectedLocation && !selectedLocation.hasWaitlist()) return lead('/waitlist/change');
-  if (selectedLocation?.isOpenForBusiness()) return lead('/waitlist/form');
   if (selectedLocation) {
-    void inject(SharedLocationService).showLocationClosedModal();
-    return lead('/waitlist/change');
+    const [form, others] = [lead('/waitlist/form'), lead('/waitlist/change')];
+    const sharedLocationService = inject(SharedLocationService);
+    if (await entry.isOpen(selectedLocation)) return form;
+    void sharedLocationService.showLocationClosedModal();
+    return others;
   }
   return entry.confirmFavorite(
     (restaurant) => {

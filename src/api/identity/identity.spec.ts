@@ -1,3 +1,4 @@
+import { HttpHeaders, HttpRequest, HttpResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { SignalsService } from '../../core/signals/signals.service';
@@ -10,6 +11,7 @@ import { ApiHelper } from '../api-helper';
 import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
 import { openApi, signInAs } from '../testing/play-api';
 import { LocalSignOut } from './local-sign-out';
+import { learnTime } from './platform-time';
 
 const minutes = 60_000;
 
@@ -96,6 +98,24 @@ describe('a signed-in user at the local platform', () => {
     platform.clock.set(platform.clock.now() + 61 * minutes);
     await ask('/olo/users/null/favelocations');
     expect(signOut).not.toHaveBeenCalled();
+  });
+
+  it('needs an answer that is surely fresh to set the clock', () => {
+    const hour = 60 * minutes;
+    const now = clock.now() + 5 * hour;
+    const hear = (time: number, age = '0') => {
+      const headers = new HttpHeaders({ Date: new Date(time).toUTCString(), Age: age });
+      learnTime(new HttpResponse({ headers }), new HttpRequest('GET', '/stores/'));
+      return (clock.now() - now) / hour;
+    };
+    clock.set(now - 3 * hour);
+
+    expect(hear(now - hour, '3600')).toBeCloseTo(-3);
+    expect(hear(now)).toBeCloseTo(0);
+    // The browser has kept it since then.
+    clock.set(now + 2 * hour);
+    expect(hear(now)).toBeCloseTo(2);
+    expect(hear(now + hour)).toBeCloseTo(1);
   });
 
   it('needs no right clock at the next visit either', async () => {

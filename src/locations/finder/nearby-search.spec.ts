@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { clock } from '../../core/time/clock';
 import { playDevice } from '../testing/play-device';
 import { NearbySearch } from './nearby-search';
 
@@ -71,6 +72,12 @@ describe('the search for restaurants', () => {
     await new Promise((resolve) => setTimeout(resolve));
 
     expect(search.state()).toBe('asking');
+  });
+
+  it('finds who is open where the clock of the device is days behind', async () => {
+    clock.set(breakfast - 9 * 24 * 3_600_000);
+    search.around(harrowby);
+    await vi.waitFor(() => expect(search.restaurants()[0]?.isOpenForBusiness()).toBe(true));
   });
 
   it('tries again after the server has failed', async () => {

@@ -1,4 +1,4 @@
-import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
+import { DOCUMENT, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, defer, EMPTY, fromEvent, map, Observable, of, Subject, switchMap } from 'rxjs';
 import { readFailure } from '../../api/failure';
@@ -6,6 +6,7 @@ import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import { LocationSearchActions } from '../../api/store-actions/location-search-actions';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { clock } from '../../core/time/clock';
+import { presentTime } from '../../core/time/present';
 import { DevicePosition, PositionError } from '../device-position.service';
 import { distanceBetweenLocations } from '../distance';
 
@@ -17,6 +18,8 @@ type SearchState = 'idle' | 'searching' | 'answered' | 'asking' | 'unlocated' | 
 
 /** Within this time, few restaurants open or close. */
 const upToDate = 15 * 60_000;
+/** After a night, or where the clock was wrong, the hours that were asked for are those of other days. */
+const halfADay = 12 * 60 * 60_000;
 
 type Search = Observable<{ payload?: Restaurant[] }>;
 
@@ -29,7 +32,7 @@ export class NearbySearch {
   private latest: Search = EMPTY;
   /** Whether the guest wants to be found. */
   private isWanted = false;
-  private answeredAt = 0;
+  private askedAt = 0;
 
   readonly state = signal<SearchState>('idle');
   /** Why the device did not tell where it is, or the server what is there. */
@@ -53,12 +56,16 @@ export class NearbySearch {
     fromEvent(document, 'visibilitychange')
       .pipe(takeUntilDestroyed())
       .subscribe(() => document.hidden || void this.resume());
+    effect(() => {
+      const isOld = Math.abs(presentTime() - this.askedAt) > halfADay;
+      if (isOld && this.state() === 'answered') untracked(() => this.repeat());
+    });
   }
 
   /** The guest is back from the settings of the phone, or the next morning. */
   private async resume(): Promise<void> {
     const state = this.state();
-    if (state === 'answered' && clock.now() - this.answeredAt > upToDate) this.repeat();
+    if (state === 'answered' && clock.now() - this.askedAt > upToDate) this.repeat();
     const isUnlocated = state === 'asking' || state === 'unlocated';
     if (isUnlocated && (await this.devicePosition.isAllowed())) this.aroundDevice(false);
   }
@@ -66,7 +73,6 @@ export class NearbySearch {
   private show(found: Restaurant[]): SearchState {
     const shown = found.filter(({ hideFromSearch }) => !hideFromSearch);
     this.restaurants.set(shown.sort(distanceBetweenLocations));
-    this.answeredAt = clock.now();
     return 'answered';
   }
 
@@ -122,6 +128,7 @@ export class NearbySearch {
 
   private search(search: Search): void {
     this.latest = search;
+    this.askedAt = clock.now();
     this.restaurants.set([]);
     this.state.set('searching');
     this.searches.next(search);
