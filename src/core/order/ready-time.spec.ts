@@ -8,6 +8,7 @@ import {
   estimateLabel,
   fullOrderTimeLabel,
   orderTimeLabel,
+  readyAtLabel,
   readyRange,
 } from './ready-time';
 
@@ -56,6 +57,15 @@ describe('when food is ready, in words', () => {
     basket.earliestreadytime = at(ready).add(30, 'second');
 
     expect(dayAndTimeLabel(basket)).toBe(label);
+  });
+
+  it.each([
+    { readytime: '20260310 09:15', label: 'Today at 9:15 AM' },
+    { readytime: null, label: '03/08' },
+  ])('an earlier order reads "$label"', ({ label, ...order }) => {
+    const restaurant = aRestaurant();
+    const placed = new Order({ timeplaced: '20260308 09:00', restaurant, ...order });
+    expect(readyAtLabel(placed)).toBe(label);
   });
 
   describe('in builds that promise a range of minutes', () => {

@@ -85,10 +85,12 @@ export function dateLabel(day: Dayjs, now: Dayjs): string {
   return `${startOfSentence(dayInWords(day, now, 'dddd'))}, ${day.format(monthAndDay(day))}`;
 }
 
-/** "Today at 9:15 AM" or "03/08 at 9:15 AM" */
+/** "Today at 9:15 AM" or "03/08 at 9:15 AM"; without a ready time "03/08", when it was placed. */
 export function readyAtLabel(order: Order): string {
-  const { readytime: ready } = order;
-  return ready ? startOfSentence(timeInWords(ready, order.getCurrentTime(), 'MM/DD')) : '';
+  const { readytime: ready, timeplaced: placed } = order;
+  const now = order.getCurrentTime();
+  if (ready) return startOfSentence(timeInWords(ready, now, 'MM/DD'));
+  return placed ? startOfSentence(dayInWords(placed, now, 'MM/DD')) : '';
 }
 
 /** "Today, Mar 10" */
