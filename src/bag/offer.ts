@@ -1,5 +1,6 @@
+import { momentOf } from '../core/content/validity';
 import { CopiedRecord } from '../core/record/copied-record';
-import { clock } from '../core/time/clock';
+import { presentTime } from '../core/time/present';
 
 const birthdayTags = ['Birthday', 'Half-Birthday'];
 
@@ -10,7 +11,8 @@ export class Offer extends CopiedRecord {
   declare offer_short_name: string;
   declare offer_description?: string;
   declare offer_terms_and_conditions?: string;
-  declare expires_at: string;
+  /** A moment, or a date alone. */
+  declare expires_at?: string;
   declare offer_mobile_thumb_url?: string;
   declare offer_web_thumb_url?: string;
   declare offer_mobile_image_url?: string;
@@ -20,7 +22,9 @@ export class Offer extends CopiedRecord {
   declare campaign_xid?: string;
 
   get hasEnded(): boolean {
-    return Date.parse(this.expires_at) < clock.now();
+    // It holds through its last day.
+    const daysBefore = this.expires_at?.length === 'YYYY-MM-DD'.length ? -1 : 0;
+    return momentOf(this.expires_at, daysBefore) <= presentTime();
   }
 
   get isBirthdayOffer(): boolean {

@@ -55,12 +55,15 @@ describe('the window of an offer', () => {
     expect(ask).toHaveBeenCalledWith(expect.objectContaining({ description }));
   });
 
-  it('offers nothing any more once it has ended', async () => {
-    const offer = new Offer({ offer_short_name: 'Free Juice', expires_at: '2026-03-10T15:00:00Z' });
+  it.each([
+    { expires_at: '2026-03-10T15:00:00Z', hours: 2 },
+    { expires_at: '2026-03-10', hours: 24 },
+  ])('offers nothing any more once it has ended: $expires_at', async ({ expires_at, hours }) => {
+    const offer = new Offer({ offer_short_name: 'Free Juice', expires_at });
     const screen = await openScreen(OffersModalComponent, { offer, close, isMobile: true });
     expect(screen.find('Apply offer in-restaurant')).toBeDefined();
 
-    flows.setTime(breakfast + 2 * 3_600_000);
+    flows.setTime(breakfast + hours * 3_600_000);
     const later = await openScreen(OffersModalComponent, { offer, close, isMobile: true });
     expect(later.text()).toContain('This offer has ended.');
     expect(later.find('Apply offer')).toBeUndefined();
