@@ -59,6 +59,16 @@ describe('when food is ready, in words', () => {
     expect(dayAndTimeLabel(basket)).toBe(label);
   });
 
+  it('names no hour of a bag until its restaurant is there, which may be in another zone', () => {
+    const remembered = aBasket({
+      restaurant: undefined,
+      timemode: 'advance',
+      timewanted: '2026-03-10T17:00:00.000Z',
+    });
+    const labels = [orderTimeLabel, fullOrderTimeLabel, dayAndTimeLabel];
+    expect(labels.map((label) => label(remembered))).toEqual(['', 'Scheduled', '']);
+  });
+
   it.each([
     { readytime: '20260310 09:15', label: 'Today at 9:15 AM' },
     { readytime: null, label: '03/08' },

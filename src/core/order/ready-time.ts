@@ -43,7 +43,7 @@ export function orderTimeLabel(basket: Basket): string {
   if (basket.inASAPMode()) {
     return openingLabel(basket) ?? readyRange(basket) ?? translate('Common.Labels.asap');
   }
-  return basket.timewanted?.format('M/D [at] h:mm A') ?? '';
+  return hourWanted(basket)?.format('M/D [at] h:mm A') ?? '';
 }
 
 /** "ASAP, Est. time 9-14 min" or "Scheduled, March 10th, 2026 at 12:00 PM" */
@@ -52,7 +52,7 @@ export function fullOrderTimeLabel(basket: Basket): string {
     const asap = [translate('Common.Labels.asap'), estimateLabel(basket)];
     return openingLabel(basket) ?? asap.filter(Boolean).join(', ');
   }
-  const { timewanted: time } = basket;
+  const time = hourWanted(basket);
   const scheduled = translate('Common.Labels.Scheduled');
   return time
     ? `${scheduled}, ${time.format(`${monthAndDay(time)}, YYYY [at] h:mm A`)}`
@@ -66,8 +66,14 @@ export function dayAndTimeLabel(basket: Basket): string {
     const minutes = readyRange(basket) ?? estimate(basket, 'Order.estimated_minutes');
     return openingLabel(basket) ?? (minutes ? `${asap} (${minutes})` : asap);
   }
+  if (!basket.restaurant) return '';
   const time = basket.timewanted ?? basket.getEarliestReadyTime();
   return startOfSentence(timeInWords(time, basket.getCurrentTime(), `${monthAndDay(time)}, YYYY`));
+}
+
+/** A remembered basket has the hours of the device until its restaurant is there. */
+function hourWanted({ restaurant, timewanted }: Basket): Dayjs | null | undefined {
+  return restaurant && timewanted;
 }
 
 function openingLabel(basket: Basket): string | undefined {
