@@ -75,6 +75,14 @@ describe('the way to the restaurant', () => {
     expect(!!state().waitlistDetails?.checksInWithHost).toBe(fail === 'startTrip');
   });
 
+  it('begins anew with the app, which may have missed the arrival', async () => {
+    await trips.startTrip(party);
+    await trips.start();
+    calls.made = [];
+    await trips.startTrip(party);
+    expect(calls.made).toContain('startTrip');
+  });
+
   it('is begun once, and left to the host when Radar never answers', async () => {
     vi.useFakeTimers();
     calls.silent = 'startTrip';

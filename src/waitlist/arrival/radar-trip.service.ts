@@ -30,16 +30,23 @@ export class RadarTripService {
   /** The guest has reached the restaurant; the trip has ended then. */
   readonly arrival = this.arrivals.asObservable();
 
-  /** For the start of the app, once: a trip goes on while the app is closed. */
+  /**
+   * For the start of the app, once. A trip goes on while the app is closed, and nobody hears of its
+   * arrival: the next one begins anew.
+   */
   async start(): Promise<void> {
-    await this.radar.addListener('events', ({ events }) =>
-      events.forEach((event) => this.hear(event)),
-    );
-    await this.radar.addListener('location', ({ user }) => {
-      if (!user?.trip) void this.radar.stopTracking();
-    });
-    await this.radar.addListener('error', (failure) => this.logger.error('Radar: ', failure));
-    await answered(this.radar.initialize({ publishableKey: this.environment.radarKey }));
+    try {
+      await this.radar.addListener('events', ({ events }) =>
+        events.forEach((event) => this.hear(event)),
+      );
+      await this.radar.addListener('location', ({ user }) => {
+        if (!user?.trip) void this.radar.stopTracking();
+      });
+      await this.radar.addListener('error', (failure) => this.logger.error('Radar: ', failure));
+      await answered(this.radar.initialize({ publishableKey: this.environment.radarKey }));
+    } finally {
+      await this.cancelTrip();
+    }
   }
 
   /** Takes the place of another party's trip that is under way. */
