@@ -32,7 +32,7 @@ test('a guest who does not tell where he is finds a restaurant by its town', asy
   await expect(page).toHaveURL(/\/location\/market-street\/menu$/);
 });
 
-test('a guest whose phone has location switched off learns that', async ({
+test('a guest whose phone has location switched off learns that, and may tell it roughly', async ({
   page,
   topPage,
   phone,
@@ -42,6 +42,12 @@ test('a guest whose phone has location switched off learns that', async ({
   });
   await page.goto('/');
   await phone.send('App', 'appUrlOpen', { url: new URL('/order', page.url()).href });
-  await topPage.getByRole('button', { name: 'Search Nearby' }).click();
+  const search = topPage.getByRole('button', { name: 'Search Nearby' });
+  await search.click();
   await expect(topPage.getByText('location services must be enabled')).toBeVisible();
+
+  const roughly = { location: 'denied', coarseLocation: 'granted' };
+  phone.answer('Geolocation', 'checkPermissions', roughly);
+  await search.click();
+  await expect(topPage.getByRole('button', { name: /^Start an Order/ }).first()).toBeVisible();
 });

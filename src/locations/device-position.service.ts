@@ -21,7 +21,9 @@ export class DevicePosition {
   /** Whether it answers without asking its owner. */
   async isAllowed(): Promise<boolean> {
     try {
-      if (this.isNative) return await (await this.deviceService()).hasLocationPermission();
+      if (this.isNative) {
+        return await (await this.deviceService()).hasLocationPermission('coarseLocation');
+      }
       const permission = await navigator.permissions.query({ name: 'geolocation' });
       return permission.state === 'granted';
     } catch {
@@ -42,7 +44,9 @@ export class DevicePosition {
   private async askPhone(): Promise<{ coords: MapPoint }> {
     const deviceService = await this.deviceService();
     // It also fails where the owner has switched off location for all apps.
-    const isAllowed = await deviceService.requestLocationPermission(true).catch(() => false);
+    const isAllowed = await deviceService
+      .requestLocationPermission(true, 'coarseLocation')
+      .catch(() => false);
     if (!isAllowed) throw new PositionError('Error.to_find_nearest_location');
     const { Geolocation } = await import('@capacitor/geolocation');
     return inTime(Geolocation.getCurrentPosition(), 20_000).catch(() => {

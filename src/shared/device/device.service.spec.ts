@@ -5,13 +5,14 @@ import { PlayedPhone } from './testing/played-phone';
 
 const plugins = vi.hoisted(() => ({
   location: '',
+  coarseLocation: '',
   openSettings: vi.fn(async () => ({ status: true })),
   brightness: 0.4,
   keyboardShows: [] as (() => void)[],
 }));
 vi.mock('@capacitor/geolocation', () => ({
   Geolocation: {
-    checkPermissions: async () => ({ location: plugins.location }),
+    checkPermissions: async () => plugins,
     requestPermissions: async () => ({ location: 'granted' }),
   },
 }));
@@ -50,6 +51,12 @@ describe('the device service', () => {
     plugins.location = permission;
     expect(await device().hasLocationPermission()).toBe(silent);
     expect(await device().requestLocationPermission()).toBe(asked);
+  });
+
+  it('tells who searches nearby from who has to be followed to the door', async () => {
+    Object.assign(plugins, { location: 'denied', coarseLocation: 'granted' });
+    expect(await device().requestLocationPermission(false, 'coarseLocation')).toBe(true);
+    expect(await device().requestLocationPermission()).toBe(false);
   });
 
   it('offers the settings to who has refused, and looks again when they are back', async () => {

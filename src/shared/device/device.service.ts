@@ -14,6 +14,9 @@ import { translate } from '../../core/texts/translate';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
 import { scrollToMiddle } from '../animation/reduced-motion';
 
+/** Android lets its owner tell an app only roughly where they are, which is enough to search nearby. */
+type LocationPermission = 'location' | 'coarseLocation';
+
 /** What the phone offers around the app: keyboard, screen, permissions, settings, other apps. */
 @Injectable({ providedIn: 'root' })
 export class DeviceService {
@@ -60,19 +63,22 @@ export class DeviceService {
   }
 
   /** Whether the app may know where the guest is; asks nobody. */
-  async hasLocationPermission(): Promise<boolean> {
-    return (await this.locationPermission()) === 'granted';
+  async hasLocationPermission(kind: LocationPermission = 'location'): Promise<boolean> {
+    return (await this.locationPermission(kind)) === 'granted';
   }
 
   /** Asks the guest where that is still open, and offers the settings to those who have refused. */
-  async requestLocationPermission(offerSettings = false): Promise<boolean> {
-    const permission = await this.locationPermission();
+  async requestLocationPermission(
+    offerSettings = false,
+    kind: LocationPermission = 'location',
+  ): Promise<boolean> {
+    const permission = await this.locationPermission(kind);
     if (permission === 'granted') return true;
-    if (permission !== 'denied') return this.askForLocation();
+    if (permission !== 'denied') return this.askForLocation(kind);
     return (
       offerSettings &&
       (await this.askToGoToSettings('location')) &&
-      this.hasLocationPermission().catch(() => false)
+      this.hasLocationPermission(kind).catch(() => false)
     );
   }
 
@@ -161,14 +167,14 @@ export class DeviceService {
     });
   }
 
-  private async locationPermission(): Promise<string> {
+  private async locationPermission(kind: LocationPermission): Promise<string> {
     const { Geolocation } = await import('@capacitor/geolocation');
-    return (await inTime(Geolocation.checkPermissions())).location;
+    return (await inTime(Geolocation.checkPermissions()))[kind];
   }
 
-  private async askForLocation(): Promise<boolean> {
+  private async askForLocation(kind: LocationPermission): Promise<boolean> {
     const { Geolocation } = await import('@capacitor/geolocation');
-    if (this.isNative) return (await Geolocation.requestPermissions()).location === 'granted';
+    if (this.isNative) return (await Geolocation.requestPermissions())[kind] === 'granted';
     // Browsers ask when a page wants to know the place.
     return Geolocation.getCurrentPosition().then(
       () => true,
