@@ -38,6 +38,7 @@ export class HandOver {
   private readonly progress = inject(SignInProgress);
   private readonly cuvelLegacyIDPService = lazy(loadLegacyIDP);
   private readonly ssoProvider = inject(ENVIRONMENT).ssoProvider;
+  private readonly tellsUndeliverable = inject(ENVIRONMENT).displayDeliveryUnavailableModal;
 
   async receive(parameters: Params, fragment?: string | null): Promise<void> {
     if (this.ssoProvider === 'AZURE') return this.receiveFromAzure(fragment ?? '');
@@ -45,7 +46,7 @@ export class HandOver {
     if (code) return this.signIn(() => this.useCode(code));
     const isKnown = access_token && (await this.recognise(parameters));
     if (isKnown && go_to) {
-      await this.router.navigateByUrl(go_to === 'recent' ? '/order/recents' : '/order');
+      await this.goOn(go_to === 'recent' ? '/order/recents' : '/order');
     } else {
       await this.startOrder(parameters);
     }
@@ -79,7 +80,7 @@ export class HandOver {
       await this.wayBack.go();
     } catch (failure) {
       await this.tell(failure);
-      await this.router.navigateByUrl('/account/get-started');
+      await this.goOn('/account/get-started');
     }
   }
 
@@ -93,13 +94,19 @@ export class HandOver {
 
   private async startOrder(parameters: Params): Promise<void> {
     const restaurant = await this.findRestaurant(parameters['loc_extref']);
-    const started =
-      restaurant &&
-      (await this.finder.basketAttempt({
-        restaurants: [restaurant],
-        address: addressOf(parameters),
-      }));
-    if (started !== 'started') await this.router.navigateByUrl('/location');
+    const address = addressOf(parameters);
+    const start =
+      restaurant && (await this.finder.basketAttempt({ restaurants: [restaurant], address }));
+    if (start === 'undeliverable' && !this.tellsUndeliverable) {
+      await this.tell(new Refusal(translate('Common.Labels.delivery_not_available_this_address')));
+    }
+    // Who would rather keep the bag as it is has gone on with its menu.
+    if (this.router.url.startsWith('/oauth')) await this.goOn('/location');
+  }
+
+  /** The guest sees the page, and what it asks over it, as if it were the first one here. */
+  private async goOn(page: string): Promise<void> {
+    await this.router.navigateByUrl(page, { replaceUrl: true, info: { isRedirected: true } });
   }
 
   private async findRestaurant(reference?: string) {
