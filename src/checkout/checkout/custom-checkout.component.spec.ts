@@ -538,6 +538,19 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
   });
 
+  it('keeps friends from the bag again once the browser has brought the page back as it was', async () => {
+    await signInDana();
+    await fillBag(bacon);
+    const friends = TestBed.inject(GroupOrdering);
+    await friends.start();
+    await openScreen(CustomCheckoutComponent);
+    const lock = vi.spyOn(friends, 'setLocked');
+
+    dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
+
+    await vi.waitFor(() => expect(lock).toHaveBeenCalledWith(true));
+  });
+
   /** The guest never hears of it. */
   async function payUnheard() {
     const basket = flows.state.basket!;

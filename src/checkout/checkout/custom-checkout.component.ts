@@ -109,8 +109,14 @@ export class CustomCheckoutComponent {
   private asksForTime = this.environment.timeSelectionAtCheckout;
 
   private readonly isOnTop = whileOnTop(() => {
-    const reconnected = fromEvent(window, 'online').subscribe(() => void this.catchUp());
-    return () => reconnected.unsubscribe();
+    const returns = fromEvent(window, 'online').subscribe(() => void this.catchUp());
+    returns.add(
+      fromEvent<PageTransitionEvent>(window, 'pageshow').subscribe(({ persisted }) => {
+        // Friends were let in again when the host left the site.
+        if (persisted) this.entered = this.enter(() => this.bag.check());
+      }),
+    );
+    return () => returns.unsubscribe();
   });
 
   /** Whether something would be lost with the page. */
@@ -136,9 +142,9 @@ export class CustomCheckoutComponent {
     });
   }
 
-  private async enter(): Promise<void> {
+  private async enter(load = () => this.load()): Promise<void> {
     if (await this.submission.resume()) return;
-    await this.load().catch((failure) => {
+    await load().catch((failure) => {
       // Who has pressed already reads this first, and presses again.
       this.entered = Promise.resolve();
       return this.busyScreen.uncovered(this.overlays.alertFailure(failure));
