@@ -55,6 +55,7 @@ test('a guest who has ordered signs up in a sheet that does not slip from under 
   await topPage.getByRole('button', { name: 'Place Order' }).click();
   const sheet = page.locator('app-sign-in-window');
   const email = sheet.getByRole('textbox', { name: 'Email' });
+  await expect(sheet.getByRole('button', { name: 'Close modal' })).toBeInViewport({ ratio: 1 });
   await email.fill('dana@example.com');
   const terms = sheet.getByRole('checkbox', { name: 'I have read' });
   // A tap as a finger does it: where the box was before the field lost the focus.

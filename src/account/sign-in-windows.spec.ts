@@ -69,7 +69,7 @@ describe('signing in over a page', () => {
   });
 
   it('is left with one tap by who does not want an account', async () => {
-    guest.set(SignInWindowComponent, (screen) => screen.press('Cancel'));
+    guest.set(SignInWindowComponent, (screen) => screen.press('Close modal'));
     await expect(account().initiateSignup('confirmation', '2175554711')).resolves.toBe(false);
   });
 

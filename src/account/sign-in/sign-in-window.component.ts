@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import type { KnownDetails } from '../../shared/area-windows';
+import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SignInProgress } from './sign-in-progress.service';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
 
@@ -7,10 +9,23 @@ import { SignInStepsComponent } from './steps/sign-in-steps.component';
 @Component({
   selector: 'app-sign-in-window',
   template: `
-    <app-sign-in-steps [userDetails]="known()" (next)="goOn()" (cancelled)="cancel()" />
+    <button
+      type="button"
+      class="btn--floating"
+      [attr.aria-label]="'Common.Labels.close_modal' | translate"
+      (click)="close()()"
+    >
+      <svg type="32-close" class="icon-size--lg"></svg>
+    </button>
+    <app-sign-in-steps
+      [userDetails]="known()"
+      [canCancel]="asksForNumber"
+      (next)="goOn()"
+      (cancelled)="cancel()"
+    />
   `,
   styleUrl: './sign-in-window.component.scss',
-  imports: [SignInStepsComponent],
+  imports: [SignInStepsComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignInWindowComponent {
@@ -19,8 +34,11 @@ export class SignInWindowComponent {
   readonly known = input<KnownDetails>({});
   readonly close = input.required<() => void>();
 
-  /** Where a screen has given the number, there is no first step to go back to. */
-  private readonly asksForNumber = this.progress.state() === 'nothing';
+  /**
+   * Where a screen has given the number, there is no first step to go back to. After an order,
+   * "Cancel" would sound like the end of that, too.
+   */
+  protected readonly asksForNumber = this.progress.state() === 'nothing';
 
   protected goOn(): void {
     if (this.progress.state() === 'signed-in') this.close()();
@@ -28,7 +46,7 @@ export class SignInWindowComponent {
 
   /** Whoever has mistyped their number gets another try. */
   protected cancel(): void {
-    if (!this.asksForNumber || this.progress.state() === 'nothing') this.close()();
+    if (this.progress.state() === 'nothing') this.close()();
     else this.progress.startAnew();
   }
 }

@@ -34,7 +34,6 @@ export class CustomGetStartedComponent {
   private readonly overlays = inject(OverlayService);
 
   readonly next = output();
-  readonly cancelled = output();
 
   protected readonly getStartedForm = new FormGroup({
     phone: new FormControl('', {

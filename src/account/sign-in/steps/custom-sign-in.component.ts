@@ -30,7 +30,6 @@ export class CustomSignInComponent {
   private readonly events = inject(SignInEvents);
 
   readonly next = output();
-  readonly cancelled = output();
   private readonly codeField = viewChild.required(VerifyCodeComponent);
 
   protected readonly signInForm = new FormGroup({

@@ -50,7 +50,6 @@ export class CustomSignUpComponent implements OnInit {
 
   readonly userDetails = input<Partial<SignUpDetails>>({});
   readonly next = output();
-  readonly cancelled = output();
 
   protected readonly signUpForm = new FormGroup({
     ...contactForm().controls,

@@ -22,31 +22,39 @@ import { CustomSignUpComponent } from './custom-sign-up.component';
   template: `
     @if (progress.hasPasswords) {
       @defer (on immediate) {
-        <app-password-forms
-          [userDetails]="userDetails()"
-          (next)="next.emit()"
-          (cancelled)="cancelled.emit()"
-        />
+        <app-password-forms [userDetails]="userDetails()" (next)="next.emit()" />
       } @error {
         <p role="alert">{{ 'Error.not_loaded' | translate }}</p>
       }
     } @else {
       @switch (progress.state()) {
         @case ('nothing') {
-          <app-custom-get-started (next)="next.emit()" (cancelled)="cancelled.emit()" />
+          <app-custom-get-started (next)="next.emit()" />
         }
         @case ('code-sent') {
-          <app-custom-sign-in (next)="next.emit()" (cancelled)="cancelled.emit()" />
+          <app-custom-sign-in (next)="next.emit()" />
         }
         @case ('new')
         @case ('incomplete') {
-          <app-custom-sign-up
-            [userDetails]="userDetails()"
-            (next)="next.emit()"
-            (cancelled)="cancelled.emit()"
-          />
+          <app-custom-sign-up [userDetails]="userDetails()" (next)="next.emit()" />
         }
       }
+    }
+    @if (canCancel() && progress.form()) {
+      <button type="button" class="linkbtn--sm" (click)="cancelled.emit()">
+        {{ 'Common.Labels.Cancel' | translate }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-standard);
+    }
+
+    .linkbtn--sm {
+      min-height: 44px;
+      justify-self: center;
     }
   `,
   imports: [
@@ -60,6 +68,7 @@ import { CustomSignUpComponent } from './custom-sign-up.component';
 })
 export class SignInStepsComponent {
   readonly userDetails = input<Partial<SignUpDetails & Contact>>({});
+  readonly canCancel = input(true);
   /** The guest has come to another state. */
   readonly next = output();
   readonly cancelled = output();
