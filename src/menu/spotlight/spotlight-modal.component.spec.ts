@@ -149,6 +149,7 @@ describe('the spotlight', () => {
     await (await open(omelet)).press('Customize');
     const spotlight = await open(toast);
     await spotlight.press('Half Avocado');
+    expect(spotlight.text().match(/add-ons/g)).toHaveLength(1);
     await spotlight.press('Start An Order');
 
     expect(spotlight.close).toHaveBeenCalledWith('start-order');
