@@ -7,6 +7,7 @@ import {
   inject,
   Injector,
   input,
+  output,
   signal,
 } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -50,6 +51,8 @@ export class CustomPdpFormComponent {
   protected readonly optionsWindow = inject(OptionsWindow);
 
   readonly productForm = input.required<ProductForm>();
+  /** A question is about to be scrolled to: a page that still snaps would stop elsewhere. */
+  readonly leads = output();
 
   protected readonly groups = computed(() =>
     this.productForm().groups.filter(({ isHidden }) => !isHidden),
@@ -86,20 +89,23 @@ export class CustomPdpFormComponent {
       groups.includes(group) && group.rules.isSingle && !group.incompleteGroups().length;
     // Who moves with the keyboard has only looked at this answer.
     const byKeyboard = !!this.element.querySelector('input:focus-visible');
-    if (isDone && next && !byKeyboard) scrollToTop(this.find(next));
+    if (isDone && next && !byKeyboard) this.scrollTo(next);
   }
 
   /** Leads to a question that has to be answered first. */
   leadTo(group: GroupNode): void {
     this.folded.set(new Set());
-    const follow = () => {
-      const question = this.find(group);
-      scrollToTop(question);
-      question
+    this.scrollTo(group);
+    const focus = () =>
+      this.find(group)
         ?.querySelector<HTMLElement>('input, .btn--secondary')
         ?.focus({ preventScroll: true });
-    };
-    afterNextRender(follow, { injector: this.injector });
+    afterNextRender(focus, { injector: this.injector });
+  }
+
+  private scrollTo(group: GroupNode): void {
+    this.leads.emit();
+    afterNextRender(() => scrollToTop(this.find(group)), { injector: this.injector });
   }
 
   /** A question that is asked in a window is found at the one above it. */
