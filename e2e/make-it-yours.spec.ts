@@ -43,6 +43,30 @@ test('a guest makes a dish their own, and is led to what is missing', async ({ p
   await expect(page.getByText('Over Easy, Cheese, Medium Rare')).toBeVisible();
 });
 
+test('a link to a dish brings one button, and that the whole question that is missing', async ({
+  page,
+  topPage,
+  platform,
+}) => {
+  platform.faults.add({ method: 'POST', path: '/api/olo/baskets/create', delayMs: 2000 });
+  await page.goto(`${eggs}/steak-eggs`);
+  const add = topPage.locator('app-add-bar .btn--primary');
+  await add.waitFor();
+  expect(await add.textContent()).toContain('Add to Bag');
+  await add.click();
+
+  const missing = topPage.getByRole('group', { name: 'How Do You Like Your Steak?' });
+  await expect(missing.getByRole('radio').first()).toBeFocused();
+  const isUncovered = await missing
+    .getByRole('button')
+    .first()
+    .evaluate((heading) => {
+      const { x, y } = heading.getBoundingClientRect();
+      return heading.contains(document.elementFromPoint(x + 1, y + 1));
+    });
+  expect(isUncovered).toBe(true);
+});
+
 test('who wants lunch at nine is led to a time for it', async ({ page, topPage }) => {
   await page.goto('/location/market-street/menu/lunch/turkey-club');
   await expect(topPage.getByText('Everyday, 11:00 AM to Close')).toBeVisible();

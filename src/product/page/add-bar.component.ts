@@ -49,6 +49,8 @@ export class AddBarComponent {
   readonly missing = input<string>();
   /** None before the guest has chosen what they depend on. */
   readonly amounts = input<NutritionAmounts>();
+  /** What is added waits for it, so there is no order to begin first. */
+  readonly awaitsBag = input(false);
 
   readonly add = output();
   /** Without a bag there is an order to begin first. */

@@ -79,6 +79,8 @@ export class CustomImageLeftPdpComponent {
   readonly product = input.required<CategoryProduct>();
   /** Names the line of the bag that is to be changed. */
   readonly basketProductId = input<string>();
+  /** The guest's bag is on its way. */
+  readonly awaitsBag = input(false);
   readonly scrolledTo = output<number>();
   /** Whether the guest has left the picture behind, for the first time. */
   protected readonly isScrolled = signal(false);

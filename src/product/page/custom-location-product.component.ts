@@ -89,6 +89,11 @@ export class CustomLocationProductComponent {
   private readonly menuFilter = this.store.getValue().localAppState.selectedMenuFilter;
 
   protected readonly failure = signal('');
+  /** Whoever comes by a link has a bag in a moment. */
+  private readonly isLoading = signal(true);
+  protected readonly awaitsBag = computed(
+    () => this.isLoading() && !!this.location()?.supportsonlineordering,
+  );
   protected readonly isScrolled = signal(false);
   private readonly isOnTop = whileOnTop(() => {
     this.localAppStateActions.setFilter(this.menuFilter);
@@ -112,6 +117,7 @@ export class CustomLocationProductComponent {
   /** The address decides which restaurant it is, and the bag follows. */
   protected async load(refresh = false): Promise<void> {
     this.failure.set('');
+    this.isLoading.set(true);
     try {
       const location = await this.locationActions.getLocation(this.address.slug, refresh);
       if (!this.isOnTop()) return;
@@ -126,6 +132,8 @@ export class CustomLocationProductComponent {
     } catch (failure) {
       logger.error('error - ', failure);
       if (!this.product()) this.failure.set(readFailure(failure).message);
+    } finally {
+      this.isLoading.set(false);
     }
   }
 
