@@ -123,13 +123,16 @@ export class GroupOrdering {
     return true;
   }
 
+  /** What the host has ordered for somebody else is still theirs. */
   private async nameHostsLines(): Promise<void> {
     const lines = this.store.getValue().appState.basket?.products ?? [];
     const name = this.user()?.firstname;
     if (!name || !lines.length) return;
     this.localAppStateActions.setGroupOrderParticipantName(name);
+    const nameless = lines.filter(({ recipient }) => !recipient);
+    if (!nameless.length) return;
     await this.basketActions.updateInBasket(
-      lines.map((line) => new BasketProduct({ ...line, recipient: name })),
+      nameless.map((line) => new BasketProduct({ ...line, recipient: name })),
     );
   }
 
@@ -164,6 +167,8 @@ export class GroupOrdering {
         this.localAppStateActions.setGroupOrderParticipantName(name);
         const own = basket.products.filter(({ recipient }) => name && recipient === name);
         this.localAppStateActions.setOwnLines(own);
+        // The guest has chosen it for the other one.
+        this.localAppStateActions.setOrderTime(null);
       }
       // It comes first: what follows the bag has to know whose it is.
       this.localAppStateActions.setGroupOrder(groupOrder);

@@ -63,11 +63,13 @@ describe('a group order', () => {
       authenticate(new User({ email: 'dana@example.com', firstname: 'Dana' } as Partial<User>)),
     );
 
-  it('starts with the lines of the host, each as it was but for the name', async () => {
+  it('starts with the lines of the host, each as it was but for a name where it had none', async () => {
     await fillBag(bacon, smokedTroutBenedict);
-    const [, benedict] = flows.state.basket!.products;
-    const line = new BasketProduct({ ...benedict, specialinstructions: 'No dill' });
-    await flows.actions.updateInBasket([line]);
+    const [side, benedict] = flows.state.basket!.products;
+    await flows.actions.updateInBasket([
+      new BasketProduct({ ...side, recipient: 'Lea' }),
+      new BasketProduct({ ...benedict, specialinstructions: 'No dill' }),
+    ]);
     signIn();
     flows.answer(open, groupOrder({ basket: { id: flows.state.basket!.id } as Basket }));
 
@@ -75,7 +77,7 @@ describe('a group order', () => {
 
     const lines = () => flows.state.basket!.products;
     const names = () => lines().map(({ recipient }) => recipient);
-    await vi.waitFor(() => expect(names()).toEqual(['Dana', 'Dana']));
+    await vi.waitFor(() => expect(names()).toEqual(['Lea', 'Dana']));
     expect(lines()[1]).toMatchObject({
       specialinstructions: 'No dill',
       choices: [{ choiceid: 700150101 }],

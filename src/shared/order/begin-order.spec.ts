@@ -2,8 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { BasketProduct } from '../../core/basket/basket-product';
+import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { OverlayService, Question } from '../overlays/overlay.service';
 import { BeginOrder } from './begin-order';
@@ -175,6 +178,17 @@ describe('the bag of a guest who goes to another restaurant', () => {
       expect(flows.state.basket?.vendorid).toBe(id);
       expect(flows.state.basket?.timewanted?.isSame(noon)).toBe(true);
     }
+  });
+
+  it('begins as soon as possible after that of friends, whose host has chosen its time', async () => {
+    await fill(bacon);
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).hour(12).minute(0));
+    const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
+
+    await prepareBagAt(oldMill);
+
+    expect(flows.state.basket).toMatchObject({ vendorid: oldMill, timemode: 'asap' });
   });
 
   it('opens the menu at what the guest came for', async () => {
