@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { BagNews, headlineOf, isRefusal, readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
+import { CurrentBasket } from '../api/store-actions/current-basket';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-delivery';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
@@ -55,6 +56,7 @@ export class OrderSubmission {
   private readonly busyScreen = inject(BusyScreen);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly basketActions = inject(BasketActions);
+  private readonly currentBasket = inject(CurrentBasket);
   private readonly orderStart = inject(OrderStartActions);
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly availability = inject(AvailabilityService);
@@ -163,7 +165,10 @@ export class OrderSubmission {
 
   /** The order stands: nothing from here on may look as if it had failed. */
   private async leave(basket: Basket): Promise<void> {
-    attempt(() => this.basketActions.clearBasket());
+    attempt(() => {
+      // The guest may have joined friends meanwhile.
+      if (this.currentBasket.get()?.id === basket.id) this.basketActions.clearBasket();
+    });
     attempt(() => this.himService.executePrint(receiptOf(basket)));
     void this.startAnew(basket).catch((failure) => logger.warn('after the order: ', failure));
     const isOwnDevice = this.utilities.isOwnDevice();
@@ -189,6 +194,7 @@ export class OrderSubmission {
   private async startAnew({ restaurant, vendorid }: Basket): Promise<void> {
     const { isMobileApp, resetTipAfterCheckout } = this.environment;
     void this.placedOrders.getRecentOrders(true).catch(() => undefined);
+    if (await this.currentBasket.settled()) return;
     if (!isMobileApp) await this.orderStart.createBasket(restaurant ?? vendorid);
     if (resetTipAfterCheckout) await this.tipService.applyDefaultTip();
   }

@@ -70,8 +70,9 @@ export class BasketActions {
 
   /** The selected restaurant, while there is no basket and none on its way. */
   private async restaurantToStartAt(): Promise<Restaurant | undefined> {
-    const basket = await this.currentBasket.inTurn(async () => this.currentBasket.get());
-    return basket ? undefined : this.store.getValue().appState.selectedLocation;
+    return (await this.currentBasket.settled())
+      ? undefined
+      : this.store.getValue().appState.selectedLocation;
   }
 
   updateInBasket(lines: BasketProduct[], validate = false): Promise<BasketUpdate> {

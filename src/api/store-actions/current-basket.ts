@@ -50,6 +50,11 @@ export class CurrentBasket {
     return this.store.getValue().appState.basket;
   }
 
+  /** The same once no other one is on its way. */
+  settled(): Promise<Basket | undefined> {
+    return this.inTurn(async () => this.get());
+  }
+
   getOrFail(): Basket {
     const basket = this.get();
     if (!basket) throw new Refusal(translate('Common.Labels.no_items_in_cart'));

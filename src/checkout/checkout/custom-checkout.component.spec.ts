@@ -1,10 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { OpenPayment } from '../../api/store-actions/open-payment';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { GroupOrdersService } from '../../bag/group-order/group-orders.service';
 import { GroupOrdering } from '../../bag/group-ordering.service';
+import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
@@ -114,6 +117,20 @@ describe('checkout', () => {
       guestoptin: false,
     });
     expect(questions).toEqual([]);
+  });
+
+  it('leaves the bag alone of friends whom the guest has joined while the order was on its way', async () => {
+    const checkout = await openWithCard();
+    const groupOrder = await TestBed.inject(GroupOrdersService).fetchGroupOrder('go-open');
+    const shared = new Basket(groupOrder.basket);
+    flows.delay(submission, 500);
+
+    checkout.find('Place Order')!.click();
+    await vi.waitFor(() => expect(TestBed.inject(OpenPayment).isNoted).toBe(true));
+    await TestBed.inject(GroupOrdering).join(groupOrder, shared);
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(await TestBed.inject(CurrentBasket).settled()).toMatchObject({ id: shared.id });
   });
 
   it('places the order of a quick guest, who presses before the cards are there', async () => {
