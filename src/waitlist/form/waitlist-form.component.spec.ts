@@ -108,11 +108,12 @@ describe('the form of the wait list', () => {
 
   it("takes the food of an invited guest out of the friends' order", async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
-    const basket = aBasket({ products: [aLine({ id: 8, recipient: 'José' }), aLine({ id: 9 })] });
+    const products = [8, 9].map((id) => aLine({ id, recipient: 'José' }));
+    const basket = aBasket({ products });
     TestBed.inject(StoreHandle).dispatch(setBasket(basket));
     const actions = TestBed.inject(LocalAppStateActions);
     actions.setGroupOrder({ id: 'go-1', basket } as unknown as GroupOrder);
-    actions.setGroupOrderParticipantName('José');
+    actions.setOwnLines(basket.products.slice(0, 1));
     const form = await openScreen(WaitlistFormComponent);
     await form.press('Get In Line');
 
