@@ -5,10 +5,9 @@ import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { OpenPayment } from '../../api/store-actions/open-payment';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
-import { GroupOrdersService } from '../../bag/group-order/group-orders.service';
 import { GroupOrdering } from '../../bag/group-ordering.service';
-import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
+import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
 import { Restaurant } from '../../core/restaurant/restaurant';
@@ -121,12 +120,13 @@ describe('checkout', () => {
 
   it('leaves the bag alone of friends whom the guest has joined while the order was on its way', async () => {
     const checkout = await openWithCard();
-    const groupOrder = await TestBed.inject(GroupOrdersService).fetchGroupOrder('go-open');
-    const shared = new Basket(groupOrder.basket);
+    const shared = await TestBed.inject(OloOrderingService).createBasket(7001);
+    const groupOrder = { id: 'go-1', basket: shared } as unknown as GroupOrder;
     flows.delay(submission, 500);
 
     checkout.find('Place Order')!.click();
     await vi.waitFor(() => expect(TestBed.inject(OpenPayment).isNoted).toBe(true));
+    await checkout.leave();
     await TestBed.inject(GroupOrdering).join(groupOrder, shared);
 
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
