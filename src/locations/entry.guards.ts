@@ -9,6 +9,7 @@ import { findCategoryById, findProductCategoryById } from '../core/menu/menu-sea
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import { LostCode } from '../shared/shell/lost-code';
+import { menuPage } from '../shared/shell/menu-page';
 import { StepBack } from '../shared/shell/step-back';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
@@ -64,7 +65,7 @@ export const ProductLinkGuard: CanActivateFn = ({ params }) => {
   const slug: string = params['product'];
   const category = findProductCategoryById('slug', slug, menu);
   const page = category ? [category.slug, slug] : findCategoryById('slug', slug, menu) && [slug];
-  return inject(Router).createUrlTree(['/location', restaurant.slug, 'menu', ...(page ?? [])]);
+  return inject(Router).createUrlTree(menuPage(restaurant.slug, ...(page ?? [])));
 };
 
 type Texts = Omit<ConfirmLocationOptions, 'selectedLocation'>;
@@ -136,7 +137,7 @@ export class Entry {
   }
 
   private isOnMenuOf({ slug }: Restaurant): boolean {
-    return this.router.url.startsWith(`/location/${slug}/menu`);
+    return this.router.url.startsWith(menuPage(slug).join('/'));
   }
 
   /** Who steps back wants to see the page that was there, and has answered its question. */

@@ -12,6 +12,7 @@ import { StoreHandle } from '../core/state/root-state';
 import { ModeSelectionSettings, SharedComponentService } from '../handoff/shared-component.service';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
+import { menuPage } from '../shared/shell/menu-page';
 import { Deliveries } from './delivery/deliveries';
 import { BagMove } from './order-start/bag-move';
 import { HowAndWhen, Inquiry } from './order-start/how-and-when';
@@ -148,7 +149,7 @@ export class FinderService {
     const page = productRedirect
       ? [productRedirect.category_slug, productRedirect.product_slug]
       : [categoryRedirect?.category_slug ?? firstCategory?.slug];
-    await this.router.navigate(['/location', slug, 'menu', ...page.filter(Boolean)]);
+    await this.router.navigate(menuPage(slug, ...page));
   }
 
   private clearRedirects(): void {

@@ -14,6 +14,7 @@ import { EventStateActions } from '../core/state/event-state/event-state.actions
 import { StoreHandle } from '../core/state/root-state';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
+import { menuPage } from '../shared/shell/menu-page';
 import { MenuReports } from './menu/menu-reports';
 import { QuickAdd } from './quick-add';
 
@@ -75,8 +76,7 @@ export class CustomProductService {
     );
     if (outcome === 'customize') {
       const { selectedLocation } = this.store.getValue().appState;
-      const page = [selectedLocation?.slug, 'menu', home?.slug, product.slug];
-      await this.router.navigate(['/location', ...page]);
+      await this.router.navigate(menuPage(selectedLocation?.slug, home?.slug, product.slug));
     }
     if (outcome === 'start-order' && (await this.startOrder(home))) {
       this.reports.menuViewed();

@@ -16,6 +16,7 @@ import { BusyScreen } from '../shared/busy/busy-screen';
 import { GlobalService } from '../shared/order/global.service';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
+import { menuPage } from '../shared/shell/menu-page';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { AddedToBag } from '../shared/toasts/added-to-bag';
 import { ToastService } from '../shared/toasts/toast.service';
@@ -99,7 +100,7 @@ export class OrderService {
       if (next === 'bag') await this.takeIntoBag(source, basket);
       if (next === 'menu') {
         this.locations.selectFor(basket);
-        await this.router.navigateByUrl(`/location/${basket.restaurant?.slug}/menu`);
+        await this.router.navigate(menuPage(basket.restaurant?.slug));
       }
     });
   }

@@ -13,6 +13,7 @@ import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { PaymentScripts } from '../../shared/payment/payment-scripts';
+import { menuPage } from '../../shared/shell/menu-page';
 import { NetworkService } from '../../shared/shell/network.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -76,7 +77,7 @@ export class CustomBagComponent {
   /** Of the bag's own restaurant, also while another one is selected. */
   protected readonly menuAddress = computed(() => {
     const slug = this.basket()?.restaurant?.slug;
-    return slug ? `/location/${slug}/menu` : '/menu';
+    return slug ? menuPage(slug) : '/menu';
   });
   protected readonly lines = computed(() => dishesIn(this.basket()));
   protected readonly hasRewards = inject(ENVIRONMENT).loyaltyProvider !== 'NONE';

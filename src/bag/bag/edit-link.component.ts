@@ -10,6 +10,7 @@ import { RouterLink } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { menuPage } from '../../shared/shell/menu-page';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Leads back to the page of a product, where it has options to change. */
@@ -50,6 +51,6 @@ export class EditLinkComponent {
       this.hasChoices() || (this.options.hasValue() && this.options.value().length > 0);
     if (!product?.category || !hasOptions) return null;
     const { slug } = this.restaurant();
-    return ['/location', slug, 'menu', product.category.slug, product.slug, id];
+    return menuPage(slug, product.category.slug, product.slug, id);
   });
 }

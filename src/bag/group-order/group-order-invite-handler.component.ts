@@ -12,6 +12,7 @@ import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { menuPage } from '../../shared/shell/menu-page';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { GroupOrdering } from '../group-ordering.service';
 import { GroupOrderInfoComponent } from './group-order-info.component';
@@ -61,9 +62,9 @@ export class GroupOrderInviteHandlerComponent {
     const isIn = this.groupOrdering.groupOrder()?.id === id || (await this.invite(found));
     if (!this.isOnTop()) return;
     const { selectedLocation } = this.store.getValue().appState;
-    const own = selectedLocation ? '/menu' : '/location/change';
-    const page = isIn ? `/location/${restaurant.slug}/menu` : own;
-    await this.router.navigateByUrl(page, { replaceUrl: true });
+    const own = selectedLocation ? ['/menu'] : ['/location/change'];
+    const page = isIn ? menuPage(restaurant.slug) : own;
+    await this.router.navigate(page, { replaceUrl: true });
   }
 
   /**

@@ -29,6 +29,7 @@ import { CarouselComponent } from '../../shared/carousel/carousel.component';
 import { productImpressions } from '../../shared/events/product-impressions';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
+import { menuPage } from '../../shared/shell/menu-page';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
 import { BagChanges } from '../bag-changes';
@@ -136,8 +137,9 @@ export class SuggestionsComponent {
   }
 
   private async openPage(product: CategoryProduct): Promise<void> {
-    const page = [this.basket().restaurant?.slug, 'menu', product.category?.slug, product.slug];
-    await this.router.navigate(['/location', ...page], { queryParams: { isupsell: true } });
+    const { restaurant } = this.basket();
+    const page = menuPage(restaurant?.slug, product.category?.slug, product.slug);
+    await this.router.navigate(page, { queryParams: { isupsell: true } });
   }
 
   private async addOne(product: CategoryProduct): Promise<void> {

@@ -25,6 +25,7 @@ import { SeoService } from '../../shared/document/seo.service';
 import { productImpressions } from '../../shared/events/product-impressions';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { MobileLocationHeaderComponent } from '../../shared/shell/location-header/mobile-location-header.component';
+import { menuPage } from '../../shared/shell/menu-page';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { whileLookedAt } from '../../shared/shell/while-looked-at';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -149,7 +150,7 @@ export class CustomDashboardComponent {
     const page = dish ? [dish.category?.slug, dish.slug] : [pdp ?? []].flat();
     // A link can name it by its number, which the page of a dish doesn't know.
     const place = isFound ? this.shown.restaurant()?.slug : loc;
-    await this.router.navigate(loc ? ['/location', place, 'menu', ...page] : ['/waitlist/form']);
+    await this.router.navigate(loc ? menuPage(place, ...page) : ['/waitlist/form']);
   }
 
   private async chooseAnother(): Promise<void> {

@@ -9,6 +9,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
+import { menuPage } from '../../shared/shell/menu-page';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { areaOf, FinderArea } from '../finder-area';
 
@@ -87,7 +88,7 @@ export abstract class LocationCardComponent {
   private async openMenu(): Promise<void> {
     await (await this.locationActions()).setLocation(this.location());
     this.leave();
-    await this.router.navigate(['/location', this.location().slug, 'menu']);
+    await this.router.navigate(menuPage(this.location().slug));
   }
 
   protected logCTAClick(linkText: string): void {

@@ -18,6 +18,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { BeginOrder } from '../../shared/order/begin-order';
 import { goAlongWithBag } from '../../shared/order/go-along';
+import { menuPage } from '../../shared/shell/menu-page';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { HandoffLink } from './handoff-link';
@@ -102,7 +103,7 @@ export abstract class MenuCardGridLayoutComponent {
 
   constructor() {
     effectOnTop(() => this.shownPage() && untracked(() => this.report()));
-    goAlongWithBag(this.selectedLocation, (slug) => ['/location', slug, 'menu']);
+    goAlongWithBag(this.selectedLocation, (slug) => menuPage(slug));
     effectOnTop(() => {
       const [category, address] = [this.firstCategory(), this.address()];
       // Whatever is on its way goes first.
@@ -147,8 +148,8 @@ export abstract class MenuCardGridLayoutComponent {
     const redirect = productRedirect ?? categoryRedirect;
     if (!redirect || !selectedLocation) return;
     this.store.dispatch(productRedirect ? setProductRedirect() : setCategoryRedirect());
-    const page = [redirect.category_slug, productRedirect?.product_slug].filter(Boolean);
-    await this.router.navigate(['/location', selectedLocation.slug, 'menu', ...page]);
+    const page = [redirect.category_slug, productRedirect?.product_slug];
+    await this.router.navigate(menuPage(selectedLocation.slug, ...page));
   }
 
   /** What the device remembers of the restaurant may be weeks old, so it is always read again. */

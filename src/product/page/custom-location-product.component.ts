@@ -19,6 +19,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
+import { menuPage } from '../../shared/shell/menu-page';
 import { NavigationService } from '../../shared/shell/navigation.service';
 import { goAlongWithBag } from '../../shared/order/go-along';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
@@ -109,9 +110,7 @@ export class CustomLocationProductComponent {
     const productId = computed(() => this.product()?.id);
     effectOnTop(() => productId() && untracked(() => this.report()));
     const { category, product, basketProductId } = this.address;
-    goAlongWithBag(this.location, (slug) =>
-      ['/location', slug, 'menu', category, product, basketProductId ?? []].flat(),
-    );
+    goAlongWithBag(this.location, (slug) => menuPage(slug, category, product, basketProductId));
   }
 
   /** The address decides which restaurant it is, and the bag follows. */
@@ -154,7 +153,7 @@ export class CustomLocationProductComponent {
 
   /** In place of this page: a step back must not lead to what is not there. */
   private async openMenu(): Promise<void> {
-    await this.router.navigate(['/location', this.address.slug, 'menu'], { replaceUrl: true });
+    await this.router.navigate(menuPage(this.address.slug), { replaceUrl: true });
   }
 
   private report(): void {
@@ -169,8 +168,8 @@ export class CustomLocationProductComponent {
   /** To where the guest has most likely found the product. */
   private async navigateBackToMenu(): Promise<void> {
     const { selectedMenuFilter: filter } = this.store.getValue().localAppState;
-    const menu = ['/location', this.address.slug, 'menu'];
-    if (filter) await this.navController.navigateBack(menu, { queryParams: { filter } });
-    else await this.navController.navigateBack([...menu, this.address.category]);
+    const { slug, category } = this.address;
+    if (filter) await this.navController.navigateBack(menuPage(slug), { queryParams: { filter } });
+    else await this.navController.navigateBack(menuPage(slug, category));
   }
 }

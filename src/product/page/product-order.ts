@@ -13,6 +13,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { GlobalService } from '../../shared/order/global.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
+import { menuPage } from '../../shared/shell/menu-page';
 import type { ProductForm } from '../form/product-form';
 import { ProductFormService } from '../form/product-form.service';
 
@@ -57,7 +58,7 @@ export class ProductOrder {
     // Where the bag has been taken elsewhere, the page has gone along.
     if (selectedLocation?.id !== id) return;
     if (findProductByProperty('id', product().id, selectedMenu)) return;
-    await this.router.navigate(['/location', slug, 'menu'], { replaceUrl: true });
+    await this.router.navigate(menuPage(slug), { replaceUrl: true });
   }
 
   /** In a group order each line says whose it is; who changes one leaves it theirs. */
@@ -76,7 +77,7 @@ export class ProductOrder {
       return;
     }
     const { appState, localAppState } = this.store.getValue();
-    const menu = ['/location', appState.selectedLocation!.slug, 'menu'];
+    const menu = menuPage(appState.selectedLocation!.slug);
     const { selectedMenuFilter: filter } = localAppState;
     await this.router.navigate(menu, { queryParams: { filter } });
   }

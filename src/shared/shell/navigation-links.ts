@@ -1,5 +1,6 @@
 import type { GenericEvent } from '../../core/state/event-state/event-payloads';
 import type { Restaurant } from '../../core/restaurant/restaurant';
+import { menuPage } from './menu-page';
 
 /** A link of the shell and the event that its click sends. */
 export interface NavigationLink {
@@ -13,7 +14,9 @@ const origin = () => `${location.origin}/`;
 
 /** The address that analytics know for ordering: the menu once a restaurant is chosen. */
 export function orderingAddress(restaurant: Restaurant | undefined): string {
-  return restaurant ? `${origin()}location/${restaurant.slug}/menu` : `${origin()}location`;
+  return restaurant
+    ? location.origin + menuPage(restaurant.slug).join('/')
+    : pageAddress('location');
 }
 
 export function pageAddress(path: string): string {

@@ -25,6 +25,7 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { PushNotificationService } from '../../shared/notifications/push-notification.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
+import { menuPage } from '../../shared/shell/menu-page';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { PartyActions } from '../party-actions';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
@@ -70,6 +71,7 @@ export class WaitlistInformationComponent {
   private readonly partyActions = inject(PartyActions);
   protected readonly environment = inject(ENVIRONMENT);
 
+  protected readonly menuPage = menuPage;
   protected readonly content = viewChild.required(IonContent);
   private readonly party = this.store.localAppState.waitlistDetails;
   protected readonly user = this.store.appState.authentication;
