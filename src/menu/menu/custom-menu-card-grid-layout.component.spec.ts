@@ -3,6 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
+import { AccountService } from '../../shared/account/account.service';
 import { OutsideOrdering } from '../../shared/order/outside-ordering';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
@@ -41,6 +42,20 @@ describe('the menu page', () => {
     await open(`${menu}?filter=vegan`, { redirectToFirstCategory: true });
 
     await vi.waitFor(() => expect(router().url).toBe(`${menu}/griddle?filter=vegan`));
+  });
+
+  it('shows all of it once the guest who has set a filter has logged out', async () => {
+    await open(`${menu}?filter=vegan`);
+    await page.leave();
+    await router().navigateByUrl('/order/my-bag');
+    TestBed.inject(AccountService).loggedOut.next();
+    await router().navigateByUrl(`${menu}?filter=vegan`);
+    await page.comeBack();
+    await vi.waitFor(() => expect(router().url).toBe(menu));
+
+    await router().navigateByUrl(`${menu}?filter=vegetarian`);
+    await page.fixture.whenStable();
+    expect(router().url).toBe(`${menu}?filter=vegetarian`);
   });
 
   it('follows a link that comes while it is open', async () => {

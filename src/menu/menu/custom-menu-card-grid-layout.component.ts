@@ -6,6 +6,7 @@ import {
   ElementRef,
   inject,
   Injector,
+  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -16,6 +17,7 @@ import { distinctUntilChanged, map, pairwise, startWith } from 'rxjs';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import { StoreHandle } from '../../core/state/root-state';
+import { AccountService } from '../../shared/account/account.service';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { MobileLocationHeaderComponent } from '../../shared/shell/location-header/mobile-location-header.component';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
@@ -123,6 +125,17 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     // For the product page, which opens from here.
     effectOnTop(() => this.tellFilter(this.selectedFilter()));
     whileOnTop(() => () => this.tellFilter(undefined));
+
+    // The next one here sees the whole menu, also when it lies below another page until then.
+    const hasLoggedOut = signal(false);
+    inject(AccountService)
+      .loggedOut.pipe(takeUntilDestroyed())
+      .subscribe(() => hasLoggedOut.set(true));
+    effectOnTop(() => {
+      if (!hasLoggedOut() || this.router.currentNavigation()) return;
+      hasLoggedOut.set(false);
+      if (untracked(this.selectedFilter)) void this.applyFilter(null);
+    });
   }
 
   private tellFilter(filter: string | undefined): void {
