@@ -100,6 +100,7 @@ export const restaurantTable: Row[] = [
     slug: 'market-street',
     name: 'Market Street',
     streetaddress: '40 Market St',
+    streetaddress2: 'Ground Floor',
     crossstreet: 'Tailor St',
     city: 'Quillhaven',
     state: 'IL',

@@ -40,6 +40,7 @@ export interface Restaurant {
   name: string;
   storename: string;
   streetaddress: string;
+  streetaddress2: string | null;
   building: string | null;
   crossstreet: string;
   city: string;

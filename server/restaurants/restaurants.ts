@@ -157,6 +157,7 @@ function withUsualValues(row: (typeof restaurantTable)[number]): StoredRestauran
   const can = (mode: HandoffMode) => house.handoff.includes(mode);
   return {
     storename: row.name,
+    streetaddress2: null,
     building: null,
     crossstreet: '',
     country: 'US',

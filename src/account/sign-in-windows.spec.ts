@@ -114,6 +114,7 @@ describe('signing in over a page', () => {
     guest.set(CustomCompleteProfileComponent, async (screen) => {
       await screen.fill('Birthday', '02/29');
       await screen.press('Save & Continue');
+      expect(screen.text()).toContain('40 Market St Ground Floor');
       flows.refuse('PUT /profiles', 500, { message: 'The ink is out' });
       expect(screen.find('Close')).toBeUndefined();
       await screen.press('Finish Signup');

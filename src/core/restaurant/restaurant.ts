@@ -66,6 +66,8 @@ export class Restaurant extends BaseModel {
   crossstreet: string | null = null;
   state = '';
   streetaddress = '';
+  /** The floor, say. */
+  streetaddress2: string | null = null;
   zip = '';
   customerfacingmessage: string | null = null;
   deliveryfee: number | null = null;
