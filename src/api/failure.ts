@@ -17,8 +17,11 @@ const messagePlaces = [
 
 /** Fails in words for the guest; the texts of other errors are for developers. */
 export class ReadableFailure extends Error {
-  /** `error` is the text or the answer that holds it, at the same place as in an `HttpErrorResponse`. */
-  constructor(readonly error: unknown) {
+  /** `error` is the text or the answer that holds it; both stand where an `HttpErrorResponse` has them. */
+  constructor(
+    readonly error: unknown,
+    readonly status?: number,
+  ) {
     super(serverText(error));
   }
 }

@@ -182,10 +182,13 @@ describe('the account settings', () => {
     expect(page.find('Send me a code when I log in')).toBeUndefined();
   });
 
-  it('says everywhere that the platform has signed the user out', async () => {
+  it.each([
+    { press: 'Yes, send me emails', call: profile },
+    { press: 'Remove 8 Ferry Lane', call: 'DELETE /olo/users/userdeliveryaddresses/*' },
+  ])('says everywhere that the platform has signed the user out at "$press"', async (row) => {
     const page = await open();
-    for (const call of [profile, profile]) flows.refuse(call, 401);
-    await page.press('Yes, send me emails');
+    for (const call of [row.call, row.call]) flows.refuse(call, 401);
+    await page.press(row.press);
     const toasts = () => TestBed.inject(ToastService).toasts();
     await vi.waitFor(() =>
       expect(toasts()).toMatchObject([{ message: expect.stringContaining('been logged out') }]),

@@ -53,5 +53,5 @@ export class FailureActions {
 /** What the server says, where it has turned a call down. Other failures stay what they are. */
 function asRefusal(failure: unknown): unknown {
   const isAnswer = failure instanceof HttpErrorResponse && failure.error && isRefusal(failure);
-  return isAnswer ? new Refusal(failure.error) : failure;
+  return isAnswer ? new Refusal(failure.error, failure.status) : failure;
 }

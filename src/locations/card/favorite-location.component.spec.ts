@@ -26,6 +26,20 @@ describe('the heart of a restaurant', () => {
     expect(toast?.message).toContain('rewards account');
   });
 
+  it('says that the platform has signed its user out', async () => {
+    await signInDana();
+    const heart = await openScreen(FavoriteLocationComponent, {
+      location: aRestaurant({ id: 7002 }),
+    });
+    const call = 'POST /olo/users/favelocations/*';
+    for (const once of [call, call]) flows.refuse(once, 401);
+
+    await heart.press('Favorite this location');
+
+    const toasts = () => TestBed.inject(ToastService).toasts();
+    await vi.waitFor(() => expect(toasts()[0]?.message).toContain('been logged out'));
+  });
+
   it('goes to another one where users keep one only', async () => {
     TestBed.overrideProvider(OverlayService, { useValue: { ask: async () => true } });
     Object.assign(TestBed.inject(ENVIRONMENT), { singleFavoriteOnly: true });

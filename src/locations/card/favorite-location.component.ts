@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { readFailure } from '../../api/failure';
 import { loadFavoriteActions } from '../../api/flow-doors';
 import type { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -67,8 +68,9 @@ export class FavoriteLocationComponent {
       const favoriteActions = await this.favoriteActions();
       if (this.saved()) await favoriteActions.deleteFavoriteLocation(this.location());
       else if (await this.isWanted()) await this.add(favoriteActions);
-    } catch {
-      this.toastService.presentFailure(translate('Error.error_setting_fav'));
+    } catch (failure) {
+      const { message } = readFailure(failure, translate('Error.error_setting_fav'));
+      this.toastService.presentFailure(message);
     } finally {
       this.busy.set(false);
     }
