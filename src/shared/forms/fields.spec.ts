@@ -2,8 +2,10 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { provideAppStore } from '../../core/state/provide-app-store';
+import { openScreen } from '../testing/open-screen';
 import { BirthdayFieldDirective, birthdayValidator, formatBirthday } from './birthday';
 import { scrollToFirstInvalidControl } from './first-invalid-control';
+import { ContactFieldsComponent } from './contact/contact-fields.component';
 import { contactForm } from './contact/contact-form';
 import { NameFieldDirective } from './name-field.directive';
 import { formatPhone, phoneDigits, PhoneFieldDirective, phoneLabel } from './phone';
@@ -134,6 +136,33 @@ describe('a form', () => {
     firstName.setValue('Dana!');
     expect(firstName.errors).toEqual({ pattern: true });
   });
+
+  it.each([
+    { field: 'Email', typed: 'eva@', complete: 'eva@example.com' },
+    { field: 'Phone', typed: '217', complete: '2175550166' },
+  ])(
+    'lets a guest type their $field to the end before it complains',
+    async ({ field, typed, complete }) => {
+      TestBed.configureTestingModule({ providers: [provideAppStore()] });
+      const form = TestBed.runInInjectionContext(contactForm);
+      const screen = await openScreen(ContactFieldsComponent, { form, prefix: 'test' });
+      const input = screen.find<HTMLLabelElement>(field)!.control as HTMLInputElement;
+      const complaint = `Please enter a valid ${field}`;
+      const type = async (text: string) => {
+        input.value = text;
+        input.dispatchEvent(new Event('input'));
+        await screen.fixture.whenStable();
+      };
+
+      await type(typed);
+      expect(screen.text()).not.toContain(complaint);
+      input.dispatchEvent(new Event('blur'));
+      await screen.fixture.whenStable();
+      expect(screen.text()).toContain(complaint);
+      await type(complete);
+      expect(screen.text()).not.toContain(complaint);
+    },
+  );
 
   it('takes the guest to the first mistake on its own page', () => {
     const page = document.createElement('form');
