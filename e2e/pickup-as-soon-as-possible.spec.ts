@@ -12,7 +12,15 @@ test('a guest nearby orders for pickup as soon as possible', async ({
   await marketStreet.getByRole('button', { name: 'Start an Order' }).click();
 
   await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
-  await expect(page.getByRole('radio', { name: 'ASAP' })).toBeChecked();
+  const asap = page.getByRole('radio', { name: 'ASAP' });
+  await expect(asap).toBeChecked();
+  // Also where the system sets the colours, a ring that is chosen looks like no other.
+  await page.emulateMedia({ forcedColors: 'active' });
+  const ring = page.locator('label', { has: asap }).locator('.radio-wrapper__check');
+  const chosen = await ring.screenshot();
+  await page.getByRole('radio', { name: 'Later' }).check({ force: true });
+  expect(await ring.screenshot()).not.toEqual(chosen);
+  await asap.check({ force: true });
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await expect(page).toHaveURL(/\/location\/market-street\/menu$/);
