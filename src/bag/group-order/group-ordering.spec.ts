@@ -63,7 +63,7 @@ describe('a group order', () => {
       authenticate(new User({ email: 'dana@example.com', firstname: 'Dana' } as Partial<User>)),
     );
 
-  it('starts with the lines of the host, each as it was but for a name where it had none', async () => {
+  it('starts once, with the lines of the host as they were but for a name where they had none', async () => {
     await fillBag(bacon, smokedTroutBenedict);
     const [side, benedict] = flows.state.basket!.products;
     await flows.actions.updateInBasket([
@@ -73,7 +73,8 @@ describe('a group order', () => {
     signIn();
     flows.answer(open, groupOrder({ basket: { id: flows.state.basket!.id } as Basket }));
 
-    await TestBed.inject(GroupOrdering).start();
+    const twoTaps = [1, 2].map(() => TestBed.inject(GroupOrdering).start());
+    await Promise.all(twoTaps);
 
     const lines = () => flows.state.basket!.products;
     const names = () => lines().map(({ recipient }) => recipient);
