@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
+import { isInvited } from '../../core/group-order/group-order';
 import { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
 import type { TipPreset } from '../../core/payment/tip-preset';
 import {
@@ -9,6 +10,8 @@ import {
   setUserTip,
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
+import { Refusal } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
@@ -18,7 +21,7 @@ interface RewardEntry {
   quantity: number;
 }
 
-/** What changes the price: tip, coupon and rewards. */
+/** What changes the price: tip, coupon and rewards. In a group order, the host chooses, who pays. */
 @Injectable({ providedIn: 'root' })
 export class DiscountActions {
   private readonly store = inject(StoreHandle);
@@ -42,7 +45,9 @@ export class DiscountActions {
     const tip = amount ?? 0;
     await this.currentBasket.changeSetting(
       async (basket) =>
-        basket.tip === tip ? basket : this.oloOrderingService.applyTip(basket, tip),
+        basket.tip === tip || this.isInvited
+          ? basket
+          : this.oloOrderingService.applyTip(basket, tip),
       (now) => now.tip === tip,
     );
   }
@@ -51,14 +56,14 @@ export class DiscountActions {
   async applyCoupon(code: string): Promise<void> {
     const [reward] = this.currentBasket.get()?.appliedrewards ?? [];
     if (reward && !this.environment.canCombineCouponsWithRewards) await this.withdraw(reward);
-    await this.currentBasket.changeSetting(
+    await this.change(
       (basket) => this.oloOrderingService.applyCoupon(basket, code),
       ({ coupon }) => coupon?.couponcode.toLowerCase() === code.toLowerCase(),
     );
   }
 
   async removeCoupon(): Promise<void> {
-    await this.currentBasket.changeSetting(
+    await this.change(
       (basket) => this.oloOrderingService.removeCoupon(basket),
       ({ coupon }) => !coupon,
     );
@@ -68,7 +73,7 @@ export class DiscountActions {
   async applyRewards(entries: RewardEntry[]): Promise<BasketUpdate | undefined> {
     const { appliedrewards = [], coupon } = this.currentBasket.getOrFail();
     if (coupon && !this.environment.canCombineCouponsWithRewards) {
-      await this.currentBasket.change((basket) => this.oloOrderingService.removeCoupon(basket));
+      await this.change((basket) => this.oloOrderingService.removeCoupon(basket));
     }
     for (const applied of appliedrewards) {
       if (entries.some(({ reward }) => isSame(applied, reward))) await this.withdraw(applied);
@@ -85,16 +90,28 @@ export class DiscountActions {
   }
 
   private async withdraw(reward: LoyaltyReward): Promise<void> {
-    await this.currentBasket.change((basket) =>
-      this.oloOrderingService.removeReward(basket, reward.getId()),
-    );
+    await this.change((basket) => this.oloOrderingService.removeReward(basket, reward.getId()));
   }
 
   private async checked(
     ask: (basket: Basket) => Promise<Basket>,
   ): Promise<BasketUpdate | undefined> {
-    const update = await this.currentBasket.changeSetting(ask);
+    const update = await this.change(ask);
     return this.environment.disableValidationOnDiscounts ? update : this.baskets.validateBasket();
+  }
+
+  private change(
+    ...[ask, isMade]: Parameters<CurrentBasket['changeSetting']>
+  ): Promise<BasketUpdate> {
+    return this.currentBasket.changeSetting(async (basket) => {
+      if (this.isInvited) throw new Refusal(translate('Grouporder.host_chooses_offers'));
+      return ask(basket);
+    }, isMade);
+  }
+
+  /** Asked at its turn: the guest can have joined friends while a change was waiting. */
+  private get isInvited(): boolean {
+    return isInvited(this.store.getValue());
   }
 }
 

@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { BasketProduct } from '../../core/basket/basket-product';
+import type { GroupOrder } from '../../core/group-order/group-order';
 import { TipPreset } from '../../core/payment/tip-preset';
 import { Restaurant } from '../../core/restaurant/restaurant';
+import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
 import { walkFlows } from './testing/walk-flows';
@@ -55,6 +58,21 @@ describe('what changes the price', () => {
     flows.loseAnswer('DELETE /coupon');
     await flows.actions.removeCoupon();
     expect(flows.state.basket?.coupon).toBeUndefined();
+  });
+
+  it('nothing that a friend does, also where it was on its way when they joined', async () => {
+    await flows.actions.applyCoupon('BRUNCH5');
+    const { basket } = flows.state;
+    const changes = Promise.allSettled([
+      flows.actions.applyCoupon('TENPERCENT'),
+      flows.actions.removeCoupon(),
+      flows.actions.applyTip(1, 4),
+    ]);
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder({ basket } as unknown as GroupOrder));
+
+    const reason = { message: expect.stringContaining('up to the host') };
+    expect(await changes).toMatchObject([{ reason }, { reason }, {}]);
+    expect(flows.state.basket).toMatchObject({ tip: 0, coupon: { couponcode: 'BRUNCH5' } });
   });
 
   it('a coupon or rewards, whichever comes last', async () => {

@@ -4,6 +4,9 @@ import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows
 import { signInDana } from '../../api/testing/local-platform';
 import { Offer } from '../../bag/offer';
 import { OffersService } from '../../bag/offers.service';
+import type { GroupOrder } from '../../core/group-order/group-order';
+import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -38,6 +41,18 @@ describe('the window of an offer', () => {
     await screen.press('Apply offer to Online Order');
     await vi.waitFor(() => expect(code()).toBeUndefined());
     expect(close).toHaveBeenCalledOnce();
+  });
+
+  it('leaves the bag of friends to its host', async () => {
+    await fillBag(bacon);
+    const groupOrder = { basket: flows.state.basket } as unknown as GroupOrder;
+    TestBed.inject(StoreHandle).dispatch(setGroupOrder(groupOrder));
+
+    const offer = new Offer({ offer_short_name: 'Free Juice' });
+    const screen = await openScreen(OffersModalComponent, { offer, close });
+
+    expect(screen.text()).toContain('up to the host');
+    expect(screen.find('Apply offer')).toBeUndefined();
   });
 
   it.each([

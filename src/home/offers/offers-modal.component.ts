@@ -14,6 +14,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { Router } from '@angular/router';
 import type { Offer } from '../../bag/offer';
 import { OffersService } from '../../bag/offers.service';
+import { isInvited } from '../../core/group-order/group-order';
 import { StoreHandle } from '../../core/state/root-state';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -38,7 +39,9 @@ export class OffersModalComponent {
   readonly isMobile = input(false);
   readonly close = input.required<() => void>();
 
-  protected readonly basket = inject(StoreHandle).appState.basket;
+  private readonly store = inject(StoreHandle);
+  protected readonly basket = this.store.appState.basket;
+  protected readonly isInvited = isInvited(this.store.getValue());
   protected readonly description = computed(() => this.safe(this.offer().offer_description));
   protected readonly terms = computed(() => this.safe(this.offer().offer_terms_and_conditions));
   protected readonly picture = computed(() =>
