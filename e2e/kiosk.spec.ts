@@ -33,6 +33,7 @@ test('a guest orders at the kiosk and takes the receipt; the next one finds it a
   page,
   topPage,
   context,
+  hasTouch,
 }) => {
   const receipts = await playHardwareHub(context);
   const start = page.getByRole('button', { name: 'Touch to order' });
@@ -42,10 +43,15 @@ test('a guest orders at the kiosk and takes the receipt; the next one finds it a
   await expectAccessible(page);
   await start.click();
   await expect(page).toHaveURL('/location/market-street/menu');
+  const filter = await topPage.getByRole('button', { name: 'Filter by Lifestyle' }).boundingBox();
+  // For a finger at arm's length, 20 mm on the usual screen.
+  expect(filter!.height).toBeGreaterThanOrEqual(hasTouch ? 63 : 48);
   await fillCheckout(page, topPage);
   await topPage.getByRole('button', { name: 'Place Order' }).click();
 
   await expect(topPage.getByRole('heading', { name: 'Thanks for your order, Eva' })).toBeVisible();
+  await expect(topPage.getByText('Pick up your order at the host stand.')).toBeVisible();
+  await expect(topPage.getByText('Call')).toHaveCount(0);
   await expect.poll(() => receipts).toHaveLength(1);
   expect(receipts[0]).toMatch(/^Posiflex7600: .*Bacon: 4.5.*Total: /);
 

@@ -12,6 +12,7 @@ import type { Order } from '../../core/order/order';
 import { readyRange, shortDateLabel } from '../../core/order/ready-time';
 import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { isUnderWay } from '../order-status';
 
@@ -29,7 +30,11 @@ import { isUnderWay } from '../order-status';
       </p>
     }
     @if (order().isInStorePickup()) {
-      <p class="p2">{{ 'Common.Labels.when_you_here_tell_our_team' | translate }}</p>
+      <p class="p2">
+        {{
+          (isOwnDevice ? 'Common.Labels.when_you_here_tell_our_team' : 'Kiosk.pick_up') | translate
+        }}
+      </p>
     } @else if (order().isCurbside()) {
       <p class="p2">{{ 'Order.curbside_please_call' | translate }}</p>
     } @else if (order().isDelivery()) {
@@ -42,6 +47,7 @@ import { isUnderWay } from '../order-status';
 })
 export class ReadyTimeComponent {
   protected readonly environment = inject(ENVIRONMENT);
+  protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
 
   readonly order = input.required<Order>();
 

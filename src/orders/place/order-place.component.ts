@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
 import { phoneLabel } from '../../shared/forms/phone';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ArrivalComponent } from './arrival.component';
 import { DirectionsLinkComponent } from './directions-link.component';
@@ -16,9 +17,14 @@ import { DirectionsLinkComponent } from './directions-link.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderPlaceComponent {
+  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+
   readonly order = input.required<Order>();
 
   protected readonly mode = computed(() => handoffModes[this.order().deliverymode]);
   protected readonly restaurant = computed(() => this.order().restaurant);
-  protected readonly telephone = computed(() => phoneLabel(this.restaurant()?.telephone));
+  /** Nobody calls from a kiosk. */
+  protected readonly telephone = computed(
+    () => this.isOwnDevice && phoneLabel(this.restaurant()?.telephone),
+  );
 }

@@ -15,9 +15,15 @@ import { GenericModalComponent } from '../overlays/generic-modal.component';
   styles: `
     iframe {
       display: block;
-      width: min(100vw, 50rem);
-      height: 70vh;
+      width: 100%;
+      height: min(70vh, 50rem);
       border: 0;
+    }
+
+    @media (min-width: 1024px) {
+      :host {
+        width: 38rem;
+      }
     }
   `,
   imports: [GenericModalComponent],
