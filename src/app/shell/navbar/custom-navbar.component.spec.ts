@@ -1,9 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { playApi, signInAs } from '../../../api/testing/play-api';
+import { ENVIRONMENT } from '../../../core/config/environment';
 import { User } from '../../../core/user/user';
 import { openScreen } from '../../../shared/testing/open-screen';
 import { CustomNavbarComponent } from './custom-navbar.component';
+
+it('the bar at the top offers no drawer that would be empty', async () => {
+  playApi();
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  Object.assign(TestBed.inject(ENVIRONMENT), { guestOnly: true, isKiosk: true });
+
+  const bar = await openScreen(CustomNavbarComponent);
+
+  expect([bar.find('Welcome'), bar.find('Menu')]).toEqual([undefined, undefined]);
+});
 
 it.each([
   { firstname: 'Bea', says: 'Hi, Bea!' },

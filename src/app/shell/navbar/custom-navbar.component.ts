@@ -62,6 +62,8 @@ export class CustomNavbarComponent {
 
   protected readonly environment = inject(ENVIRONMENT);
   private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  /** At a kiosk it is there for the account, which some brands do without. */
+  protected readonly hasDrawer = this.isOwnDevice || !this.environment.guestOnly;
   protected readonly links = computed((): NavigationLink[] => {
     const ordering = orderingAddress(this.selectedLocation());
     const menu = {
