@@ -401,6 +401,7 @@ export const optionGroups: OptionGroupRow[] = [
         name: 'Add Soup',
         cost: 3.5,
         calories: 0,
+        metadata: { sub_cal_display: 'true' },
         groups: [
           {
             number: 3171,

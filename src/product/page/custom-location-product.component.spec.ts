@@ -224,8 +224,10 @@ describe('the product page', () => {
       await vi.waitFor(() => expect(window.text()).toContain('Complete'));
       await window.press('Save');
     };
+    expect(page.find('Toast')?.textContent).not.toContain('cals');
     await page.press('Toast');
     await vi.waitFor(() => expect(isChecked(page, 'Toast')).toBe(true));
+    expect(page.find('Toast')?.textContent).toContain('290 cals');
     expect(windows).toBe(2);
     await page.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['1 Classic Benedict: Toast, Bagel, Sesame']));

@@ -10,7 +10,9 @@ import type { OptionNode } from '../form/option-nodes';
 @Component({
   selector: 'app-option-facts',
   template: `
-    <span>{{ 'Common.Labels.Product.cals' | translate: { calories: calories() } }}</span>
+    @if (areCaloriesKnown()) {
+      <span>{{ 'Common.Labels.Product.cals' | translate: { calories: calories() } }}</span>
+    }
     @if (option().price(); as price) {
       <strong translate="no">{{ formatPriceChange(price) }}</strong>
     }
@@ -45,6 +47,10 @@ export class OptionFactsComponent {
 
   protected readonly formatPriceChange = formatPriceChange;
   protected readonly calories = computed(() => caloriesOf(this.option()));
+  /** Those of "Toast" come with the bread that is chosen below it. */
+  protected readonly areCaloriesKnown = computed(
+    () => this.calories() > 0 || !this.option().groups.length,
+  );
   /** How much it has of what a group shares out. */
   protected readonly share = computed(() => {
     const { group, quantity } = this.option();
