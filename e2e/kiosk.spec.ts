@@ -135,6 +135,22 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
   await expect(bag).toHaveText('');
 });
 
+test('an outage leaves no page behind from which nobody gets back', async ({ page, baseURL }) => {
+  const start = page.getByRole('button', { name: 'Touch to order' });
+  await page.goto('/');
+  await start.click();
+  await expect(page).toHaveURL('/location/market-street/menu');
+  await page.route(`${baseURL}/**`, (route) => route.fulfill({ status: 503, body: 'Bad Gateway' }));
+  await page.getByRole('link', { name: 'Start over' }).click();
+
+  const tryAgain = page.getByRole('button', { name: 'Try Again' });
+  await tryAgain.click();
+  await expect(tryAgain).toBeEnabled();
+
+  await page.unroute(`${baseURL}/**`);
+  await expect(start).toBeVisible();
+});
+
 test('a kiosk that has waited over a new release serves the next guest', async ({
   page,
   baseURL,
@@ -155,9 +171,8 @@ test('a kiosk that has waited over a new release serves the next guest', async (
   );
 
   const begunAnew = page.waitForEvent('load');
-  // A locator would try again on the new page, when the old one goes under it.
-  await start.focus();
-  await page.keyboard.press('Enter');
+  // In one step: a second one could fall on the new page.
+  await start.evaluate((button: HTMLButtonElement) => button.click());
   await begunAnew;
 
   await start.click();

@@ -115,9 +115,16 @@ test('says when the first page cannot be loaded, and how to go on', async ({ pag
     let scripts = 0;
     await page.route('**/*.js', (route) => (isLost(++scripts) ? route.abort() : route.continue()));
     await page.goto('/order');
-    await expect(page.getByRole('alert')).toContainText('This page could not be loaded.');
+    const offer = page.getByRole('alert');
+    await expect(offer).toContainText('This page could not be loaded.');
     await page.unroute('**/*.js');
-    await page.getByRole('button', { name: 'Try Again' }).click();
+    const tryAgain = page.getByRole('button', { name: 'Try Again' });
+    await page.route('**/order', (route) => route.fulfill({ status: 503, body: 'Bad Gateway' }));
+    await tryAgain.click();
+    await expect(tryAgain).toBeEnabled();
+    await expect(offer).toBeVisible();
+    await page.unroute('**/order');
+    await tryAgain.click();
     await expect(page.getByRole('heading', { name: 'Start an Order' })).toBeVisible();
   }
 });

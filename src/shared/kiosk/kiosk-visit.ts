@@ -46,7 +46,7 @@ export class KioskVisit {
     // A long press offers to open links in windows that nobody could close.
     this.document.addEventListener('contextmenu', (event) => event.preventDefault());
     // A step back can bring the page of the last guest to life again.
-    addEventListener('pageshow', ({ persisted }) => persisted && location.replace('/'));
+    addEventListener('pageshow', ({ persisted }) => persisted && void this.beginAnew());
   }
 
   /** The visit ends only after this, unless it takes too long. */
