@@ -99,12 +99,20 @@ export function buildServer(platform = new Platform()): Server {
     return compress(payload);
   });
 
+  const ownerOf = (token: string) => {
+    const owner = platform.users.withAccessToken(token);
+    if (!owner) throw new PlatformError(401, 'Please sign in again.');
+    return owner;
+  };
   server.decorateRequest('user', undefined);
   server.addHook('onRequest', async (request) => {
     const [, token] = /^Bearer (.+)$/.exec(request.headers.authorization ?? '') ?? [];
-    if (!token || request.routeOptions.config.readsOwnToken) return;
-    request.user = platform.users.withAccessToken(token);
-    if (!request.user) throw new PlatformError(401, 'Please sign in again.');
+    if (token && !request.routeOptions.config.readsOwnToken) request.user = ownerOf(token);
+  });
+  // Builds before version 5 of the platform's API write it into what they send.
+  server.addHook('preValidation', async (request) => {
+    const { authtoken } = Object(request.body) as { authtoken?: unknown };
+    if (authtoken && !request.user) request.user = ownerOf(`${authtoken}`);
   });
 
   server.register(

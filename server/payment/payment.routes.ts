@@ -13,9 +13,13 @@ export function paymentRoutes(server: Server, platform: Platform): void {
   server.get(
     '/olo/baskets/:id/billingschemes',
     { schema: { params: ById } },
-    async ({ params, user }) => ({
-      billingschemes: schemesAt(platform, platform.baskets.find(params.id).restaurantId, user),
-    }),
+    async ({ params, user, originalUrl }) => {
+      const { restaurantId, ownerId = '' } = platform.baskets.find(params.id);
+      // Older builds bring no token here: their basket says whose it is.
+      const isOlder = originalUrl.startsWith('/api/baskets/');
+      const payer = isOlder ? platform.users.get(ownerId) : user;
+      return { billingschemes: schemesAt(platform, restaurantId, payer) };
+    },
   );
 
   server.post(

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { bearerOf } from '../testing/bearer.ts';
 import { openPlatform } from '../testing/open-platform.ts';
 
 const contact = {
@@ -32,7 +33,10 @@ async function openCheckout(restaurantId = 7001, product = 1106) {
   const { id, ask } = await platform.fillBasket(restaurantId, [product]);
 
   /** Pays everything in one way, unless `split` says how much each of several pays. */
-  const pay = async (ways: Way[], { split, ...more }: { split?: number[] } & object = {}) => {
+  const pay = async (
+    ways: Way[],
+    { split, ...more }: { split?: number[]; authtoken?: string } & object = {},
+  ) => {
     const { body: basket } = await ask('GET');
     const { body: checkout } = await ask('POST', '/checkout', { authtoken: null });
     return ask('POST', '/submit', {
@@ -91,6 +95,23 @@ describe('submitting a basket', () => {
 
     expect(answer).toMatchObject({ status: 400, body: { message: expect.stringContaining(says) } });
     expect((await ask('GET')).status).toBe(200);
+  });
+
+  it('knows a person by the token that an older build writes into what it sends', async () => {
+    const { platform, pay, call } = await openCheckout();
+    const [, authtoken] = bearerOf(platform, 'us-0001').authorization.split(' ');
+
+    const { body: order } = await pay([cash], { authtoken });
+    const { body: recent } = await call('GET', `/api/users/${authtoken}/recentorders`);
+    expect(recent.orders[0].id).toBe(order.id);
+
+    const { body: basket } = await call('POST', '/api/baskets/create', {
+      vendorid: 7001,
+      authtoken,
+    });
+    const { body: ways } = await call('GET', `/api/baskets/${basket.id}/billingschemes`);
+    expect(ways.billingschemes[0].accounts).not.toHaveLength(0);
+    expect((await pay([cash], { authtoken: 'at~x' })).status).toBe(401);
   });
 
   it.each([
