@@ -14,6 +14,7 @@ import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
+import { untilRead } from '../shared/order/until-read';
 import { OverlayService } from '../shared/overlays/overlay.service';
 
 const logger = new LoggerService('AvailabilityService');
@@ -87,14 +88,18 @@ export class AvailabilityService {
     return this.runs.share([], async () => {
       if (!this.canChange()) return false;
       try {
-        const lines = await this.checkForUnavailableProducts();
+        const unavailable = await this.checkForUnavailableProducts();
         // What friends have ordered goes on their own devices, or on the host's: there it is told.
-        const own = [...new Set([...lines, ...this.soldOut()])].filter((line) =>
+        const lines = [...new Set([...unavailable, ...this.soldOut()])].filter((line) =>
           this.participant.mayChange(line),
         );
-        const gone = await this.removeItems(own);
-        if (gone.length) await this.tellWhatIsGone(gone);
-        return gone.length > 0;
+        if (!lines.length) return false;
+        const news = newsOf(lines.map(({ name }) => name));
+        return await untilRead(this.store, news, async () => {
+          const gone = await this.removeItems(lines);
+          if (gone.length) await this.tellWhatIsGone(gone);
+          return gone.length > 0;
+        });
       } catch (failure) {
         // The menu could not be loaded; the next round asks again.
         logger.error('error checking items: ', failure);
@@ -122,9 +127,7 @@ export class AvailabilityService {
   private tellWhatIsGone(names: string[]): Promise<unknown> {
     return this.overlays.ask({
       title: 'Error.item_unavailable.title',
-      description: translate('Error.item_unavailable.mobile_desc', {
-        invalids: escapeHtml(names.join(',')),
-      }),
+      description: escapeHtml(newsOf(names)),
       okButtonText: 'Common.Labels.Ok',
     });
   }
@@ -138,6 +141,10 @@ export class AvailabilityService {
       ? restaurant
       : this.cuvelLocationService.location(restaurant.id);
   }
+}
+
+function newsOf(names: string[]): string {
+  return translate('Error.item_unavailable.mobile_desc', { invalids: names.join(',') });
 }
 
 /** Whether a later time still lies ahead; as soon as possible always does. */

@@ -4,6 +4,7 @@ import { findProduct, SentLine } from '../../core/basket/basket-search';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import {
   basketValidated,
+  setBagNews,
   setBasket,
   setRefreshed,
 } from '../../core/state/app-state/app-state.actions';
@@ -134,7 +135,7 @@ export class BasketActions {
       }
       // While a payment is unanswered, only a basket that has ended tells of an order.
       const isUnknown = [404, 410].includes(statusCode) && !this.openPayment.isNoted;
-      return isUnknown ? this.clearBasket() : undefined;
+      return isUnknown ? this.expire() : undefined;
     }
   }
 
@@ -188,11 +189,18 @@ export class BasketActions {
 
   /** The time of the bag is over. Nobody misses an empty one. */
   expire(message = translate('Error.bag_expired')): BasketUpdate {
-    if (this.currentBasket.get()?.products.length) {
-      const button = translate('Common.Labels.Continue');
-      this.alerts.openAlertModalWith({ description: { message }, button });
-    }
+    if (this.currentBasket.get()?.products.length) this.tell(message);
     return this.clearBasket();
+  }
+
+  /** Who loads the page anew before they have read it is told once more. */
+  tell(message: string): void {
+    this.store.dispatch(setBagNews(message));
+    this.alerts.openAlertModalWith({
+      description: { message },
+      button: translate('Common.Labels.Continue'),
+      callback: () => this.store.dispatch(setBagNews()),
+    });
   }
 
   clearBasket(): BasketUpdate {

@@ -62,7 +62,8 @@ describe('the bag', () => {
     flows.refuse('GET /olo/baskets/*', status, body);
     await flows.actions.refreshBasket();
     expect(!!flows.state.basket).toBe(stays);
-    expect(flows.state.alertContent?.description?.[0]).toBe(body?.message);
+    const news = stays ? undefined : ['Your bag has expired.'];
+    expect(flows.state.alertContent?.description).toEqual(news);
   });
 
   it('is checked before it can be ordered', async () => {

@@ -33,7 +33,7 @@ export class StartupLoader {
   async load(): Promise<void> {
     const { globalMenuId, envName, apiBaseUrl } = this.environment;
     const { appState, localAppState } = this.store.getValue();
-    const { authentication, basket, unansweredChanges } = appState;
+    const { authentication, bagNews, basket, unansweredChanges } = appState;
 
     if (globalMenuId) void this.attempt(async () => (await this.locationActions()).getGlobalMenu());
 
@@ -43,6 +43,7 @@ export class StartupLoader {
     ]);
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
+    if (bagNews) void this.attempt(async () => (await this.basketActions()).tell(bagNews));
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
     if (unansweredChanges?.length) {
       void this.attempt(async () => (await this.placedOrderActions()).settleChanges());

@@ -30,6 +30,7 @@ import { OverlayService, Question } from '../overlays/overlay.service';
 import { UtilitiesService } from '../platform/utilities.service';
 import { Arrival, sentencesOf } from './arrival';
 import { OutsideOrdering } from './outside-ordering';
+import { untilRead } from './until-read';
 
 const logger = new LoggerService('BeginOrder');
 
@@ -283,11 +284,14 @@ export class BeginOrder {
     const changes = sentencesOf(arrival, restaurant);
     if (!changes.length) return;
     const intro = translate('Common.Labels.the_following_updates_have_been_made');
-    await this.ask({
-      title: 'Common.Labels.heads_up',
-      description: [intro, ...changes].map(escapeHtml).join('<br>'),
-      okButtonText: 'Common.Labels.Okay',
-    });
+    const news = [intro, ...changes];
+    await untilRead(this.store, news.join(' '), () =>
+      this.ask({
+        title: 'Common.Labels.heads_up',
+        description: news.map(escapeHtml).join('<br>'),
+        okButtonText: 'Common.Labels.Okay',
+      }),
+    );
   }
 
   private ask(question: Question): Promise<boolean> {

@@ -105,6 +105,8 @@ export interface AppState extends AccountState {
 
   homepageBanner?: CmsContent;
 
+  /** What has left the bag, until the guest has read it. */
+  bagNews?: string;
   /** Whether the app-wide alert is asked for. */
   openAlert?: boolean;
   alertContent?: AlertContent;

@@ -32,6 +32,7 @@ const savedSlices: SavedSlices = {
       of: 'basket',
       leftOut: ['restaurant', 'crosssell', 'cuvel', 'categoryProduct', 'images'],
     },
+    bagNews: { of: 'basket' },
     unansweredPayment: { of: 'basket' },
     prepaidPayment: { of: 'basket' },
     unansweredChanges: { of: 'basket' },

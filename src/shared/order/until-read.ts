@@ -1,0 +1,19 @@
+import { setBagNews } from '../../core/state/app-state/app-state.actions';
+import type { StoreHandle } from '../../core/state/root-state';
+
+/**
+ * Keeps news of the bag while a guest is told, or what they tell of is under way: who loads the page
+ * anew meanwhile reads them afterwards.
+ */
+export async function untilRead<Answer>(
+  store: StoreHandle,
+  news: string,
+  tell: () => Promise<Answer>,
+): Promise<Answer> {
+  store.dispatch(setBagNews(news));
+  try {
+    return await tell();
+  } finally {
+    store.dispatch(setBagNews());
+  }
+}
