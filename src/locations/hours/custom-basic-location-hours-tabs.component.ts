@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
 import type { DayHours, Restaurant } from '../../core/restaurant/restaurant';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
@@ -8,7 +8,11 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   template: `
     <div class="tabs" role="group" [attr.aria-label]="'Location.hours_tabs' | translate">
       @for (tab of tabs(); track tab.name) {
-        <button type="button" [attr.aria-pressed]="tab === current()" (click)="current.set(tab)">
+        <button
+          type="button"
+          [attr.aria-pressed]="tab === current()"
+          (click)="chosen.set(tab.name)"
+        >
           {{ tab.name | translate }} {{ 'Common.Labels.hours' | translate }}
         </button>
       }
@@ -30,7 +34,11 @@ export class CustomBasicLocationHoursTabsComponent {
   readonly location = input.required<Restaurant>();
 
   protected readonly tabs = computed(() => tabsOf(this.location()));
-  protected readonly current = linkedSignal(() => this.tabs()[0]);
+  /** By its name: with the time of day, the hours are worked out anew. */
+  protected readonly chosen = signal('');
+  protected readonly current = computed(
+    () => this.tabs().find(({ name }) => name === this.chosen()) ?? this.tabs()[0],
+  );
 }
 
 interface HoursTab {

@@ -2,6 +2,7 @@ import { Type } from '@angular/core';
 import type { RestaurantData } from '../../core/restaurant/restaurant';
 import { aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
+import { letTimePass } from '../../core/time/present';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBasicLocationHoursAccordionComponent } from './custom-basic-location-hours-accordion.component';
 import { CustomBasicLocationHoursTabsComponent } from './custom-basic-location-hours-tabs.component';
@@ -53,5 +54,8 @@ describe('the hours of a restaurant', () => {
 
     tabs[1]!.click();
     await vi.waitFor(() => expect(rows(page)[2]).toContain('6:00 AM to 8:00 PM'));
+    letTimePass();
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    expect(rows(page)[2]).toContain('6:00 AM to 8:00 PM');
   });
 });
