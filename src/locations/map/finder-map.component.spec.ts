@@ -1,10 +1,12 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LocationStateActions } from '../../core/state/location-state/location-state.actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
-import { aRestaurant } from '../../core/testing/records';
+import { aRestaurant, openOn } from '../../core/testing/records';
+import { clock } from '../../core/time/clock';
+import { letTimePass } from '../../core/time/present';
 import { openScreen } from '../../shared/testing/open-screen';
 import { DevicePosition } from '../device-position.service';
 import { FinderMapComponent } from './finder-map.component';
@@ -14,13 +16,14 @@ describe('the map of the finder', () => {
   const here = { latitude: 40.4, longitude: -87.6 };
   const map = {
     setLocations: vi.fn(),
+    focusLocations: vi.fn(),
     updateLocationPins: vi.fn(),
     focusMap: vi.fn(),
     flyToMyLocation: vi.fn(),
     remove: vi.fn(),
   };
 
-  it('shows all restaurants, and stays with the device when it is asked to', async () => {
+  beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
         provideAppStore(),
@@ -29,6 +32,10 @@ describe('the map of the finder', () => {
         { provide: DevicePosition, useValue: { position: signal(here) } },
       ],
     });
+  });
+  afterEach(() => clock.reset());
+
+  it('shows all restaurants, and stays with the device when it is asked to', async () => {
     TestBed.inject(ENVIRONMENT).mapDropletImageDesktop = '/own-pin.png';
     const screen = await openScreen(FinderMapComponent, { restaurants: [aRestaurant()] });
 
@@ -39,5 +46,22 @@ describe('the map of the finder', () => {
     TestBed.inject(LocationStateActions).requestFlyToLocation(true);
     await screen.fixture.whenStable();
     expect(map.flyToMyLocation).toHaveBeenCalledWith(here, 12);
+  });
+
+  it('stays where the guest has moved it when a restaurant closes', async () => {
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/waitlist');
+    clock.set(Date.parse('2026-03-10T14:00:00Z'));
+    const calendar = [{ type: 'business' as const, ranges: [openOn(10, '07:00', '14:30')] }];
+    const cuvel = { oloEngageMerchantId: 'm-1001' };
+    const restaurants = [aRestaurant({ calendars: { calendar }, cuvel })];
+    const screen = await openScreen(FinderMapComponent, { restaurants });
+    map.focusLocations.mockClear();
+
+    clock.set(Date.parse('2026-03-10T20:00:00Z'));
+    letTimePass();
+    await screen.fixture.whenStable();
+    const closed = [expect.objectContaining({ label: 'Closed' })];
+    expect(map.setLocations).toHaveBeenLastCalledWith(closed);
+    expect(map.focusLocations).not.toHaveBeenCalled();
   });
 });

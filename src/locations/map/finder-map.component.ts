@@ -57,21 +57,29 @@ export class FinderMapComponent {
   readonly useMyLocation = output<void>();
 
   protected readonly failed = signal(false);
-  /** While nothing changes, the map stays where the guest has moved it. */
   private readonly pins = computed(
     () => this.restaurants().map((restaurant) => ({ restaurant, label: this.labelOf(restaurant) })),
     { equal: isSame },
+  );
+  /** While they are the same, the map stays where the guest has moved it, whatever their pins say. */
+  private readonly shownIds = computed(() =>
+    this.restaurants()
+      .map(({ id }) => id)
+      .join(),
   );
 
   constructor() {
     afterNextRender(() => this.draw());
     inject(DestroyRef).onDestroy(() => this.map()?.remove());
     effect(() => {
-      const position = this.position();
       if (this.pins().length) this.map()?.setLocations(this.pins());
+    });
+    effect(() => {
+      const position = this.position();
+      if (this.shownIds()) this.map()?.focusLocations();
       if (!position) return;
       if (this.staysWithDevice()) this.map()?.flyToMyLocation(position, 12);
-      else if (!this.pins().length) this.map()?.focusMap(position, 12);
+      else if (!this.shownIds()) this.map()?.focusMap(position, 12);
     });
     effect(() => {
       this.pins();

@@ -53,11 +53,15 @@ class PinnedMap implements RestaurantMap {
         .setLngLat(lngLat(pin.restaurant))
         .addTo(this.map),
     );
-    const [first] = pins;
+  }
+
+  focusLocations(): void {
+    const places = this.markers.map((marker) => marker.getLngLat());
+    const [first] = places;
     if (!first) return;
-    const bounds = pins.reduce(
-      (all: LngLatBounds, { restaurant }) => all.extend(lngLat(restaurant)),
-      new maplibregl.LngLatBounds(lngLat(first.restaurant), lngLat(first.restaurant)),
+    const bounds = places.reduce(
+      (all: LngLatBounds, place) => all.extend(place),
+      new maplibregl.LngLatBounds(first, first),
     );
     this.map.fitBounds(bounds, {
       padding: { top: 90, right: 40, bottom: 20, left: 40 },

@@ -10,8 +10,10 @@ export interface MapPin {
 
 /** What the finders ask of a map, whoever draws it. */
 export interface RestaurantMap {
-  /** Shows these restaurants and no others, in a view that holds them all. */
+  /** Shows these restaurants and no others. */
   setLocations(pins: MapPin[]): void;
+  /** Moves the view so that it holds them all. */
+  focusLocations(): void;
   /** Highlights a restaurant, or none. */
   updateLocationPins(locationId: number | null): void;
   focusMap(center: MapPoint, zoom: number): void;
