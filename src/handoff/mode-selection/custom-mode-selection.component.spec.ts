@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
+import { letTimePass } from '../../core/time/present';
 import { openScreen } from '../../shared/testing/open-screen';
 import type { ModeSelectionSettings } from '../shared-component.service';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
@@ -46,6 +47,25 @@ describe('the window for handoff mode and order time', () => {
     const window = await open();
 
     expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
+    await window.press('Continue');
+
+    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
+  });
+
+  it('leaves it to the guest what comes next when the restaurant closes meanwhile', async () => {
+    flows.setTime(breakfast + 4 * hour);
+    await flows.actions.createBasket(7001);
+    const window = await open();
+    expect(window.text()).toContain('1:30 PM');
+
+    flows.setTime(breakfast + 6 * hour);
+    letTimePass();
+    await window.fixture.whenStable();
+    expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
+    await expect(window.press('Continue')).rejects.toThrow('cannot be pressed');
+    await window.press('Schedule Ahead');
+    expect(window.text()).toContain('Tomorrow, March 11th');
     await window.press('Continue');
 
     await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));

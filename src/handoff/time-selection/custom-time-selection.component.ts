@@ -86,6 +86,11 @@ export class CustomTimeSelectionComponent {
     );
   });
 
+  private readonly hadAsap = linkedSignal<boolean, boolean>({
+    source: this.asapIsAvailable,
+    computation: (isAvailable, previous) => isAvailable || !!previous?.value,
+  });
+
   protected readonly laterIsAvailable = computed(() => {
     const restaurant = this.restaurant();
     return (
@@ -112,12 +117,20 @@ export class CustomTimeSelectionComponent {
     select(this.dropdownDates(), this.wantedTime() ?? this.basket()?.timewanted),
   );
   protected readonly day = computed(() => this.selection().day);
-  /** After a refused "as soon as possible", a later time is nobody's choice but the guest's. */
-  protected readonly time = computed(() =>
-    this.asapRefusal() && this.wantsAsap() !== false ? undefined : this.selection().time,
-  );
+  /**
+   * Once "as soon as possible" is refused, or ends while the guest looks at it, a later time is nobody's
+   * choice but theirs.
+   */
+  protected readonly time = computed(() => {
+    const hasLostAsap = this.hadAsap() && !this.asapIsAvailable() && this.wantsAsap() !== false;
+    return hasLostAsap ? undefined : this.selection().time;
+  });
 
-  protected readonly suggestions = computed(() => this.day()?.times.slice(0, suggested) ?? []);
+  /** They stand there without their day. */
+  protected readonly suggestions = computed(() => {
+    const [day, now] = [this.day(), this.basket()?.getCurrentTime()];
+    return day?.day.isSame(now, 'day') ? day.times.slice(0, suggested) : [];
+  });
   /** The lists stay once they are there. */
   protected readonly showScheduleAhead = linkedSignal<boolean, boolean>({
     source: () => this.isFurtherAhead(),
@@ -143,9 +156,8 @@ export class CustomTimeSelectionComponent {
   }
 
   private isFurtherAhead(): boolean {
-    const [time, now] = [this.time(), this.basket()?.getCurrentTime()];
-    const isSuggestedToday = !!time && time.isSame(now, 'day') && this.suggestions().includes(time);
-    return !!this.day() && !isSuggestedToday;
+    const time = this.time();
+    return !!this.day() && !(time && this.suggestions().includes(time));
   }
 
   protected chooseAsap(): void {
