@@ -136,15 +136,16 @@ test('an order that was begun as a guest, when its guest signs in in another tab
   await expect(page).toHaveURL('/order/confirmation');
 });
 
-test('orders for now, where the clock of the device is hours ahead', async ({
+test('keeps the bag, and orders for now, where the clock of the device has gone days ahead', async ({
   page,
   topPage,
   context,
   platform,
 }) => {
-  const now = new Date(platform.clock.now() + 8 * 60 * 60 * 1000).toISOString();
-  await context.route('**/dev/clock', (route) => route.fulfill({ json: { now } }));
   await add(page, 'Bacon', 1);
+  platform.clock.set(platform.clock.now() + 60_000);
+  const now = new Date(platform.clock.now() + 56 * 60 * 60 * 1000).toISOString();
+  await context.route('**/dev/clock', (route) => route.fulfill({ json: { now } }));
   await page.goto('/order/my-bag');
   await topPage.getByRole('button', { name: /^Checkout/ }).click();
   await expect(page).toHaveURL(/checkout/);

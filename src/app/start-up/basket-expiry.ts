@@ -51,14 +51,17 @@ export class BasketExpiry {
         switchMap(() => this.endOf(lastModified)),
         // Another tab that has changed the bag since then watches it from there on.
         takeUntil(this.sharedBag.changedElsewhere),
+        map(() => lastModified),
       ),
     ),
-    concatMap(async () => {
+    concatMap(async (lastModified) => {
       const basketActions = await this.basketActions();
       const { unansweredPayment } = this.store.getValue().appState;
       // The platform may have ended it before us, or have made an order of it that nobody has heard of.
       const isKnown = await basketActions.getBasket(true);
       if (unansweredPayment && !isKnown) return;
+      // The answer has set the clock, and the device's own may have been days ahead.
+      if (this.timeLeft(lastModified) > minute) return;
       basketActions.expire();
       this.localAppStateActions.setBasketLastModifiedTimestamp(null);
     }),
@@ -70,9 +73,12 @@ export class BasketExpiry {
   readonly watch: Observable<void> = merge(this.changes, this.expiries).pipe(map(() => undefined));
 
   private endOf(lastModified: number): Observable<unknown> {
-    if (!this.store.getValue().appState.basket) return EMPTY;
+    return this.store.getValue().appState.basket ? timer(this.timeLeft(lastModified)) : EMPTY;
+  }
+
+  private timeLeft(lastModified: number): number {
     // The device's clock may have been wrong back then, and a timer of a month ends at once.
     const age = Math.max(0, clock.now() - lastModified);
-    return timer(Math.max(0, this.period - age));
+    return Math.max(0, this.period - age);
   }
 }
