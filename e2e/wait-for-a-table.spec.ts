@@ -37,7 +37,10 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await expect(topPage).toContainText('Party of 3');
   await expect(topPage).toContainText('Highchair');
 
-  // Whoever waits finds their way back from anywhere.
+  // Whoever waits finds their way back from anywhere, also where the device's clock has gone ahead.
+  platform.clock.set(platform.clock.now() + 60_000);
+  const now = new Date(platform.clock.now() + 5 * 60 * 60 * 1000).toISOString();
+  await page.route('**/dev/clock', (route) => route.fulfill({ json: { now } }), { times: 1 });
   await page.goto('/waitlist');
   await expect(page).toHaveURL(/\/waitlist\/confirm$/);
 

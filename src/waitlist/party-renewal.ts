@@ -30,8 +30,10 @@ export class PartyRenewal {
   async renew(): Promise<boolean> {
     const { party } = this;
     if (this.isFollowed || !isListed(party)) return false;
+    const answer = await this.ask(party);
+    // Only now: the answer has set the clock, by which the party may have seemed hours old.
     const isOld = isOver(party);
-    const news = isOld ? party : await this.ask(party);
+    const news = answer ?? (isOld ? party : undefined);
     if (!news || this.party !== party) return false;
     this.localAppStateActions.setWaitlistDetails(isOver(news) ? formerParty(news) : news);
     return !isOld && isOver(news) && news.status !== WaitlistStatus.Seated;

@@ -1,5 +1,5 @@
 import type { Restaurant } from '../restaurant/restaurant';
-import { clock } from '../time/clock';
+import { presentTime } from '../time/present';
 
 /** How far a party has come on its way to a table. */
 export const WaitlistStatus = {
@@ -86,7 +86,7 @@ const longestWait = 3 * 60 * 60 * 1000;
 
 /** Whether a party is done with the list, as far as the device can tell. */
 export function isOver({ status, deleted_at, created_at }: WaitlistParty): boolean {
-  const isOld = clock.now() - Date.parse(created_at ?? '') >= longestWait;
+  const isOld = presentTime() - Date.parse(created_at ?? '') >= longestWait;
   return !!deleted_at || status === WaitlistStatus.Seated || isOld;
 }
 
