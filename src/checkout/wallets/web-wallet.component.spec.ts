@@ -36,7 +36,12 @@ describe('the wallet of the browser', () => {
     const pay = (payment: WalletPayment) => payments.push(payment);
     const screen = await openScreen(WebWalletComponent, { basket: aBasket(11), pay });
     await vi.waitFor(() => expect(sheets).toHaveLength(1));
-    screen.fixture.componentRef.setInput('basket', aBasket(13.3, 2.3));
+    // Asked for again, it is the same bag.
+    await screen.fixture.whenStable();
+    for (const basket of [aBasket(11), aBasket(13.3, 2.3), aBasket(13.3, 2.3)]) {
+      screen.fixture.componentRef.setInput('basket', basket);
+      await screen.fixture.whenStable();
+    }
     await vi.waitFor(() => expect(sheets).toHaveLength(2));
     const [old, now] = sheets;
     expect(now).toMatchObject({ total: 1330, items: ['Subtotal', 'Tax', 'Tip'] });

@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
 import type { Basket } from '../../core/basket/basket';
+import { changesSince } from '../../core/basket/same-order';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
@@ -34,9 +35,12 @@ export class WebWalletComponent {
   /** Takes what the guest agrees to. The page can be gone by then. */
   readonly pay = input.required<(payment: WalletPayment) => void>();
 
+  /** Asking for a bag again changes nothing: its button stays where the guest is about to tap it. */
+  private readonly read = computed(this.basket, { equal: readsLike });
+
   constructor() {
     effect((onCleanup) => {
-      const basket = this.basket();
+      const basket = this.read();
       let isCurrent = true;
       onCleanup(() => (isCurrent = false));
       this.draw(basket, () => isCurrent).catch((failure) => logger.error('no wallet: ', failure));
@@ -69,6 +73,11 @@ export class WebWalletComponent {
       });
     });
   }
+}
+
+function readsLike(one: Basket, other: Basket): boolean {
+  const [shown, next] = [one, other].map((basket) => JSON.stringify(sheetFor(basket)));
+  return one.id === other.id && shown === next && !changesSince(one, other);
 }
 
 function sheetFor(basket: Basket) {
