@@ -29,10 +29,10 @@ export function isGoodExpiry({ value }: AbstractControl<string>): ValidationErro
   return hasExpired(value) ? { expiry: 'Error.expiry_error' } : null;
 }
 
-/** A card is good until the end of its month. */
+/** A card is good until the end of its month, which comes later here than in Greenwich. */
 export function hasExpired(text: string): boolean {
   const expiry = readExpiry(formatExpiry(text));
-  return !!expiry && Date.UTC(+expiry.expiryyear, +expiry.expirymonth) < clock.now();
+  return !!expiry && Date.UTC(+expiry.expiryyear, +expiry.expirymonth, 1, 12) < clock.now();
 }
 
 /** `<input expiry formControlName="expiry" />` */

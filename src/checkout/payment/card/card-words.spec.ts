@@ -18,7 +18,8 @@ describe('a refusal', () => {
 });
 
 describe('the expiration date', () => {
-  beforeEach(() => clock.set(Date.parse('2026-03-10T14:00:00Z')));
+  // The last evening of March in Quillhaven.
+  beforeEach(() => clock.set(Date.parse('2026-04-01T01:00:00Z')));
   afterEach(() => clock.reset());
 
   it.each([
