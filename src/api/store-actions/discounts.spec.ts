@@ -66,7 +66,7 @@ describe('what changes the price', () => {
     const changes = Promise.allSettled([
       flows.actions.applyCoupon('TENPERCENT'),
       flows.actions.removeCoupon(),
-      flows.actions.applyTip(1, 4),
+      flows.actions.applyTip(null, 4),
     ]);
     TestBed.inject(StoreHandle).dispatch(setGroupOrder({ basket } as unknown as GroupOrder));
 
