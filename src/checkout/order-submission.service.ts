@@ -166,8 +166,10 @@ export class OrderSubmission {
   /** The order stands: nothing from here on may look as if it had failed. */
   private async leave(basket: Basket): Promise<void> {
     attempt(() => {
-      // The guest may have joined friends meanwhile.
-      if (this.currentBasket.get()?.id === basket.id) this.basketActions.clearBasket();
+      // The guest may have joined friends meanwhile, or have had the bag made anew by signing in.
+      const { basket: bag, lastSessionOrder } = this.store.getValue().appState;
+      const isOrdered = bag?.id === basket.id || isOrderOf(bag, lastSessionOrder);
+      if (isOrdered) this.basketActions.clearBasket();
     });
     attempt(() => this.himService.executePrint(receiptOf(basket)));
     void this.startAnew(basket).catch((failure) => logger.warn('after the order: ', failure));

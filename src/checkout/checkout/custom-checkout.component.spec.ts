@@ -133,6 +133,17 @@ describe('checkout', () => {
     expect(await TestBed.inject(CurrentBasket).settled()).toMatchObject({ id: shared.id });
   });
 
+  it('leaves no food in a bag that was made anew while the guest tapped', async () => {
+    const checkout = await openWithCard();
+    flows.delay('POST /olo/baskets/create', 300);
+    void flows.actions.initializeBasket();
+
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(await TestBed.inject(CurrentBasket).settled()).toMatchObject({ products: [] });
+  });
+
   it('places the order of a quick guest, who presses before the cards are there', async () => {
     await signInDana();
     await fillBag(bacon);
