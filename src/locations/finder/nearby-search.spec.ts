@@ -110,6 +110,15 @@ describe('the search for restaurants', () => {
       expect(search.restaurants()[0]).not.toBe(before);
     });
 
+    it('looks again once there is a connection', async () => {
+      flows.refuse('GET /stores/near', 500);
+      search.around(harrowby);
+      await ends('failed');
+
+      dispatchEvent(new Event('online'));
+      await ends('answered');
+    });
+
     it('looks around the guest once the device may tell', async () => {
       const silent = playDevice('denied');
       search.aroundDevice();

@@ -1,6 +1,17 @@
 import { DOCUMENT, effect, inject, Injectable, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, defer, EMPTY, fromEvent, map, Observable, of, Subject, switchMap } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  fromEvent,
+  map,
+  merge,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+} from 'rxjs';
 import { readFailure } from '../../api/failure';
 import type { MapPoint } from '../../api/locations/cuvel-location.service';
 import { LocationSearchActions } from '../../api/store-actions/location-search-actions';
@@ -53,7 +64,8 @@ export class NearbySearch {
       )
       .subscribe((state) => this.state.set(state));
     const document = inject(DOCUMENT);
-    fromEvent(document, 'visibilitychange')
+    // A phone that wakes up has no connection yet.
+    merge(fromEvent(document, 'visibilitychange'), fromEvent(window, 'online'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => document.hidden || void this.resume());
     effect(() => {
@@ -65,7 +77,8 @@ export class NearbySearch {
   /** The guest is back from the settings of the phone, or the next morning. */
   private async resume(): Promise<void> {
     const state = this.state();
-    if (state === 'answered' && clock.now() - this.askedAt > upToDate) this.repeat();
+    const isOld = state === 'answered' && clock.now() - this.askedAt > upToDate;
+    if (isOld || state === 'failed') this.repeat();
     const isUnlocated = state === 'asking' || state === 'unlocated';
     if (isUnlocated && (await this.devicePosition.isAllowed())) this.aroundDevice(false);
   }
