@@ -130,6 +130,7 @@ test('who would rather not sign in for a group order gets back to the order time
 test('who steps back from an invitation is led to the restaurants', async ({ page }) => {
   await page.goto('/order/group-order/go-open');
   await page.getByRole('button', { name: "GOT IT, LET'S GO!" }).waitFor();
+  await expect(page).toHaveTitle('Online Ordering | Mornvale');
   await page.goBack();
 
   await expect(page).toHaveURL('/location/change');

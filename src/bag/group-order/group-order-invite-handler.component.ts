@@ -11,6 +11,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 import { BusyScreen } from '../../shared/busy/busy-screen';
+import { describePage } from '../../shared/document/describe-page';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
 import { whileOnTop } from '../../shared/shell/page-stack';
@@ -46,6 +47,10 @@ export class GroupOrderInviteHandlerComponent {
 
   private readonly id = String(inject(ActivatedRoute).snapshot.params['groupOrderId']);
   private readonly isOnTop = whileOnTop(() => void this.setUpGroupOrder());
+
+  constructor() {
+    describePage();
+  }
 
   private async setUpGroupOrder(): Promise<void> {
     const found = await this.busyScreen.covered(() =>

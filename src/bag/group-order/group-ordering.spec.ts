@@ -44,7 +44,7 @@ describe('a group order', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
-        { provide: ActivatedRoute, useValue: { snapshot: { params } } },
+        { provide: ActivatedRoute, useValue: { snapshot: { params, data: {} } } },
         { provide: OverlayService, useValue: { alertFailure: told, ask, show } },
       ],
     });
