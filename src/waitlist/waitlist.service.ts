@@ -45,9 +45,9 @@ export class WaitlistService extends ApiClient {
     const { custom_fields, ...asked } = wishesOf(wishes);
     const asksForMore = Object.values(custom_fields).some((wish) => wish !== null);
     const body = {
-      firstName: firstName.trim(),
-      lastName: lastName.trim(),
-      name: `${firstName.trim()} ${lastName.trim()}`.trim(),
+      firstName,
+      lastName,
+      name: `${firstName} ${lastName}`.trim(),
       phone: `+1${phoneDigits(phone)}`,
       email,
       ...asked,

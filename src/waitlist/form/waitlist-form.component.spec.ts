@@ -85,6 +85,7 @@ describe('the form of the wait list', () => {
     ]);
     expect(state().localAppState.waitlistDetails).toMatchObject({
       id: 'pa-1',
+      lastName: "O'Neil",
       waitlist_position: 4,
       location: { name: 'Market Street' },
     });

@@ -22,7 +22,7 @@ import { isListed, wishesOf } from '../../core/waitlist/waitlist-party';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { ContactFieldsComponent } from '../../shared/forms/contact/contact-fields.component';
-import { Contact, contactForm } from '../../shared/forms/contact/contact-form';
+import { Contact, contactForm, trimmed } from '../../shared/forms/contact/contact-form';
 import { scrollToFirstInvalidControl } from '../../shared/forms/first-invalid-control';
 import { formatPhone } from '../../shared/forms/phone';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -199,7 +199,7 @@ export class WaitlistFormComponent {
       this.wishes(),
       offered.map(({ stored }) => stored),
     );
-    const request = { ...this.contactForm.getRawValue(), ...wishes };
+    const request = { ...trimmed(this.contactForm.getRawValue()), ...wishes };
     return !!restaurant && this.partyActions.join(request, restaurant);
   }
 
