@@ -8,10 +8,13 @@ import {
   setBasket,
   setLastSessionOrder,
 } from '../../core/state/app-state/app-state.actions';
+import { setWaitlistDetails } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket, aRestaurant } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
+import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
+import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { PersonalCardComponent } from './personal-card.component';
 
@@ -64,6 +67,20 @@ describe('the first card of the home page', () => {
     const card = await text();
 
     expect(card.toLowerCase()).toContain(`hey dana, we’re working on your ${says}`.toLowerCase());
+  });
+
+  it.each([
+    { browser: 'a phone', isPhone: true, target: '_self' },
+    { browser: 'a computer', isPhone: false, target: '_blank' },
+  ])('opens the stores of apps in $target on $browser', async ({ isPhone, target }) => {
+    const utilities = TestBed.inject(UtilitiesService);
+    vi.spyOn(utilities, 'isMobileWebPlatform').mockReturnValue(isPhone);
+    const party = { id: 'pa-1', status: 'WAITING' } as WaitlistParty;
+    store().dispatch(setWaitlistDetails(party));
+
+    const { element } = await openScreen(PersonalCardComponent);
+    const stores = [...element.querySelectorAll<HTMLAnchorElement>('.stores a')];
+    expect(stores.map((store) => store.target)).toEqual([target, target]);
   });
 
   it('knows the order of a guest without an account, and no order of who has left', async () => {

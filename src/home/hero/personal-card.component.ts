@@ -25,8 +25,8 @@ export class PersonalCardComponent {
   protected readonly news = inject(GuestNews);
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly canFollowParty = this.utilities.canFollowParty();
-  /** The browser of a phone hands the page over to the store. */
-  protected readonly storeTarget = this.utilities.isMobileWebPlatform() ? null : '_blank';
+  /** The browser of a phone hands the page over to the store: no other tab is left behind. */
+  protected readonly storeTarget = this.utilities.isMobileWebPlatform() ? '_self' : '_blank';
 
   protected readonly name = computed(
     () => this.news.party()?.firstName || this.news.user()?.firstname || '',
