@@ -16,6 +16,7 @@ test('the app follows a party from the sofa to the table', async ({
 
   await expect(topPage.getByRole('heading', { level: 1 })).toHaveText('4th');
   await expect(topPage).toContainText("We'll check you in when you arrive.");
+  await expect(topPage.getByRole('link', { name: 'Griddle' })).toContainText('golden');
   await topPage.getByRole('link', { name: 'Edit' }).click();
   await topPage.getByRole('button', { name: 'Increase Quantity' }).click();
   await topPage.getByRole('button', { name: 'Update' }).click();

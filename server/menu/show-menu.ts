@@ -26,7 +26,7 @@ export function showMenu(
     id: id * 100 + category.number,
     name: category.name,
     slug: slugOf(category.name),
-    description: '',
+    description: category.description ?? '',
     images: category.singleUse ? [] : imagesOf('category', category.number),
     metadata: metadataOf(category.metadata, origin),
     products: platform.menus

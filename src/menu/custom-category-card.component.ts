@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { Basket } from '../core/basket/basket';
-import { ENVIRONMENT } from '../core/config/environment';
 import type { SeasonalMenu } from '../core/content/seasonal-menu';
 import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
+import { categoryPicture } from '../core/menu/menu-image';
 import { unavailabilityOf } from '../core/menu/unavailability';
 import { CustomCmsDataDirective } from '../shared/content/custom-cms-data.directive';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
@@ -22,8 +22,6 @@ import { TranslatePipe } from '../shared/texts/translate.pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomCategoryCardComponent {
-  private readonly environment = inject(ENVIRONMENT);
-
   readonly category = input<Category>();
   readonly ltoItem = input<CategoryProduct>();
   /** Texts and colours of the season. */
@@ -41,8 +39,7 @@ export class CustomCategoryCardComponent {
     return notes.every((note) => note === notes[0]) ? notes[0] : undefined;
   });
   protected readonly name = computed(() => (this.ltoItem() ?? this.category())?.name);
-  protected readonly image = computed(() => {
-    const filename = (this.ltoItem() ?? this.category())?.imagefilename;
-    return filename ? this.imagePath() + filename : this.environment.emptyCategoryImage;
-  });
+  protected readonly image = computed(() =>
+    categoryPicture((this.ltoItem() ?? this.category())?.imagefilename, this.imagePath()),
+  );
 }

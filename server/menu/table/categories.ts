@@ -5,14 +5,22 @@ export const categories: CategoryRow[] = [
   {
     number: 11,
     name: 'Griddle',
+    description: 'Pancakes, waffles and French toast, golden from the griddle.',
     metadata: { type: 'main_category', categoryWoodcut: 'griddle', featured: 'true' },
   },
   {
     number: 12,
     name: 'Eggs & Omelets',
+    description:
+      'Cage-free eggs the way you like them, with fresh potatoes and whatever the market had this morning.',
     metadata: { type: 'main_category', categoryWoodcut: 'eggs', featured: 'true' },
   },
-  { number: 13, name: 'Benedicts', metadata: { type: 'main_category', featured: 'true' } },
+  {
+    number: 13,
+    name: 'Benedicts',
+    description: 'Poached eggs on an English muffin.',
+    metadata: { type: 'main_category', featured: 'true' },
+  },
   {
     number: 14,
     name: 'Bowls & Toasts',

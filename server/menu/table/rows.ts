@@ -18,6 +18,7 @@ export const batter: Allergen[] = ['egg', 'milk', 'wheat', 'gluten'];
 export interface CategoryRow {
   number: number;
   name: string;
+  description?: string;
   /** Offered once with an order, such as cutlery, and not part of the menu page. */
   singleUse?: boolean;
   metadata?: MetadataRow;

@@ -12,9 +12,11 @@ export function imageOf(images: MenuImage[] | null | undefined, groupname: strin
 }
 
 /** The address of a product's picture on its menu; without one, that of an empty plate. */
-export function productPicture(
-  filename: string | null | undefined,
-  imagePath: string | null | undefined,
-): string {
+export function productPicture(filename?: string | null, imagePath?: string | null): string {
   return filename && imagePath ? imagePath + filename : libraryEnvironment.emptyProductImage;
+}
+
+/** The same for a category. */
+export function categoryPicture(filename?: string | null, imagePath?: string | null): string {
+  return filename && imagePath ? imagePath + filename : libraryEnvironment.emptyCategoryImage;
 }

@@ -12,11 +12,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
+import type { Category } from '../../core/menu/category';
+import { categoryPicture } from '../../core/menu/menu-image';
 import { hasEntry } from '../../core/menu/metadata-entry';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { WaitlistStatus } from '../../core/waitlist/waitlist-party';
-import { CustomCategoryCardComponent } from '../../menu/custom-category-card.component';
 import { AccountService } from '../../shared/account/account.service';
 import { DeviceService } from '../../shared/device/device.service';
 import { describePage } from '../../shared/document/describe-page';
@@ -47,7 +48,6 @@ const loadQuestion = () =>
   styleUrl: './waitlist-page.scss',
   imports: [
     CustomFooterComponent,
-    CustomCategoryCardComponent,
     Ga4EventDirective,
     IonContent,
     RouterLink,
@@ -116,6 +116,10 @@ export class WaitlistInformationComponent {
         clearTimeout(question);
       };
     });
+  }
+
+  protected pictureOf({ imagefilename }: Category): string {
+    return categoryPicture(imagefilename, this.menu()?.imagepath);
   }
 
   private async readPermissions(): Promise<void> {
