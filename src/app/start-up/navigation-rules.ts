@@ -31,14 +31,10 @@ export class NavigationRules {
     // The first page is where the guest came in, not where they were going.
     this.ends.pipe(
       skip(1),
-      tap(({ urlAfterRedirects }) => this.rememberRedirect(urlAfterRedirects)),
-    ),
-    // Whoever goes on elsewhere has given up signing in with Apple or Google. Where the phone has ended
-    // the app meanwhile, it opens a page of its own before it hears of their answer.
-    this.ends.pipe(
-      skip(this.environment.isMobileApp ? 1 : 0),
-      filter(({ urlAfterRedirects }) => !urlAfterRedirects.startsWith('/oauth')),
-      tap(() => giveUpProvider()),
+      tap(({ urlAfterRedirects }) => {
+        this.rememberRedirect(urlAfterRedirects);
+        giveUpProvider(urlAfterRedirects);
+      }),
     ),
     this.router.events.pipe(
       filter((event) => event instanceof NavigationStart),

@@ -36,8 +36,9 @@ export function providerOf(answer: { state?: string }): string | undefined {
   return (answer.state ?? start.state) === start.state ? start.provider : undefined;
 }
 
-export function giveUpProvider(): void {
-  removeStored(area(), storageKey);
+/** Whoever goes on elsewhere has done so. The callback's page still reads the answer. */
+export function giveUpProvider(nextPage = ''): void {
+  if (!nextPage.startsWith('/oauth')) removeStored(area(), storageKey);
 }
 
 /** A start ends with its tab. The phone may end the app meanwhile, and that has no tabs. */
