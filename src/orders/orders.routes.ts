@@ -1,4 +1,7 @@
-import { Routes } from '@angular/router';
+import { inject } from '@angular/core';
+import { CanActivateFn, Router, Routes } from '@angular/router';
+import { readStored, writeStored } from '../core/browser-storage';
+import { StoreHandle } from '../core/state/root-state';
 import { AuthenticationGuard } from '../shared/guards/sign-in.guards';
 import { CustomConfirmationPageComponent } from './confirmation/custom-confirmation-page.component';
 import { CustomOrderDetailsComponent } from './details/custom-order-details.component';
@@ -17,5 +20,20 @@ export const recentRoutes: Routes = [
   { path: '', component: CustomRecentComponent, canActivate: [AuthenticationGuard] },
 ];
 
+/**
+ * Anybody may read an order whose address they know. But in the history of a tab, whoever comes after a
+ * user finds it, too: there it stays with who has opened it.
+ */
+const isStillReader: CanActivateFn = ({ paramMap }) => {
+  const { authentication: user } = inject(StoreHandle).getValue().appState;
+  const key = `reader-of-${paramMap.get('id')}`;
+  const reader = user && `${user.userguid}`;
+  const first = readStored('sessionStorage', key) ?? reader;
+  if (first) writeStored('sessionStorage', key, first);
+  return reader === first || inject(Router).parseUrl('/');
+};
+
 /** One of these in full. */
-export const orderDetailsRoutes: Routes = [{ path: '', component: CustomOrderDetailsComponent }];
+export const orderDetailsRoutes: Routes = [
+  { path: '', component: CustomOrderDetailsComponent, canActivate: [isStillReader] },
+];

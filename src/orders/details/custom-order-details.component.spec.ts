@@ -5,6 +5,7 @@ import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
+import { orderDetailsRoutes } from '../orders.routes';
 import { CustomOrderDetailsComponent } from './custom-order-details.component';
 
 describe('one order in full', () => {
@@ -14,7 +15,10 @@ describe('one order in full', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([{ path: '**', children: [] }]),
+        provideRouter([
+          { path: 'order/recents/:id', children: orderDetailsRoutes },
+          { path: '**', children: [] },
+        ]),
         { provide: ActivatedRoute, useValue: route },
         { provide: OverlayService, useValue: { ask: async () => true } },
       ],
@@ -25,6 +29,7 @@ describe('one order in full', () => {
     route.snapshot = { data: { list }, paramMap: convertToParamMap({ id }) };
     return openScreen(CustomOrderDetailsComponent);
   }
+  afterEach(() => sessionStorage.clear());
   const address = () => TestBed.inject(Router).url;
 
   it('can be asked for again, also by guests, and shows all', async () => {
@@ -44,7 +49,7 @@ describe('one order in full', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/recents'));
   });
 
-  it('leaves with its user', async () => {
+  it('leaves with its user, and is not found in the history of the tab', async () => {
     await signInDana();
     const page = await open('recents', 'or-dana-delivered');
     await vi.waitFor(() => expect(page.text()).toContain('12 Tailor St'));
@@ -53,6 +58,8 @@ describe('one order in full', () => {
     TestBed.inject(CurrentUser).forget();
 
     await vi.waitFor(() => expect(address()).toBe('/'));
+    await TestBed.inject(Router).navigateByUrl('/order/recents/or-dana-delivered');
+    expect(address()).toBe('/');
   });
 
   it('leads back to the favorites once it is none any more', async () => {
