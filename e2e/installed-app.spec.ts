@@ -168,7 +168,7 @@ test('goes on where a guest has left for Google, whom the app brings back', asyn
   const code = platform.users.outsideCode(platform.users.get(dana)!);
   await page.goto('/');
   await phone.send('App', 'appUrlOpen', { url: `ravelli://open/oauth/callback?code=${code}` });
-  await page.getByText('This login was not started here.').waitFor();
+  await page.getByText('or was not started here.').waitFor();
   await phone.send('App', 'appUrlOpen', {
     url: 'ravelli://open/location/market-street/menu/sides',
   });

@@ -49,9 +49,12 @@ test('who comes back from Google is signed in, unless a stranger has sent the li
   await page.goto('/home');
   const code = platform.users.outsideCode(platform.users.get('us-0002')!);
   await page.goto(`/oauth/callback?code=${code}`);
-  await expect(page.getByText('This login was not started here.')).toBeVisible();
+  await expect(page.getByText('or was not started here.')).toBeVisible();
 
   await leaveForGoogle();
+  await page.goBack();
+  await page.getByRole('button', { name: 'Continue with Google' }).waitFor();
+  await page.goForward();
   await page.getByRole('link', { name: 'Dana Reyes' }).click();
   await expect(page).toHaveURL(/\/home$/);
   await openAccountMenu(page);

@@ -4,6 +4,7 @@ import { ENVIRONMENT } from '../core/config/environment';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { giveUpProvider } from '../shared/account/provider-start';
 import type { KnownDetails } from '../shared/area-windows';
 import { formatPhone, phoneDigits } from '../shared/forms/phone';
 import { OverlayService } from '../shared/overlays/overlay.service';
@@ -74,6 +75,7 @@ export class SignInWindows {
     await this.overlays.show(SignInWindowComponent, { known }, opening);
     if (this.progress.state() !== 'signed-in') {
       this.progress.startAnew();
+      giveUpProvider();
       return false;
     }
     await this.completeProfile(known.location);

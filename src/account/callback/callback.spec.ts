@@ -19,7 +19,7 @@ describe('whoever comes back from another sign-in page', () => {
   const alerts: string[] = [];
   const orders: string[] = [];
   let orderStart: OrderStart = 'started';
-  const notHere = ['This login was not started here. Please log in again.'];
+  const notHere = ['This login has run out, or was not started here. Please log in again.'];
 
   beforeAll(async () => (platform = await startLocalPlatform()));
   afterAll(() => platform.close());

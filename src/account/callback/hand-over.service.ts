@@ -11,7 +11,7 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { translate } from '../../core/texts/translate';
 import { PunchhLogin, SessionmLogin, ThanxLogin } from '../../core/user/sign-in-requests';
 import { FinderService } from '../../locations/finder.service';
-import { providerOf } from '../../shared/account/provider-start';
+import { giveUpProvider, providerOf } from '../../shared/account/provider-start';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { WayBack } from '../sign-in/way-back.service';
@@ -57,7 +57,10 @@ export class HandOver {
     const { access_token: token, ...answer } = Object.fromEntries(new URLSearchParams(fragment));
     const isBegunHere = providerOf(answer) === 'azure';
     this.progress.startAnew();
-    if (token && isBegunHere) return this.signIn(() => this.useAzureToken(token));
+    if (token && isBegunHere) {
+      return this.signIn(() => this.useAzureToken(token).finally(giveUpProvider));
+    }
+    giveUpProvider();
     if (token) await this.tell(new Refusal(translate('Account.not_begun_here')));
     await this.wayBack.go();
   }

@@ -6,7 +6,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
-import { beginAtProvider, providerOf } from '../../shared/account/provider-start';
+import { beginAtProvider, giveUpProvider, providerOf } from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import type { Agreements, SignInAnswer } from './phone-sign-in.service';
 import { ProviderAnswer, ProviderPage } from '../provider-page.service';
@@ -49,9 +49,10 @@ export class ProviderSignIn {
     if (this.progress.state() !== 'nothing') return false;
     const { code, error, error_description } = answer;
     const provider = providerOf(answer);
-    // One start has one answer.
     this.progress.startAnew();
-    if (code && provider) return this.useCode(code, provider);
+    // One start has one answer; who loads the page anew on the way asks with it once more.
+    if (code && provider) return this.useCode(code, provider).finally(giveUpProvider);
+    giveUpProvider();
     if (code) throw new Refusal(translate('Account.not_begun_here'));
     const hasThoughtBetter = error === 'access_denied' && !error_description;
     if (provider && error && !hasThoughtBetter) {

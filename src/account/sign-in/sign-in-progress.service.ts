@@ -3,7 +3,6 @@ import { SessionActions } from '../../api/store-actions/session-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { hasPasswords } from '../../core/user/auth-provider-type';
-import { giveUpProvider } from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import type { SignUpDetails } from './phone-sign-in.service';
 import { signInForm, signInState } from './sign-in-state';
@@ -62,7 +61,6 @@ export class SignInProgress {
     this.localAppStateActions.setAuthenticationPhone(null);
     this.localAppStateActions.setAuthRequestId(null);
     this.localAppStateActions.setAuthenticationSSO(null);
-    giveUpProvider();
   }
 
   /**

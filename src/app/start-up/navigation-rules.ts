@@ -7,7 +7,7 @@ import { lazy } from '../../core/lazy';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { hasPasswords } from '../../core/user/auth-provider-type';
-import { giveUpProvider } from '../../shared/account/provider-start';
+import { leaveProvider } from '../../shared/account/provider-start';
 import { SeoService } from '../../shared/document/seo.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 
@@ -33,7 +33,7 @@ export class NavigationRules {
       skip(1),
       tap(({ urlAfterRedirects }) => {
         this.rememberRedirect(urlAfterRedirects);
-        giveUpProvider(urlAfterRedirects);
+        leaveProvider(urlAfterRedirects);
       }),
     ),
     this.router.events.pipe(

@@ -7,6 +7,8 @@ interface ProviderStart {
   provider: string;
   state: string;
   at: number;
+  /** From where the guest has left. */
+  page: string;
 }
 
 const storageKey = 'providerStart';
@@ -24,21 +26,31 @@ export function beginAtProvider(provider: string, page: string): string {
     state = crypto.getRandomValues(new Uint32Array(4)).join('');
     address.search += `${address.search && '&'}state=${state}`;
   }
-  const start: ProviderStart = { provider, state, at: clock.now() };
+  const start: ProviderStart = { provider, state, at: clock.now(), page: location.pathname };
   writeStored(area(), storageKey, JSON.stringify(start));
   return address.href;
 }
 
 /** Whose answer it is, if it belongs to the start. Not every provider brings the `state` back. */
 export function providerOf(answer: { state?: string }): string | undefined {
-  const start = JSON.parse(readStored(area(), storageKey) ?? 'null') as ProviderStart | null;
+  const start = keptStart();
   if (!start || clock.now() - start.at > patience) return undefined;
   return (answer.state ?? start.state) === start.state ? start.provider : undefined;
 }
 
-/** Whoever goes on elsewhere has done so. The callback's page still reads the answer. */
-export function giveUpProvider(nextPage = ''): void {
-  if (!nextPage.startsWith('/oauth')) removeStored(area(), storageKey);
+export function giveUpProvider(): void {
+  removeStored(area(), storageKey);
+}
+
+/** Whoever goes on elsewhere has given it up. Back where they began, a step forward leads there again. */
+export function leaveProvider(nextPage: string): void {
+  // The callback's page still reads the answer.
+  if (nextPage.startsWith('/oauth')) return;
+  if (nextPage.split(/[?#]/)[0] !== keptStart()?.page) giveUpProvider();
+}
+
+function keptStart(): ProviderStart | null {
+  return JSON.parse(readStored(area(), storageKey) ?? 'null') as ProviderStart | null;
 }
 
 /** A start ends with its tab. The phone may end the app meanwhile, and that has no tabs. */
