@@ -12,6 +12,7 @@ import {
   setGroupOrder,
   setGroupOrderParticipantName,
   setLoading,
+  setOwnLines,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
@@ -165,6 +166,16 @@ describe('a group order', () => {
 
       await vi.waitFor(async () => expect(await foodAtPlatform()).toEqual(ofOthers));
       expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
+    });
+
+    it('knows by the name what a guest has added with an earlier release', async () => {
+      await addAs('Eva');
+      store().dispatch(setOwnLines());
+      await flows.actions.getBasket(true);
+
+      const participant = TestBed.inject(Participant);
+      const own = flows.state.basket!.products.filter((line) => participant.mayChange(line));
+      expect(own).toMatchObject([{ recipient: 'Eva' }]);
     });
 
     it('asks for another one before more is added, and takes along what is there', async () => {

@@ -13,19 +13,20 @@ export function isAmong(lines: OwnLine[] | undefined, { id }: { id: number }): b
 
 /**
  * The same lines in the basket as it is now. Where one has got its id, or another one, it is the newest of
- * its dish that has come under the guest's name. What is not there is no longer theirs.
+ * its dish that has come under the guest's name. What is not there is no longer theirs. Who has joined with
+ * an earlier release is still known by the name alone.
  */
 export function followOwnLines(
-  lines: OwnLine[],
+  lines: OwnLine[] | undefined,
   name: string | undefined,
   before: Basket,
   now: Basket,
 ): OwnLine[] {
+  const named = now.products.filter(({ recipient }) => !!name && recipient === name);
+  if (!lines) return named.map(({ id, productId }) => ({ id, productId }));
   const isThere = ({ id }: OwnLine) => now.products.some((line) => line.id === id);
   if (lines.every(isThere)) return lines;
-  const arrived = now.products.filter(
-    (line) => line.recipient === name && !isAmong(before.products, line),
-  );
+  const arrived = named.filter((line) => !isAmong(before.products, line));
   return lines.flatMap((line) => {
     if (isThere(line)) return line;
     const found = arrived.filter(({ productId }) => productId === line.productId).at(-1);
