@@ -168,6 +168,21 @@ describe('a group order', () => {
       expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
     });
 
+    it('knows what went in twice since no answer came, and takes all of it along', async () => {
+      flows.loseAnswer('POST /products/batch');
+      for (const _ of [1, 2]) flows.loseAnswer(`GET /${shared.id}`);
+      await expect(addAs('Eva')).rejects.toThrow();
+      await addAs('Eva');
+      expect(await foodAtPlatform()).toEqual([...ofOthers, 'Eva: Bacon', 'Eva: Bacon']);
+      flows.loseAnswer('POST /products/batch');
+      for (const _ of [1, 2]) flows.loseAnswer(`GET /${shared.id}`);
+      await expect(addAs('Eva')).rejects.toThrow();
+
+      await TestBed.inject(GroupOrdering).leave();
+
+      expect(await foodAtPlatform()).toEqual(ofOthers);
+    });
+
     it('knows by the name what a guest has added with an earlier release', async () => {
       await addAs('Eva');
       store().dispatch(setOwnLines());

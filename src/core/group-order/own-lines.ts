@@ -26,10 +26,11 @@ export function followOwnLines(
   if (!lines) return named.map(({ id, productId }) => ({ id, productId }));
   const isThere = ({ id }: OwnLine) => now.products.some((line) => line.id === id);
   if (lines.every(isThere)) return lines;
-  const arrived = named.filter((line) => !isAmong(before.products, line));
+  const arrived = named.filter((line) => !isAmong(before.products, line)).reverse();
   return lines.flatMap((line) => {
     if (isThere(line)) return line;
-    const found = arrived.filter(({ productId }) => productId === line.productId).at(-1);
-    return found ? { ...line, id: found.id } : [];
+    const index = arrived.findIndex(({ productId }) => productId === line.productId);
+    // What was sent again because no answer came can be there twice.
+    return index < 0 ? [] : arrived.splice(index, 1).map(({ id }) => ({ ...line, id }));
   });
 }
