@@ -116,6 +116,11 @@ describe('the bag of a guest who goes to another restaurant', () => {
     await follow(airportConcourse);
     expect(open).toHaveBeenCalledWith(expect.stringContaining('/outside/elsewhere'), 'replace');
     expect(bag().at).toBeUndefined();
+
+    // A phone opens a window each time.
+    open.mockClear();
+    expect(await prepareBagAt(airportConcourse)).toBe(false);
+    expect(open).toHaveBeenCalledOnce();
   });
 
   it.each([

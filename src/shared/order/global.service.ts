@@ -36,8 +36,11 @@ export class GlobalService {
    */
   async prepareBagAt(restaurant: Restaurant): Promise<boolean> {
     const isHere = () => this.store.getValue().appState.basket?.vendorid === restaurant.id;
-    // What could not come along before may do so now, and a delivery stays one.
-    if (!isHere()) await (await this.beginOrder()).follow(restaurant);
+    // What could not come along before may do so now, and a delivery stays one. Where orders are taken
+    // outside of this app, `beginOrderAt` leads there.
+    if (!isHere() && !restaurant.cuvel?.redirect) {
+      await (await this.beginOrder()).follow(restaurant);
+    }
     if (!isHere() && !(await this.beginOrderAt(restaurant))) return false;
     return this.hasTime();
   }
