@@ -80,9 +80,12 @@ export class OrderService {
     return this.canChoosePlace || vendorid === this.selectedLocation()?.id;
   }
 
-  /** Until it is paid anew there is no order, and a kiosk may start over before. */
-  get canModify(): boolean {
-    return this.isOwnDevice;
+  /**
+   * Until it is paid anew there is no order: a kiosk may start over before, and a restaurant that takes
+   * its orders elsewhere by now has no menu here to change it with.
+   */
+  canModify({ restaurant }: Order): boolean {
+    return this.isOwnDevice && !restaurant?.cuvel?.redirect;
   }
 
   /** Puts the same into the bag, once the guest knows what is missing and what costs more now. */

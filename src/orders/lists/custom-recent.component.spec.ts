@@ -16,6 +16,7 @@ import { OutsideOrdering } from '../../shared/order/outside-ordering';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import type { ReorderChanges } from '../order-lines';
+import { OrderService } from '../order.service';
 import { placeOrder } from '../testing/place-order';
 import { CustomRecentComponent } from './custom-recent.component';
 
@@ -152,6 +153,8 @@ describe('the orders of a user', () => {
     const page = await open('recents');
     const redirect = 'https://elsewhere.example';
     for (const { restaurant } of flows.state.recent!) restaurant!.cuvel = { redirect };
+    const orderService = TestBed.inject(OrderService);
+    expect(flows.state.recent!.some((order) => orderService.canModify(order))).toBe(false);
 
     await card(page, 'Delivered').press('Reorder');
 
