@@ -2,11 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { skip } from 'rxjs';
 import { readFailure } from '../../api/failure';
+import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { aLine } from '../../core/testing/records';
+import { BeginOrder } from '../../shared/order/begin-order';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { SpotlightModalComponent } from './spotlight-modal.component';
@@ -95,6 +97,26 @@ describe('the spotlight', () => {
       expect(!spotlight.find('Get In Line')).toBe(isKiosk);
     },
   );
+
+  it('offers the bag that is on its way to a menu which has just been opened', async () => {
+    await flows.actions.setLocation(7001);
+    const orderStart = TestBed.inject(OrderStartActions);
+    const create = orderStart.createBasket.bind(orderStart);
+    let answer = (): void => {};
+    const answers = new Promise<void>((resolve) => (answer = resolve));
+    vi.spyOn(orderStart, 'createBasket').mockImplementation((place) =>
+      answers.then(() => create(place)),
+    );
+    void TestBed.inject(BeginOrder).follow(flows.state.selectedLocation!);
+
+    const spotlight = await open(bacon);
+    expect(spotlight.find('Start An Order')).toBeUndefined();
+    const added = spotlight.press('Add to Bag');
+    answer();
+
+    await added;
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Bacon']));
+  });
 
   it('keeps apart what was made for somebody, or as they like it', async () => {
     await flows.actions.createBasket(7001);

@@ -25,6 +25,7 @@ import { isInLine } from '../../core/waitlist/waitlist-party';
 import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { BeginOrder } from '../../shared/order/begin-order';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
@@ -84,6 +85,8 @@ export class SpotlightModalComponent implements OnInit {
   readonly close = input.required<(outcome?: SpotlightOutcome) => void>();
 
   protected readonly basket = this.store.appState.basket;
+  /** What is added waits for it, so there is no order to begin first. */
+  protected readonly awaitsBag = inject(BeginOrder).isFollowing;
   private readonly restaurant = this.store.appState.selectedLocation;
   private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
