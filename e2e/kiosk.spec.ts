@@ -81,6 +81,46 @@ test('who pays while a new release comes gets a receipt all the same', async ({
   await expect.poll(() => receipts).toHaveLength(1);
 });
 
+test('who walks away from an order whose answer got lost leaves it with its number and receipt', async ({
+  page,
+  topPage,
+  context,
+  platform,
+  platformAddress,
+}) => {
+  const receipts = await playHardwareHub(context);
+  await page.clock.install({ time: platform.clock.now() });
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Touch to order' }).click();
+  await fillCheckout(page, topPage);
+  let isCutOff = false;
+  await page.route('**/api/**', async (route) => {
+    const { pathname } = new URL(route.request().url());
+    if (!isCutOff && !pathname.endsWith('/submit')) return route.fallback();
+    if (!isCutOff) await route.fetch({ url: platformAddress + pathname });
+    isCutOff = true;
+    return route.abort('connectionreset');
+  });
+  await topPage.getByRole('button', { name: 'Place Order' }).click();
+  await expect.poll(() => isCutOff).toBe(true);
+  await page.clock.runFor(15_000);
+  await expect(page.getByRole('dialog', { name: 'No answer yet' })).toBeVisible();
+
+  await page.mouse.move(1, 1);
+  await page.clock.fastForward('04:40');
+  await page.clock.runFor(5000);
+  await expect(page.getByRole('dialog', { name: 'Are you still there?' })).toBeVisible();
+  await expect(page.getByText('If you start over now, you may still be charged')).toBeVisible();
+
+  await page.unroute('**/api/**');
+  await page.clock.fastForward('00:15');
+  await expect(topPage.getByRole('heading', { name: 'Thanks for your order, Eva' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect.poll(() => receipts).toHaveLength(1);
+  await page.clock.fastForward('01:00');
+  await expect(page.getByRole('button', { name: 'Touch to order' })).toBeVisible();
+});
+
 test('who leaves the thanks another way leaves no account behind', async ({ page, topPage }) => {
   const start = page.getByRole('button', { name: 'Touch to order' });
   await page.goto('/');
@@ -133,6 +173,39 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
   await page.clock.fastForward('05:00');
   await start.click();
   await expect(bag).toHaveText('');
+
+  await test.step('who makes a dish, or reads about allergens, is asked first', async () => {
+    const question = page.getByRole('dialog', { name: 'Are you still there?' });
+    await topPage.getByRole('link', { name: 'Eggs & Omelets', exact: true }).last().click();
+    await topPage.getByRole('button', { name: 'Order now Two Egg Breakfast' }).click();
+    await page.getByRole('button', { name: 'Customize' }).click();
+    await topPage.getByText('Sunny Side Up').click();
+    await page.clock.fastForward('04:42');
+    await expect(question).toBeVisible();
+    await page.getByRole('button', { name: 'Keep ordering' }).click();
+    await expect(question).toBeHidden();
+
+    await topPage.getByRole('button', { name: /View more/ }).click();
+    await page.getByRole('link', { name: 'click here' }).click();
+    await page.locator('iframe').waitFor();
+    // The browser tells of touches in there, and takes what a test asks of the page for some, too.
+    const touch = (isActive: boolean) =>
+      page.evaluate(
+        (value) => {
+          Object.defineProperty(navigator, 'userActivation', { value, configurable: true });
+        },
+        { isActive },
+      );
+    await touch(false);
+    await page.clock.fastForward('04:30');
+    await touch(true);
+    await page.clock.runFor(1000);
+    await touch(false);
+    await page.clock.fastForward('04:20');
+    await expect(question).toBeHidden();
+    await page.clock.fastForward('00:30');
+    await expect(question).toBeVisible();
+  });
 });
 
 test('an outage leaves no page behind from which nobody gets back', async ({ page, baseURL }) => {
@@ -171,8 +244,8 @@ test('a kiosk that has waited over a new release serves the next guest', async (
   );
 
   const begunAnew = page.waitForEvent('load');
-  // In one step: a second one could fall on the new page.
-  await start.evaluate((button: HTMLButtonElement) => button.click());
+  // In one step, which has ended when the old page goes: a second one could fall on the new page.
+  await start.evaluate((button: HTMLButtonElement) => void setTimeout(() => button.click()));
   await begunAnew;
 
   await start.click();

@@ -78,17 +78,19 @@ export class OrderSubmission {
    * the page shows at its place. `read` is the bag that the guest has seen when they agreed to pay,
    * where that was before. Answers whether the guest has an order now.
    */
-  place(prepare: () => Promise<Payment | undefined>, read?: Basket): Promise<boolean> {
-    return this.alone(async (basket) => {
-      this.error.set(undefined);
-      try {
+  async place(prepare: () => Promise<Payment | undefined>, read?: Basket): Promise<boolean> {
+    const { basket } = this.store.getValue().appState;
+    try {
+      return await this.alone(async (basket) => {
+        this.error.set(undefined);
         // An earlier payment may have made the order: then there is nothing left to pay.
         return (await this.isOrdered(basket)) || (await this.pay(basket, prepare, read));
-      } catch (failure) {
-        await this.tell(failure, basket, read);
-        return false;
-      }
-    });
+      });
+    } catch (failure) {
+      await this.tell(failure, basket, read);
+      // While the guest was reading, the platform may have said what has become of the payment.
+      return isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
+    }
   }
 
   /** Leads on to an order that was placed while nobody was there to hear of it, if there is one. */
@@ -104,7 +106,14 @@ export class OrderSubmission {
 
   /** The same for those who say themselves why it is not known. */
   find(): Promise<boolean> {
-    return this.runs.share([], () => this.alone((basket) => this.isOrdered(basket)));
+    return this.runs.share([], () =>
+      this.alone(async (basket) => {
+        if (!(await this.isOrdered(basket))) return false;
+        // What the guest has been asked meanwhile would cover it, also that nobody knows yet.
+        await this.overlays.closeAll().catch(() => undefined);
+        return true;
+      }),
+    );
   }
 
   private async isOrdered(basket: Basket): Promise<boolean> {
@@ -226,7 +235,6 @@ export class OrderSubmission {
         okButtonText: 'Error.basic.buttonLabel',
         iconType: '32-warning-red',
         showXCloseBtn: false,
-        dismissible: false,
       }),
     );
     this.error.set(message);

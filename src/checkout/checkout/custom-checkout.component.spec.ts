@@ -40,6 +40,7 @@ describe('checkout', () => {
       },
       ask: async (question: Question) => questions.push(question) > 0,
       alertFailure: async (failure: unknown) => expect.fail(JSON.stringify(failure)),
+      closeAll: async () => {},
     };
     TestBed.configureTestingModule({
       providers: [

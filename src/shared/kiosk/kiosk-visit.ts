@@ -1,17 +1,22 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { debounce, debounceTime, filter, fromEvent, merge, timer } from 'rxjs';
+import { exhaustMap, filter, fromEvent, interval, merge, switchMap, timer } from 'rxjs';
+import { UnheardOrder } from '../../api/store-actions/unheard-order';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { AccountService } from '../account/account.service';
-import { OverlayService } from '../overlays/overlay.service';
+import { BusyScreen } from '../busy/busy-screen';
+import { OverlayService, type Question } from '../overlays/overlay.service';
 
 const minute = 60_000;
 const patience = 5 * minute;
 /** People need that long to read the question and to reach the screen. */
 const warning = 20_000;
+/** For the platform, to say what has become of a payment. */
+const timeToAnswer = 10_000;
 const thanks = '/order/confirmation';
+const aDish = /^\/location\/[^/]+\/menu\/[^/]+\/[^/]+/;
 const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /** What one guest does at a kiosk. Nothing of it is left for the next one: the app begins anew. */
@@ -21,8 +26,11 @@ export class KioskVisit {
   private readonly router = inject(Router);
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly accountService = inject(AccountService);
+  private readonly unheardOrder = inject(UnheardOrder, { optional: true });
   private readonly unfinished: Promise<unknown>[] = [];
+  private searching?: Promise<boolean>;
   private ending?: Promise<void>;
 
   /** Ends the visits of guests who just walk away. */
@@ -31,12 +39,24 @@ export class KioskVisit {
     const thanked = this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd && event.url === thanks),
     );
-    const lastSign = merge(thanked, ...signs.map((sign) => fromEvent(this.document, sign)));
-    lastSign
-      // Who has ordered goes to wait for the food, and somebody else may be waiting for the kiosk.
-      .pipe(debounce(() => timer(this.router.url === thanks ? minute : patience)))
-      .subscribe(() => void this.end());
-    lastSign.pipe(debounceTime(patience - warning)).subscribe(() => this.warn());
+    // What lies open would cover the number of the order.
+    thanked.subscribe(() => void this.overlays.closeAll());
+    const lastSign = merge(
+      thanked,
+      interval(1000).pipe(filter(() => this.isTouchedInFrame())),
+      ...signs.map((sign) => fromEvent(this.document, sign)),
+    );
+    const untouchedFor = (time: () => number) =>
+      lastSign.pipe(
+        // Who waits for a payment has nothing to touch: then it is looked at again later.
+        switchMap(() => timer(time(), warning).pipe(exhaustMap(() => this.hasOrder()))),
+        filter((hasOrder) => !hasOrder),
+      );
+    // Who has ordered goes to wait for the food, and somebody else may be waiting for the kiosk.
+    untouchedFor(() => (this.router.url === thanks ? minute : patience)).subscribe(
+      () => void this.end(),
+    );
+    untouchedFor(() => patience - warning).subscribe(() => this.warn());
 
     // Whichever way they leave, the next one must not order in their name.
     this.router.events
@@ -56,12 +76,12 @@ export class KioskVisit {
 
   /** Asks first when there is something to lose. */
   async startOver(): Promise<void> {
-    const { unansweredPayment } = this.store.getValue().appState;
+    if (await this.hasOrder()) return;
     const isSure =
       !this.isUnderWay() ||
-      (await this.overlays.ask({
+      (await this.ask({
         title: 'Kiosk.start_over',
-        description: unansweredPayment ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
+        description: this.isPaymentOpen ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
         okButtonText: 'Kiosk.start_over',
         cancelButtonText: 'Kiosk.keep_ordering',
       }));
@@ -70,18 +90,44 @@ export class KioskVisit {
 
   /** Who only talks the menu over goes on with one touch. */
   private warn(): void {
-    if (this.ending || !this.isUnderWay()) return;
-    void this.overlays.ask({
+    if (this.ending || !(this.isUnderWay() || this.overlays.isOpen())) return;
+    const soon = translate('Kiosk.starts_over_soon', { seconds: warning / 1000 });
+    void this.ask({
       title: 'Kiosk.still_there',
-      description: translate('Kiosk.starts_over_soon', { seconds: warning / 1000 }),
+      description: this.isPaymentOpen ? `${translate('Kiosk.payment_is_open')} ${soon}` : soon,
       okButtonText: 'Kiosk.keep_ordering',
     });
   }
 
+  private ask(question: Question): Promise<boolean> {
+    return this.busyScreen.uncovered(this.overlays.ask(question));
+  }
+
+  /** A dish that is half made is in no bag yet. */
   private isUnderWay(): boolean {
     const { authentication, basket } = this.store.getValue().appState;
     const isFilled = !!basket && !basket.isEmpty();
-    return this.router.url !== thanks && (!!authentication || isFilled);
+    const { url } = this.router;
+    return url !== thanks && (!!authentication || isFilled || aDish.test(url));
+  }
+
+  private get isPaymentOpen(): boolean {
+    return !!this.store.getValue().appState.unansweredPayment;
+  }
+
+  /** Leads on to an order whose answer got lost. One that is still on its way counts, too. */
+  private async hasOrder(): Promise<boolean> {
+    if (!this.isPaymentOpen) return false;
+    if (!this.searching && this.store.getValue().localAppState.loading) return true;
+    this.searching ??= Promise.resolve(this.unheardOrder?.find())
+      .then(Boolean, () => false)
+      .finally(() => (this.searching = undefined));
+    return Promise.race([this.searching, after(timeToAnswer).then(() => false)]);
+  }
+
+  /** A page of others, such as that about allergens, keeps its events to itself. */
+  private isTouchedInFrame(): boolean {
+    return !!this.document.querySelector('iframe') && navigator.userActivation?.isActive;
   }
 
   end(): Promise<void> {

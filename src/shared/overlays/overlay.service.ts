@@ -219,7 +219,8 @@ export class OverlayService {
 
   /** For guests who are led to another page: what was asked on this one is left open. */
   async closeAll(): Promise<void> {
-    await Promise.all(this.open.map(({ dismissible, close }) => dismissible && close()));
+    // Of two that close at once, the framework would leave the page hidden from screen readers.
+    for (const { dismissible, close } of [...this.open].reverse()) if (dismissible) await close();
   }
 
   /** What else knows the key, such as an open list in a window, keeps it from getting here. */
