@@ -2,8 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
 import type { GroupOrder } from '../core/group-order/group-order';
+import { setBagNews } from '../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
 import { dayjs } from '../core/time/dayjs';
 import { AvailabilityService } from './availability.service';
 import {
@@ -60,6 +62,18 @@ describe('what is in the bag', () => {
 
     expect(bag()).toEqual(left);
     expect([isNamed, guest.windows.length]).toEqual(later ? [false, 0] : [true, 1]);
+  });
+
+  it('is told once, though the page was loaded anew before it had gone', async () => {
+    await fillBag(frenchToast, bacon);
+    flows.setTime(breakfast + 3 * hour);
+    const news = translate('Error.item_unavailable.mobile_desc', { invalids: 'French Toast' });
+    TestBed.inject(StoreHandle).dispatch(setBagNews(news));
+
+    await watchBag().removeUnavailable();
+
+    expect(bag()).toEqual(['Bacon']);
+    expect(guest.windows).toEqual([]);
   });
 
   it('takes along what it has brought unseen', async () => {

@@ -95,6 +95,10 @@ export class AvailabilityService {
         );
         if (!lines.length) return false;
         const news = newsOf(lines.map(({ name }) => name));
+        // The page was loaded anew before they had left, and the guest is being told already.
+        if (this.store.getValue().appState.bagNews === news) {
+          return (await this.removeItems(lines)).length > 0;
+        }
         return await untilRead(this.store, news, async () => {
           const gone = await this.removeItems(lines);
           if (gone.length) await this.tellWhatIsGone(gone);
