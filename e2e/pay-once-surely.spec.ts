@@ -365,6 +365,8 @@ test.describe('with bad luck', () => {
         await fillIn(topPage);
         await topPage.getByRole('button', { name: 'Place Order' }).click();
         await expect(page).toHaveURL(confirmation);
+        // A tab saves as it is left, which those that a test controls never hear of.
+        await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
       } else await payUnheard(page, topPage, platformAddress);
 
       await other.getByRole('button', { name: 'Add Bacon to bag' }).click();
