@@ -69,7 +69,9 @@ export class OrderSubmission {
   private readonly ordered = signal<Basket | undefined>(undefined);
   /** The bag that is on its way to the kitchen, as the guest has sent it. */
   readonly basket = this.ordered.asReadonly();
-  readonly busy = computed(() => this.ordered() !== undefined);
+  /** The guest learns why there is no order before they can send another one. */
+  private readonly isTelling = signal(false);
+  readonly busy = computed(() => this.ordered() !== undefined || this.isTelling());
   /** Why the last attempt has failed. */
   readonly error = signal<string | undefined>(undefined);
 
@@ -79,6 +81,7 @@ export class OrderSubmission {
    * where that was before. Answers whether the guest has an order now.
    */
   async place(prepare: () => Promise<Payment | undefined>, read?: Basket): Promise<boolean> {
+    if (this.busy()) return false;
     const { basket } = this.store.getValue().appState;
     try {
       return await this.alone(async (basket) => {
@@ -87,7 +90,8 @@ export class OrderSubmission {
         return (await this.isOrdered(basket)) || (await this.pay(basket, prepare, read));
       });
     } catch (failure) {
-      await this.tell(failure, basket, read);
+      this.isTelling.set(true);
+      await this.tell(failure, basket, read).finally(() => this.isTelling.set(false));
       // While the guest was reading, the platform may have said what has become of the payment.
       return isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
     }
@@ -159,7 +163,7 @@ export class OrderSubmission {
   /** The gate. `order` answers whether the bag has become an order. */
   private async alone(order: (basket: Basket) => Promise<boolean>): Promise<boolean> {
     const { basket } = this.store.getValue().appState;
-    if (this.busy() || !basket) return false;
+    if (this.ordered() || !basket) return false;
     this.ordered.set(basket);
     try {
       return await this.busyScreen.covered(async () => {

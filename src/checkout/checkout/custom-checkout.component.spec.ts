@@ -282,6 +282,26 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
+  it('takes no second tap for a new payment before the guest has read why the first was refused', async () => {
+    const checkout = await openWithCard();
+    let close!: (answer: boolean) => void;
+    const read = new Promise<boolean>((resolve) => (close = resolve));
+    const ask = vi.spyOn(TestBed.inject(OverlayService), 'ask').mockReturnValue(read);
+    flows.refuse(submission, 400, { message: 'Your card was declined.' });
+
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
+    const { submit } = checkout.fixture.componentInstance as unknown as { submit(): Promise<void> };
+    const requests = await flows.requestsOf(submit.call(checkout.fixture.componentInstance));
+    expect(requests).toEqual([]);
+
+    close(true);
+    await vi.waitFor(() => expect(checkout.text()).toContain('Your card was declined.'));
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(ask).toHaveBeenCalledOnce();
+  });
+
   it('names a dish that has sold out while the guest was paying, once', async () => {
     const checkout = await openWithCard(frenchToast);
     flows.sellOut(1701);
