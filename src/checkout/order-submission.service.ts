@@ -10,7 +10,7 @@ import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
-import { changesSince } from '../core/basket/same-order';
+import { changedTerms } from '../core/basket/agreed-terms';
 import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
 import { isOrderOf } from '../core/order/last-session-order';
@@ -154,7 +154,7 @@ export class OrderSubmission {
 
   private newsSince(read: Basket): BagNews | undefined {
     const { basket } = this.store.getValue().appState;
-    const changes = basket && changesSince(read, basket);
+    const changes = basket && changedTerms(read, basket);
     return changes
       ? new BagNews(translate('Order.Checkout.order_changed', { changes }))
       : undefined;

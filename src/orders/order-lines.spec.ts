@@ -1,7 +1,7 @@
 import { FavoriteOrder } from '../core/order/favorite-order';
 import { Order } from '../core/order/order';
 import { aBasket, aLine } from '../core/testing/records';
-import { changesSince, isSameOrder } from './order-lines';
+import { isSameOrder, reorderChanges } from './order-lines';
 
 describe('an earlier order', () => {
   const withCheese = { chainproductid: 1202, choices: [{ chainchoiceid: 7, name: 'Cheddar' }] };
@@ -30,7 +30,7 @@ describe('an earlier order', () => {
       ],
     });
 
-    expect(changesSince(order, now)).toEqual({
+    expect(reorderChanges(order, now)).toEqual({
       missing: ['Tea'],
       dearer: [{ name: 'Market Omelet', before: 12, now: 12.5 }],
     });

@@ -29,7 +29,7 @@ export interface ReorderChanges {
   dearer: { name: string; before: number; now: number }[];
 }
 
-export function changesSince(order: OrderSource, { products }: Basket): ReorderChanges {
+export function reorderChanges(order: OrderSource, { products }: Basket): ReorderChanges {
   const lines = dishesOf(order).map((line) => ({
     name: line.name,
     before: line.costperproduct,

@@ -20,7 +20,7 @@ import { menuPage } from '../shared/shell/menu-page';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { AddedToBag } from '../shared/toasts/added-to-bag';
 import { ToastService } from '../shared/toasts/toast.service';
-import { changesSince, OrderSource } from './order-lines';
+import { OrderSource, reorderChanges } from './order-lines';
 
 const logger = new LoggerService('OrderService');
 
@@ -199,7 +199,7 @@ export class OrderService {
     basket: Basket,
     canKeep = false,
   ): Promise<'bag' | 'menu' | undefined> {
-    const changes = changesSince(source, basket);
+    const changes = reorderChanges(source, basket);
     if (!changes.missing.length && !changes.dearer.length) return 'bag';
     const nothingLeft = basket.isEmpty();
     return this.busyScreen.uncovered(

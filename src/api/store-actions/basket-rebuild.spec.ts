@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
-import { changesSince } from '../../core/basket/same-order';
+import { changedTerms } from '../../core/basket/agreed-terms';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
@@ -35,7 +35,7 @@ describe('the basket of a guest who signs in', () => {
 
     const { basket } = flows.state;
     expect(basket?.id).not.toBe(old.id);
-    expect(changesSince(old, basket!)).toBe('');
+    expect(changedTerms(old, basket!)).toBe('');
     expect(basket).toMatchObject({ products: lines, deliverymode: 'curbside', tip: 3 });
     expect(basket?.timewanted?.isSame(old.timewanted)).toBe(true);
     expect(basket?.customfields).toContainEqual(expect.objectContaining({ value: 'Blue Heron' }));

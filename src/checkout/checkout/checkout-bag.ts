@@ -3,7 +3,7 @@ import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { GroupOrdering } from '../../bag/group-ordering.service';
 import { Basket } from '../../core/basket/basket';
-import { changesSince } from '../../core/basket/same-order';
+import { changedTerms } from '../../core/basket/agreed-terms';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { savedBasket } from '../../core/state/persistence/saved-state';
 import { StoreHandle } from '../../core/state/root-state';
@@ -93,6 +93,6 @@ export class CheckoutBag {
   private isChangedElsewhere(): boolean {
     const [basket, saved] = [this.basket(), savedBasket()];
     if (!basket || !saved) return false;
-    return changesSince(basket, new Basket({ ...saved, restaurant: basket.restaurant })) !== '';
+    return changedTerms(basket, new Basket({ ...saved, restaurant: basket.restaurant })) !== '';
   }
 }

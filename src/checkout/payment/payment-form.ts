@@ -1,11 +1,12 @@
 import type { FormGroup } from '@angular/forms';
 import type { Order } from '../../core/order/order';
 import type { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-data';
+import type { DataOf } from '../../core/record/base-model';
 import { showErrors } from '../../shared/forms/show-errors';
 
 /** What an entered way to pay gives to the submission. It is secret: hand it on, and keep none of it. */
 export interface TakenPayment {
-  account: Partial<PaymentBillingAccount>;
+  account: DataOf<PaymentBillingAccount>;
   /** Sends the record in a way of its own; without it the ordering client does. */
   submit?: (payment: PaymentData) => Promise<Order>;
   /** For analytics, when a new card pays: whose fields have taken it. */

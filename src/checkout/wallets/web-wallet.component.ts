@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
 import { TemplateService } from '../../api/scripts/template.service';
 import type { Basket } from '../../core/basket/basket';
-import { changesSince } from '../../core/basket/same-order';
+import { changedTerms } from '../../core/basket/agreed-terms';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
@@ -77,7 +77,7 @@ export class WebWalletComponent {
 
 function readsLike(one: Basket, other: Basket): boolean {
   const [shown, next] = [one, other].map((basket) => JSON.stringify(sheetFor(basket)));
-  return one.id === other.id && shown === next && !changesSince(one, other);
+  return one.id === other.id && shown === next && !changedTerms(one, other);
 }
 
 function sheetFor(basket: Basket) {

@@ -8,6 +8,7 @@ import { translate } from '../../core/texts/translate';
 import { AccountService } from '../account/account.service';
 import { BusyScreen } from '../busy/busy-screen';
 import { OverlayService, type Question } from '../overlays/overlay.service';
+import { isProductPage } from '../shell/tab';
 
 const minute = 60_000;
 const patience = 5 * minute;
@@ -16,7 +17,6 @@ const warning = 20_000;
 /** For the platform, to say what has become of a payment. */
 const timeToAnswer = 10_000;
 const thanks = '/order/confirmation';
-const aDish = /^\/location\/[^/]+\/menu\/[^/]+\/[^/]+/;
 const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /** What one guest does at a kiosk. Nothing of it is left for the next one: the app begins anew. */
@@ -49,8 +49,8 @@ export class KioskVisit {
     const untouchedFor = (time: () => number) =>
       lastSign.pipe(
         // Who waits for a payment has nothing to touch: then it is looked at again later.
-        switchMap(() => timer(time(), warning).pipe(exhaustMap(() => this.hasOrder()))),
-        filter((hasOrder) => !hasOrder),
+        switchMap(() => timer(time(), warning).pipe(exhaustMap(() => this.opensUnheardOrder()))),
+        filter((isOrdered) => !isOrdered),
       );
     // Who has ordered goes to wait for the food, and somebody else may be waiting for the kiosk.
     untouchedFor(() => (this.router.url === thanks ? minute : patience)).subscribe(
@@ -76,7 +76,7 @@ export class KioskVisit {
 
   /** Asks first when there is something to lose. */
   async startOver(): Promise<void> {
-    if (await this.hasOrder()) return;
+    if (await this.opensUnheardOrder()) return;
     const isSure =
       !this.isUnderWay() ||
       (await this.ask({
@@ -108,7 +108,7 @@ export class KioskVisit {
     const { authentication, basket } = this.store.getValue().appState;
     const isFilled = !!basket && !basket.isEmpty();
     const { url } = this.router;
-    return url !== thanks && (!!authentication || isFilled || aDish.test(url));
+    return url !== thanks && (!!authentication || isFilled || isProductPage(url));
   }
 
   private get isPaymentOpen(): boolean {
@@ -116,7 +116,7 @@ export class KioskVisit {
   }
 
   /** Leads on to an order whose answer got lost. One that is still on its way counts, too. */
-  private async hasOrder(): Promise<boolean> {
+  private async opensUnheardOrder(): Promise<boolean> {
     if (!this.isPaymentOpen) return false;
     if (!this.searching && this.store.getValue().localAppState.loading) return true;
     this.searching ??= Promise.resolve(this.unheardOrder?.find())

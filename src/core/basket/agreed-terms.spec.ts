@@ -1,7 +1,7 @@
 import type { DataOf } from '../record/base-model';
 import { aBasket, aLine } from '../testing/records';
 import { Basket } from './basket';
-import { changesSince } from './same-order';
+import { changedTerms } from './agreed-terms';
 
 describe('what a guest has read of a bag', () => {
   const cheese = { id: 1, choiceid: 7, name: 'Cheddar', price: 1 };
@@ -37,13 +37,13 @@ describe('what a guest has read of a bag', () => {
       },
     },
   ])('is still so in a bag that is $made', ({ read, now }) => {
-    expect(changesSince(aBasket(read), aBasket({ ...read, ...now }))).toBe('');
+    expect(changedTerms(aBasket(read), aBasket({ ...read, ...now }))).toBe('');
   });
 
   it('is still so in a bag that the device has kept', () => {
     const basket = aBasket({ ...bag, ...noon });
     const kept = JSON.parse(JSON.stringify({ ...basket, restaurant: undefined }));
-    expect(changesSince(basket, new Basket({ ...kept, restaurant: basket.restaurant }))).toBe('');
+    expect(changedTerms(basket, new Basket({ ...kept, restaurant: basket.restaurant }))).toBe('');
   });
 
   it.each<{ now: DataOf<Basket>; changes: string }>([
@@ -54,6 +54,6 @@ describe('what a guest has read of a bag', () => {
     { now: { products: [omelet, aLine({ choices: [cheese] })] }, changes: 'items' },
     { now: { products: [omelet], total: 13 }, changes: 'items, total' },
   ])('names what has changed: $changes', ({ now, changes }) => {
-    expect(changesSince(aBasket(bag), aBasket({ ...bag, ...now }))).toBe(changes);
+    expect(changedTerms(aBasket(bag), aBasket({ ...bag, ...now }))).toBe(changes);
   });
 });

@@ -19,7 +19,7 @@ const terms: [name: string, read: (basket: Basket) => unknown][] = [
  * What is no longer as the guest has read it, in words; empty where they get the same. The ids of
  * baskets and lines are no part of it: a basket that is made anew has others.
  */
-export function changesSince(read: Basket, now: Basket): string {
+export function changedTerms(read: Basket, now: Basket): string {
   const changed = terms.filter(([, text]) => text(read) !== text(now));
   return changed.map(([name]) => translate(name)).join(', ');
 }
