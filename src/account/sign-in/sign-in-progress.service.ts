@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, linkedSignal, signal } from '@angular/core';
 import { SessionActions } from '../../api/store-actions/session-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
@@ -20,8 +20,11 @@ export class SignInProgress {
   private readonly authSSO = this.store.localAppState.authSSO;
   private readonly user = this.store.appState.authentication;
   readonly hasPasswords = hasPasswords(inject(ENVIRONMENT));
-  /** Kept in memory only: the next one at this device must not find them. */
-  readonly details = signal<SignUpDetails | undefined>(undefined);
+  /** Kept in memory only, and as long as the number: the next one at this device must not find them. */
+  readonly details = linkedSignal<unknown, SignUpDetails | undefined>({
+    source: this.authPhone,
+    computation: () => undefined,
+  });
   /** Of who needs another e-mail: somebody has taken theirs while they waited for the code. */
   readonly refused = signal<SignUpDetails | undefined>(undefined);
 

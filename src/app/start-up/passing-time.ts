@@ -1,7 +1,10 @@
 import { DOCUMENT, effect, inject, Injectable, untracked } from '@angular/core';
-import { Observable, tap } from 'rxjs';
+import { filter, fromEvent, map, merge, Observable, pairwise, startWith, tap } from 'rxjs';
 import { loadBasketActions, loadLocationActions } from '../../api/flow-doors';
 import { lazy } from '../../core/lazy';
+import { beginVisit } from '../../core/state/persistence/endings';
+import { longestPause } from '../../core/state/persistence/visit';
+import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { letTimePass, presentTime } from '../../core/time/present';
 import { looks } from '../../shared/shell/while-looked-at';
@@ -13,10 +16,23 @@ const hour = 60 * 60 * 1000;
 export class PassingTime {
   private readonly locationActions = lazy(loadLocationActions);
   private readonly basketActions = lazy(loadBasketActions);
+  private readonly store = inject(StoreHandle);
+  private readonly document = inject(DOCUMENT);
   private hoursReadAt = clock.now();
 
+  /** Where a guest was away for long. */
+  private readonly newVisits = fromEvent(this.document, 'visibilitychange').pipe(
+    map(() => clock.now()),
+    startWith(clock.now()),
+    pairwise(),
+    filter(([left, back]) => !this.document.hidden && back - left > longestPause),
+  );
+
   /** Lets the screens follow the clock for as long as it is subscribed to. */
-  readonly watch: Observable<unknown> = looks(inject(DOCUMENT)).pipe(tap(letTimePass));
+  readonly watch: Observable<unknown> = merge(
+    this.newVisits.pipe(tap(() => this.store.dispatch(beginVisit()))),
+    looks(this.document).pipe(tap(letTimePass)),
+  );
 
   constructor() {
     effect(() => {

@@ -5,6 +5,7 @@ import { reduceEventState } from './event-state/event-state.reducer';
 import { reduceLocalAppState } from './local-app-state/local-app-state.reducer';
 import { reduceLocationState } from './location-state/location-state.reducer';
 import { keepPeopleApart } from './persistence/belongings';
+import { endsFields } from './persistence/endings';
 import { reviveStoreModels } from './persistence/revive-store-models';
 import type { RootState } from './root-state';
 
@@ -18,7 +19,7 @@ export function provideAppStore(): EnvironmentProviders {
       locationState: reduceLocationState,
     },
     {
-      metaReducers: [keepPeopleApart, revives],
+      metaReducers: [keepPeopleApart, endsFields, revives],
       runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false },
     },
   );

@@ -1,5 +1,5 @@
 import { readStored, removeStored, writeStored } from '../../core/browser-storage';
-import { libraryEnvironment } from '../../core/config/environment';
+import { longestPause, visitArea } from '../../core/state/persistence/visit';
 import { clock } from '../../core/time/clock';
 
 /** A sign-in that has left for the page of Apple, Google or Azure. */
@@ -12,8 +12,6 @@ interface ProviderStart {
 }
 
 const storageKey = 'providerStart';
-/** In milliseconds: so long a guest may take to say there who they are. */
-const patience = 10 * 60_000;
 
 // Anybody can send a link that looks like the provider's answer, and would have the guest in an account
 // of theirs. So an answer counts for the one start that it belongs to, and that start soon ends.
@@ -27,19 +25,19 @@ export function beginAtProvider(provider: string, page: string): string {
     address.search += `${address.search && '&'}state=${state}`;
   }
   const start: ProviderStart = { provider, state, at: clock.now(), page: location.pathname };
-  writeStored(area(), storageKey, JSON.stringify(start));
+  writeStored(visitArea(), storageKey, JSON.stringify(start));
   return address.href;
 }
 
 /** Whose answer it is, if it belongs to the start. Not every provider brings the `state` back. */
 export function providerOf(answer: { state?: string }): string | undefined {
   const start = keptStart();
-  if (!start || clock.now() - start.at > patience) return undefined;
+  if (!start || clock.now() - start.at > longestPause) return undefined;
   return (answer.state ?? start.state) === start.state ? start.provider : undefined;
 }
 
 export function giveUpProvider(): void {
-  removeStored(area(), storageKey);
+  removeStored(visitArea(), storageKey);
 }
 
 /** Whoever goes on elsewhere has given it up. Back where they began, a step forward leads there again. */
@@ -50,10 +48,5 @@ export function leaveProvider(nextPage: string): void {
 }
 
 function keptStart(): ProviderStart | null {
-  return JSON.parse(readStored(area(), storageKey) ?? 'null') as ProviderStart | null;
-}
-
-/** A start ends with its tab. The phone may end the app meanwhile, and that has no tabs. */
-function area() {
-  return libraryEnvironment.isMobileApp ? 'localStorage' : 'sessionStorage';
+  return JSON.parse(readStored(visitArea(), storageKey) ?? 'null') as ProviderStart | null;
 }

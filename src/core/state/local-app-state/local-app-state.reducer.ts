@@ -11,15 +11,4 @@ export const reduceLocalAppState = createReducer<LocalAppState>(
   on(setBasket, (state, { payload }) =>
     payload ? state : { ...state, selectedOrderTime: undefined },
   ),
-  // A group order, and the guest's part in it, last as long as its basket is the guest's.
-  on(setBasket, (state, { payload }) =>
-    !state.groupOrder || state.groupOrder.basket?.id === payload?.id
-      ? state
-      : {
-          ...state,
-          groupOrder: undefined,
-          groupOrderParticipantName: undefined,
-          ownLines: undefined,
-        },
-  ),
 );

@@ -4,7 +4,7 @@ import { hasPasswords } from '../../user/auth-provider-type';
 import type { User } from '../../user/user';
 import { basketTransfer } from '../app-state/app-state.actions';
 import type { RootState } from '../root-state';
-import { Belonging, savedFields } from './saved-fields';
+import { Belonging, savedFields, without } from './saved-fields';
 
 /** What somebody still has on this device who is signed out. */
 export interface LeftBehind {
@@ -34,7 +34,11 @@ export function keepPeopleApart(reducer: ActionReducer<RootState>): ActionReduce
     const { authentication: user } = state.appState;
     const left = before && leftBehind(before, user);
     if (!left) return state;
-    if (user) return without(changesHands(before, state) ? left.belongings : [], state);
+    if (user) {
+      const isTheirs = (owner: string) => left.belongings.some((belonging) => belonging === owner);
+      const gone = savedFields.filter(({ of: owner }) => isTheirs(owner));
+      return note(undefined, changesHands(before, state) ? without(gone, state) : state);
+    }
 
     // What a guest has begun since is their own; a transfer only takes the food elsewhere.
     const isNew = (belonging: Belonging) => {
@@ -64,15 +68,6 @@ function leftBehind({ appState, localAppState }: RootState, user?: User): LeftBe
   const isStill = user && user.userguid === former?.userguid;
   if (!isMember || isStill) return localAppState.leftBehind;
   return { by: { userguid: former.userguid, email: former.email }, belongings: everything };
-}
-
-function without(belongings: Belonging[], state: RootState): RootState {
-  const rest = note(undefined, { ...state, appState: { ...state.appState } });
-  for (const { slice, name, of: owner } of savedFields) {
-    const goes = belongings.some((belonging) => belonging === owner);
-    if (goes) Object.assign(rest[slice], { [name]: undefined });
-  }
-  return rest;
 }
 
 function note(leftBehind: LeftBehind | undefined, state: RootState): RootState {

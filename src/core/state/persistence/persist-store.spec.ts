@@ -7,13 +7,15 @@ import { LastSessionOrder } from '../../order/last-session-order';
 import { PaymentData } from '../../payment/payment-data';
 import { TipPreset } from '../../payment/tip-preset';
 import { aBasket, aMenu, aRestaurant, openOn } from '../../testing/records';
+import { clock } from '../../time/clock';
 import { OAuthToken } from '../../user/oauth-token';
 import { User } from '../../user/user';
 import type { AppState } from '../app-state/app-state';
 import * as app from '../app-state/app-state.actions';
 import * as local from '../local-app-state/local-app-state.actions';
 import { provideAppStore } from '../provide-app-store';
-import { StoreHandle } from '../root-state';
+import { type RootState, StoreHandle } from '../root-state';
+import { beginVisit } from './endings';
 import { catchUpWithTabs, provideSavedState } from './persist-store';
 import { savedFields, valueOf } from './saved-fields';
 import { savedBasket, SavedState } from './saved-state';
@@ -32,8 +34,12 @@ function start(): StoreHandle {
 }
 
 describe('the saved state', () => {
-  beforeEach(() => localStorage.clear());
+  beforeEach(() => {
+    localStorage.clear();
+    sessionStorage.clear();
+  });
   afterEach(() => {
+    clock.reset();
     vi.restoreAllMocks();
     vi.useRealTimers();
     leavePage();
@@ -157,11 +163,11 @@ describe('the saved state', () => {
     expect(writesWithin(3)).toBe(1);
 
     document.body.click();
-    store.dispatch(app.setRedirect('/home'));
+    store.dispatch(app.confirmationPageViewed(true));
     expect(writesWithin(1)).toBe(0);
     store.dispatch(app.setLocation(aRestaurant({ id: 7002 })));
     expect(writesWithin(1)).toBe(1);
-    expect(start().getValue().appState).toMatchObject({ redirect: '/home' });
+    expect(start().getValue().appState).toMatchObject({ confirmationPageViewed: true });
   });
 
   it('leaves alone what another tab has written', () => {
@@ -212,12 +218,12 @@ describe('the saved state', () => {
     it('holds what both have saved', () => {
       const unansweredPayment = { basketId: 'b-1' };
       const saved = saveAtOnce(
-        { tipPreset: ten, redirect: '/home' },
-        { tipPreset: twenty, redirect: undefined, unansweredPayment },
+        { tipPreset: ten, bagNews: 'Oats' },
+        { tipPreset: twenty, bagNews: undefined, unansweredPayment },
         { tipPreset: fifteen, userTip: true },
       );
       expect(saved).toMatchObject({ tipPreset: fifteen, userTip: true, unansweredPayment });
-      expect(saved.redirect).toBeUndefined();
+      expect(saved.bagNews).toBeUndefined();
     });
 
     it('holds nothing of who has signed out in the other', () => {
@@ -272,10 +278,7 @@ describe('the saved state', () => {
 
   describe('of a member whose sign-in has run out', () => {
     const member = (userId: string) => new User({ userId, phone: '2175550143' });
-    const ofTheDevice = [
-      ...['selectedLocation', 'redirect', 'mobileAppSettings', 'activeTrip'],
-      ...['authMode', 'authSSO', 'authPhone', 'authRequestId', 'otpCountdownExpiry'],
-    ];
+    const ofTheDevice = ['selectedLocation', 'mobileAppSettings', 'activeTrip'];
     const filled = (store: StoreHandle) =>
       savedFields.filter((field) => valueOf(store.getValue(), field)).map(({ name }) => name);
 
@@ -324,6 +327,47 @@ describe('the saved state', () => {
       const { appState, localAppState } = store.getValue();
       expect(appState.basket?.id).toBe('bk-3');
       expect(localAppState.waitlistDetails).toBeUndefined();
+    });
+  });
+
+  describe('of a visit', () => {
+    /** Somebody is about to sign in. */
+    function visit(): StoreHandle {
+      const store = start();
+      store.dispatch(app.setRedirect('/order/my-bag'));
+      store.dispatch(local.setAuthenticationPhone('2175550143'));
+      store.dispatch(local.setGroupOrderChecked(true));
+      return store;
+    }
+    const kept = ({ appState, localAppState }: RootState) => [
+      appState.redirect,
+      localAppState.authPhone,
+      localAppState.isGroupOrderChecked,
+    ];
+    const pass = (minutes: number) => clock.set(clock.now() + minutes * 60_000);
+
+    it('outlives a reload, but neither its tab nor a long pause', () => {
+      visit();
+      pass(9);
+      expect(kept(start().getValue())).toEqual(['/order/my-bag', '2175550143', true]);
+      leavePage();
+      sessionStorage.clear();
+      expect(kept(start().getValue())).toEqual([undefined, undefined, undefined]);
+
+      visit();
+      leavePage();
+      pass(11);
+      expect(kept(start().getValue())).toEqual([undefined, undefined, undefined]);
+    });
+
+    it('goes with it where the app has stayed open, and what is no part of it stays', () => {
+      const store = visit();
+      store.dispatch(app.setBasket(aBasket()));
+      store.dispatch(beginVisit());
+      for (const state of [store.getValue(), start().getValue()]) {
+        expect(kept(state)).toEqual([undefined, undefined, undefined]);
+        expect(state.appState.basket).toBeDefined();
+      }
     });
   });
 

@@ -5,9 +5,20 @@ import type { RootState } from '../root-state';
 /** What people still find here after signing out. It goes when another one signs in. */
 export type Belonging = 'basket' | 'lastSessionOrder' | 'waitlistDetails';
 
+/** What ends a field. */
+export type End =
+  /** A group order whose bag is no longer the guest's. */
+  | 'group order'
+  /** Whoever was signed in is not any more. */
+  | 'log-out'
+  /** The tab is closed, or the guest comes back after a while: a phone has no tabs. */
+  | 'visit';
+
 interface Saving {
   /** Whose it is, and with whom it goes. What is the device's is there for the next one, too. */
   of: Belonging | 'user' | 'device';
+  /** What ends it before that. Else whoever writes it does. */
+  endsWith?: End[];
   /** Keys that stay out of what is saved, at any depth. */
   leftOut?: string[];
   /** It comes without a guest's doing, and can wait to be written until the page is at rest. */
@@ -45,21 +56,21 @@ const savedSlices: SavedSlices = {
     },
     confirmationPageViewed: { of: 'lastSessionOrder', canWait: true },
     selectedLocation: { of: 'device', leftOut: ['menu'] },
-    redirect: { of: 'device', canWait: true },
+    redirect: { of: 'device', endsWith: ['visit'], canWait: true },
     mobileAppSettings: { of: 'device' },
   },
   localAppState: {
-    authMode: { of: 'device' },
-    authSSO: { of: 'device' },
-    authPhone: { of: 'device' },
-    authRequestId: { of: 'device' },
-    otpCountdownExpiry: { of: 'device' },
+    authMode: { of: 'device', endsWith: ['visit'] },
+    authSSO: { of: 'device', endsWith: ['visit'] },
+    authPhone: { of: 'device', endsWith: ['visit'] },
+    authRequestId: { of: 'device', endsWith: ['visit'] },
+    otpCountdownExpiry: { of: 'device', endsWith: ['visit'] },
     leftBehind: { of: 'device' },
     basketLastModifiedTimestamp: { of: 'basket', canWait: true },
-    groupOrder: { of: 'basket', leftOut: ['menu'] },
-    groupOrderParticipantName: { of: 'basket' },
-    ownLines: { of: 'basket' },
-    isGroupOrderChecked: { of: 'basket' },
+    groupOrder: { of: 'basket', endsWith: ['group order'], leftOut: ['menu'] },
+    groupOrderParticipantName: { of: 'basket', endsWith: ['group order', 'log-out'] },
+    ownLines: { of: 'basket', endsWith: ['group order'] },
+    isGroupOrderChecked: { of: 'basket', endsWith: ['visit'] },
     waitlistDetails: { of: 'waitlistDetails', leftOut: ['menu'] },
     userEggmoji: { of: 'waitlistDetails' },
     // Whoever follows the party ends it, once that has gone.
@@ -80,6 +91,20 @@ export const savedFields: SavedField[] = Object.entries(savedSlices).flatMap(([s
   })),
 );
 
+/** A tab keeps them for itself. */
+export function endsWithVisit({ endsWith }: SavedField): boolean {
+  return !!endsWith?.includes('visit');
+}
+
 export function valueOf(state: RootState, { slice, name }: SavedField): unknown {
   return (state[slice] as Record<string, unknown>)[name];
+}
+
+export function without(gone: SavedField[], state: RootState): RootState {
+  const kept = gone.filter((field) => valueOf(state, field) !== undefined);
+  if (!kept.length) return state;
+  const { appState, localAppState } = state;
+  const rest = { ...state, appState: { ...appState }, localAppState: { ...localAppState } };
+  for (const { slice, name } of kept) Object.assign(rest[slice], { [name]: undefined });
+  return rest;
 }

@@ -1,21 +1,29 @@
 import { parse, stringify } from 'flatted';
 import type { Basket } from '../../basket/basket';
-import { readStored, stateKey, writeStored } from '../../browser-storage';
+import { readStored, removeStored, stateKey, writeStored } from '../../browser-storage';
 import { libraryEnvironment } from '../../config/environment';
 import { cipher, loadCipher } from '../../encryption/cipher';
 import { LoggerService } from '../../logger/logger.service';
 import type { DataOf } from '../../record/base-model';
 import { User } from '../../user/user';
+import { clock } from '../../time/clock';
 import type { WaitlistParty } from '../../waitlist/waitlist-party';
 import type { RootState } from '../root-state';
 import { reviveStoreModels } from './revive-store-models';
-import { SavedField, savedFields, valueOf } from './saved-fields';
+import { endsWithVisit, SavedField, savedFields, valueOf } from './saved-fields';
+import { longestPause, visitArea } from './visit';
 
 const passPhrase = libraryEnvironment.apiClientId;
 const logger = new LoggerService('SavedState');
 
 /** In milliseconds: until then, a page needs the processor for what the guest waits for. */
 const restlessness = 3000;
+
+const visitKey = 'visit';
+
+const ofVisit = savedFields.filter(endsWithVisit);
+/** All tabs have them. */
+const shared = savedFields.filter((field) => !endsWithVisit(field));
 
 type SavedTexts = Partial<Record<string, string>>;
 
@@ -24,7 +32,7 @@ type Writing = Pick<StorageEvent, 'oldValue' | 'newValue'>;
 
 /** For the start of the app, before there is a store. A first visit has nothing to read. */
 export async function prepareSavedState(): Promise<void> {
-  if (readStored('localStorage', stateKey)) await loadCipher();
+  if (readStored('localStorage', stateKey) ?? readStored(visitArea(), visitKey)) await loadCipher();
 }
 
 /**
@@ -92,11 +100,12 @@ export class SavedState {
   /** The first state of the store, with what an earlier run has saved laid over it. */
   restore(state: RootState): RootState {
     try {
-      const saved = localStorage.getItem(stateKey);
-      if (saved) return merge(state, JSON.parse(saved), savedFields);
+      const saved = merge(state, textsIn(readStored('localStorage', stateKey)), shared);
+      return merge(saved, textsOfVisit(), ofVisit);
     } catch (error) {
       logger.error('error parsing state ', error);
       writeStored('localStorage', stateKey, '{}');
+      removeStored(visitArea(), visitKey);
     }
     return state;
   }
@@ -116,7 +125,7 @@ export class SavedState {
 
   /** What other tabs have made of the bag. Its food is better asked of the platform. */
   catchUp(state: RootState): RootState {
-    const fields = savedFields.filter(
+    const fields = shared.filter(
       (field) => belongsToBag(field) && field.name !== 'basket' && !this.changed.has(field),
     );
     return cipher() ? merge(state, textsIn(readStored('localStorage', stateKey)), fields) : state;
@@ -142,15 +151,17 @@ export class SavedState {
   }
 
   private save(state: RootState, { encrypt }: NonNullable<ReturnType<typeof cipher>>): void {
-    if (!this.changed.size) return;
+    const textOf = (field: SavedField) => {
+      const value = valueOf(state, field);
+      return value === undefined ? undefined : encrypt(serialise(value, field), passPhrase);
+    };
+    const changed = (fields: SavedField[]): SavedTexts => {
+      const unsaved = fields.filter((field) => this.changed.has(field));
+      return Object.fromEntries(unsaved.map((field) => [field.name, textOf(field)]));
+    };
     try {
-      const texts: SavedTexts = {};
-      for (const field of this.changed) {
-        const value = valueOf(state, field);
-        texts[field.name] =
-          value === undefined ? undefined : encrypt(serialise(value, field), passPhrase);
-      }
-      this.write(texts);
+      this.write(changed(shared));
+      writeVisit(changed(ofVisit));
       this.changed.clear();
     } catch (error) {
       // The storage can be full or forbidden: the app runs on, and forgets when it ends.
@@ -159,6 +170,7 @@ export class SavedState {
   }
 
   private write(texts: SavedTexts): void {
+    if (!Object.keys(texts).length) return;
     const oldValue = localStorage.getItem(stateKey);
     const found = textsIn(oldValue);
     const newValue = JSON.stringify({ ...found, ...texts, saves: `${savesOf(found) + 1}` });
@@ -199,7 +211,7 @@ export function changesParty(event: StorageEvent): boolean {
 
 function fieldsChangedBy({ oldValue, newValue }: Writing): SavedField[] {
   const [before, now] = [textsIn(oldValue), textsIn(newValue)];
-  return savedFields.filter(({ name }) => before[name] !== now[name]);
+  return shared.filter(({ name }) => before[name] !== now[name]);
 }
 
 /** Also the order that it has become. */
@@ -215,6 +227,19 @@ export function savedBasket(): DataOf<Basket> | undefined {
 /** The party that the device keeps, whatever this tab has. */
 export function savedParty(): WaitlistParty | undefined {
   return read(textsIn(readStored('localStorage', stateKey))['waitlistDetails']);
+}
+
+/** None of a visit that is over. */
+function textsOfVisit(): SavedTexts {
+  const texts = textsIn(readStored(visitArea(), visitKey));
+  const pause = clock.now() - Number(texts['at'] ?? 0);
+  return Math.abs(pause) <= longestPause ? texts : {};
+}
+
+function writeVisit(texts: SavedTexts): void {
+  if (!Object.keys(texts).length) return;
+  const visit = { ...textsOfVisit(), ...texts, at: `${clock.now()}` };
+  writeStored(visitArea(), visitKey, JSON.stringify(visit));
 }
 
 function textsIn(saved: string | null): SavedTexts {
