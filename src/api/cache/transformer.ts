@@ -102,9 +102,10 @@ export class Transformer {
     try {
       return (await this.restaurantWithId(id)) ?? (await this.locations.location(id, false, true));
     } catch (failure) {
-      const { selectedLocation } = this.store.getValue().appState;
-      if (selectedLocation?.id === id) return selectedLocation;
-      throw failure;
+      const { basket, selectedLocation } = this.store.getValue().appState;
+      const known = [basket?.restaurant, selectedLocation].find((one) => one?.id === id);
+      if (!known) throw failure;
+      return known;
     }
   }
 

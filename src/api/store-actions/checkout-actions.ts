@@ -115,9 +115,8 @@ export class CheckoutActions {
     const lines = basket.products.map(
       (line) => new BasketProduct({ ...line, categoryProduct: undefined }),
     );
-    const { selectedLocation: restaurant } = this.store.getValue().appState;
     const lastOrder = new LastSessionOrder({
-      basket: new Basket({ ...basket, restaurant, cuvel: undefined, products: lines }),
+      basket: new Basket({ ...basket, cuvel: undefined, products: lines }),
       paymentData: withoutSecrets(payment),
       orderResponse: new Order({ ...order }),
     });

@@ -14,6 +14,7 @@ import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
+import { restaurantOfMenu } from '../../shared/shell/menu-page';
 import { navigationClick, orderingAddress, pageAddress } from '../../shared/shell/navigation-links';
 import { NavigationService } from '../../shared/shell/navigation.service';
 import { NetworkService } from '../../shared/shell/network.service';
@@ -37,7 +38,7 @@ import { StrayTapsComponent } from './stray-taps.component';
 export class TabsComponent {
   private readonly router = inject(Router);
   private readonly eventStateActions = inject(EventStateActions);
-  private readonly selectedLocation = inject(StoreHandle).appState.selectedLocation;
+  private readonly store = inject(StoreHandle);
 
   protected readonly utilities = inject(UtilitiesService);
   protected readonly navbarHidden = inject(NavigationService).navbarHidden;
@@ -74,7 +75,9 @@ export class TabsComponent {
     void this.router.navigateByUrl(`/${tab}`);
 
     const ordering = tab === Tab.Menu || tab === Tab.Order;
-    const address = ordering ? orderingAddress(this.selectedLocation()) : pageAddress(tab);
+    const address = ordering
+      ? orderingAddress(restaurantOfMenu(this.store.getValue()))
+      : pageAddress(tab);
     const { event_name, params } = navigationClick('footer', tab, address);
     this.eventStateActions.genericEvent(new GenericEvent({ event: event_name, params }));
   }

@@ -93,6 +93,6 @@ export class CheckoutBag {
   private isChangedElsewhere(): boolean {
     const [basket, saved] = [this.basket(), savedBasket()];
     if (!basket || !saved) return false;
-    return changedTerms(basket, new Basket({ ...saved, restaurant: basket.restaurant })) !== '';
+    return changedTerms(basket, new Basket(saved)) !== '';
   }
 }

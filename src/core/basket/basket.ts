@@ -3,6 +3,7 @@ import { CategoryProduct } from '../menu/category-product';
 import { DeliveryAddress } from '../order/delivery-address';
 import type { DataOf } from '../record/base-model';
 import { CalendarType } from '../restaurant/calendar';
+import { Restaurant } from '../restaurant/restaurant';
 import { Dayjs } from '../time/dayjs';
 import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
 import { Discount, Donation, Fee } from './basket-charges';
@@ -76,6 +77,7 @@ export class Basket extends Purchase {
   constructor(data: DataOf<Basket>) {
     super();
     this.initialize(data, {
+      restaurant: Restaurant,
       donations: Donation,
       products: BasketProduct,
       appliedrewards: LoyaltyReward,

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Basket } from '../basket/basket';
 import { UserDeliveryAddress } from '../order/delivery-address';
-import { aBasket, aMenu, aRestaurant } from '../testing/records';
+import { aMenu, aRestaurant } from '../testing/records';
 import { User } from '../user/user';
 import * as app from './app-state/app-state.actions';
 import { AppStateSelectors } from './app-state/app-state.selectors';
@@ -63,25 +63,19 @@ describe('the state', () => {
     expect(user).toMatchObject({ firstname: 'Dana', dashboardseen: true });
   });
 
-  it('links restaurant, menu and basket that belong together', () => {
+  it('links restaurant and menu that belong together', () => {
     const store = openStore();
     const restaurant = aRestaurant();
     const other = aRestaurant({ id: 7002 });
     store.dispatch(app.setLocation(restaurant));
 
     store.dispatch(app.setMenu(aMenu({ restaurant: other })));
-    store.dispatch(app.setBasket(aBasket({ restaurant: null, vendorid: other.id })));
     expect(restaurant.menu).toBeNull();
-    expect(store.getValue().appState.basket?.restaurant).toBeUndefined();
 
     const menu = aMenu();
     store.dispatch(app.setMenu(menu));
-    store.dispatch(app.setBasket(aBasket({ restaurant: null })));
-    const { basket, selectedLocation } = store.getValue().appState;
-    expect(selectedLocation).toBe(restaurant);
     expect(restaurant.menu).toBe(menu);
     expect(menu.restaurant).toBe(restaurant);
-    expect(basket?.restaurant).toBe(restaurant);
   });
 
   it('makes a user of a plain answer', () => {

@@ -3,21 +3,24 @@ import {
   ActivatedRouteSnapshot,
   CanActivateFn,
   provideRouter,
+  RedirectCommand,
   Router,
   RouterStateSnapshot,
 } from '@angular/router';
-import { setBasket, setRedirect } from '../../core/state/app-state/app-state.actions';
+import { setBasket, setLocation, setRedirect } from '../../core/state/app-state/app-state.actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
 import { StoreHandle } from '../../core/state/root-state';
-import { aBasket } from '../../core/testing/records';
+import { aBasket, aRestaurant } from '../../core/testing/records';
 import { BasketGuard, CurbsideInfoGuard } from './basket.guards';
+import { MenuRedirectGuard } from './menu-redirect.guard';
 import { AuthenticationGuard } from './sign-in.guards';
 
 function enter(guard: CanActivateFn, url = '/') {
   const answer = TestBed.runInInjectionContext(() =>
     guard({} as ActivatedRouteSnapshot, { url } as RouterStateSnapshot),
   );
-  return answer === true ? 'stays' : String(answer);
+  if (answer === true) return 'stays';
+  return String(answer instanceof RedirectCommand ? answer.redirectTo : answer);
 }
 
 describe('route guards', () => {
@@ -37,6 +40,15 @@ describe('route guards', () => {
     expect(enter(BasketGuard, '/order/my-bag')).toBe('/');
     store.dispatch(setBasket(aBasket()));
     expect(enter(BasketGuard, '/order/my-bag')).toBe('stays');
+  });
+
+  it('lead to the menu of the bag, and as long as that is empty to the one read last', () => {
+    const store = TestBed.inject(StoreHandle);
+    store.dispatch(setLocation(aRestaurant({ id: 7002, slug: 'lantern-hill' })));
+    store.dispatch(setBasket(aBasket()));
+    expect(enter(MenuRedirectGuard)).toBe('/location/market-street/menu');
+    store.dispatch(setBasket(aBasket({ products: [] })));
+    expect(enter(MenuRedirectGuard)).toBe('/location/lantern-hill/menu');
   });
 
   it('send a stranger away from personal pages', () => {

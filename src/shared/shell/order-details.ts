@@ -7,7 +7,6 @@ import type { Basket } from '../../core/basket/basket';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { isHost } from '../../core/group-order/group-order';
 import { orderTimeLabel } from '../../core/order/ready-time';
-import type { Restaurant } from '../../core/restaurant/restaurant';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
@@ -65,7 +64,7 @@ export class OrderDetails {
 
   readonly text = computed(() => {
     const basket = this.basket();
-    if (basket) return describe(basket, basket.restaurant ?? this.selectedLocation());
+    if (basket) return describe(basket);
     const name = this.location()?.name ?? '';
     return name && this.onMenu() ? translate('Menu.menu_for', { name }) : name;
   });
@@ -88,10 +87,9 @@ export class OrderDetails {
   }
 }
 
-/** After a restart the basket's own restaurant comes only with the server's answer. */
-function describe(basket: Basket, restaurant: Restaurant | undefined): string {
+function describe(basket: Basket): string {
   const { placeLabel, isDelivery } = handoffModes[basket.deliverymode];
-  const place = isDelivery ? addressIn(basket) : restaurant?.name;
+  const place = isDelivery ? addressIn(basket) : basket.restaurant?.name;
   const time = !basket.getOpening() && orderTimeLabel(basket);
   return [time, translate(placeLabel), place].filter(Boolean).join(' ');
 }

@@ -1,11 +1,13 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal, Type } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { StoreHandle } from '../../../core/state/root-state';
 import { Ga4EventDirective } from '../../../shared/events/ga4-event.directive';
 import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../../shared/platform/utilities.service';
+import { restaurantOfMenu } from '../../../shared/shell/menu-page';
 import {
   navigationClick,
   NavigationLink,
@@ -42,11 +44,11 @@ export class CustomNavbarComponent {
   private readonly orderDetails = inject(OrderDetails);
 
   protected readonly authentication = this.store.appState.authentication;
-  private readonly selectedLocation = this.store.appState.selectedLocation;
+  private readonly restaurant = toSignal(this.store.select(restaurantOfMenu));
   /** It speaks of the next order: beside the one that has been placed, it would seem to change that. */
   protected readonly showsOrderLine = computed(() => {
     const hasOrdered = this.orderDetails.currentRoute().startsWith('/order/confirmation');
-    return !hasOrdered && !!(this.authentication() ?? this.selectedLocation());
+    return !hasOrdered && !!(this.authentication() ?? this.restaurant());
   });
   protected readonly basket = this.store.appState.basket;
   protected readonly menuOpen = this.navigation.drawerOpen;
@@ -65,7 +67,7 @@ export class CustomNavbarComponent {
   /** At a kiosk it is there for the account, which some brands do without. */
   protected readonly hasDrawer = this.isOwnDevice || !this.environment.guestOnly;
   protected readonly links = computed((): NavigationLink[] => {
-    const ordering = orderingAddress(this.selectedLocation());
+    const ordering = orderingAddress(this.restaurant());
     const menu = {
       text: 'Common.Labels.browse_menu',
       opens: '/menu',

@@ -27,6 +27,7 @@ import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../../shared/platform/utilities.service';
 import { MarketingSite } from '../../../shared/shell/marketing-site';
+import { restaurantOfMenu } from '../../../shared/shell/menu-page';
 import {
   navigationClick,
   NavigationLink,
@@ -66,7 +67,7 @@ export class NavdrawerComponent {
   private readonly selectors = inject(AppStateSelectors);
 
   private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
-  private readonly selectedLocation = this.store.appState.selectedLocation;
+  private readonly restaurant = toSignal(this.store.select(restaurantOfMenu));
 
   protected readonly menuOpen = this.navigation.drawerOpen;
   /** A user without a phone number is still signing up. */
@@ -81,7 +82,7 @@ export class NavdrawerComponent {
   protected readonly appVersion = signal('');
 
   protected readonly mainLinks = computed((): NavigationLink[] => {
-    const ordering = orderingAddress(this.selectedLocation());
+    const ordering = orderingAddress(this.restaurant());
     const menu = {
       text: 'Common.Labels.browse_menu',
       opens: '/menu',

@@ -9,6 +9,7 @@ import { TipPreset } from '../../payment/tip-preset';
 import { aBasket, aMenu, aRestaurant, openOn } from '../../testing/records';
 import { clock } from '../../time/clock';
 import { OAuthToken } from '../../user/oauth-token';
+import { Restaurant } from '../../restaurant/restaurant';
 import { User } from '../../user/user';
 import type { AppState } from '../app-state/app-state';
 import * as app from '../app-state/app-state.actions';
@@ -76,22 +77,23 @@ describe('the saved state', () => {
     expect(selectedLocation?.menu).toBeNull();
     expect(basket).toBeInstanceOf(Basket);
     expect(basket?.products).toMatchObject([{ name: 'Market Omelet', quantity: 1 }]);
-    expect(basket?.restaurant).toBe(selectedLocation);
     expect(basket?.timewanted?.format()).toBe('2026-03-10T12:15:00-05:00');
     expect(localAppState.authMode).toBe('login');
   });
 
-  it('leaves a basket without a restaurant rather than with another one', () => {
+  it('brings back the bag with its own restaurant, whatever menu has been read since', () => {
     const store = start();
+    const calendars = [{ type: 'business' as const, ranges: [openOn(10, '07:00', '14:30')] }];
+    const restaurant = aRestaurant({ calendars, cuvel: { menuVersion: 'summer' }, menu: aMenu() });
+    store.dispatch(app.setBasket(aBasket({ restaurant })));
     store.dispatch(app.setLocation(aRestaurant({ id: 7002 })));
-    store.dispatch(app.setBasket(aBasket()));
 
-    const restarted = start();
-    restarted.dispatch(local.setLoading(true));
+    const { basket } = start().getValue().appState;
 
-    const { basket } = restarted.getValue().appState;
-    expect(basket).toBeInstanceOf(Basket);
-    expect(basket?.restaurant).toBeUndefined();
+    expect(basket?.restaurant).toBeInstanceOf(Restaurant);
+    expect(basket?.restaurant).toMatchObject({ id: 7001, cuvel: { menuVersion: 'summer' } });
+    expect(basket?.restaurant?.carryoutHoursLabel?.[2]?.hours).toBe('7:00 AM to 2:30 PM');
+    expect(basket?.restaurant?.menu).toBeNull();
   });
 
   it('knows when and where the last order is ready', () => {

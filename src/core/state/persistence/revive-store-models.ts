@@ -8,30 +8,25 @@ import type { AppState } from '../app-state/app-state';
 import type { RootState } from '../root-state';
 
 /**
- * Makes records of plain data and links those that belong together, wherever an action or the
- * storage has left that open. It works in the given state itself, so a link makes no new record.
+ * Makes records of plain data and links the selected restaurant with its menu, wherever an action or
+ * the storage has left that open. It works in the given state itself, so a link makes no new record.
  */
 export function reviveStoreModels(state: RootState): RootState {
   const { appState } = state;
   if (appState.selectedLocation) appState.selectedLocation.calendars ??= [];
   buildParts(appState, {
     selectedLocation: Restaurant,
+    basket: Basket,
     authentication: User,
     authenticationOauth: OAuthToken,
     lastSessionOrder: LastSessionOrder,
   });
-  linkRecords(appState);
-  // After the links: a basket reads its times by the clock of its restaurant.
-  buildParts(appState, { basket: Basket });
+  linkMenu(appState);
   return state;
 }
 
-function linkRecords({ basket, selectedLocation, selectedMenu }: AppState): void {
-  if (!selectedLocation) return;
-  const { id } = selectedLocation;
-  if (selectedMenu) {
-    selectedMenu.restaurant ??= selectedLocation;
-    if (selectedMenu.restaurant.id === id) selectedLocation.menu ??= selectedMenu;
-  }
-  if (basket && basket.vendorid === id) basket.restaurant ??= selectedLocation;
+function linkMenu({ selectedLocation, selectedMenu }: AppState): void {
+  if (!selectedLocation || !selectedMenu) return;
+  selectedMenu.restaurant ??= selectedLocation;
+  if (selectedMenu.restaurant.id === selectedLocation.id) selectedLocation.menu ??= selectedMenu;
 }

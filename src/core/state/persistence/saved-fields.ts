@@ -41,7 +41,7 @@ const savedSlices: SavedSlices = {
     pendingAccountConfirmation: { of: 'user' },
     basket: {
       of: 'basket',
-      leftOut: ['restaurant', 'crosssell', 'cuvel', 'categoryProduct', 'images'],
+      leftOut: ['menu', 'crosssell', 'cross_sell', 'categoryProduct', 'images'],
     },
     bagNews: { of: 'basket' },
     unansweredPayment: { of: 'basket' },
