@@ -53,24 +53,44 @@ describe('the window for handoff mode and order time', () => {
     expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
   });
 
-  it('leaves it to the guest what comes next when the restaurant closes meanwhile', async () => {
-    flows.setTime(breakfast + 4 * hour);
+  it('offers "as soon as possible" once the restaurant opens, and leaves it to the guest', async () => {
+    flows.setTime(breakfast - 2.5 * hour);
     await flows.actions.createBasket(7001);
     const window = await open();
-    expect(window.text()).toContain('1:30 PM');
 
-    flows.setTime(breakfast + 6 * hour);
+    flows.setTime(breakfast - 1.9 * hour);
     letTimePass();
     await window.fixture.whenStable();
-    expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
-    await expect(window.press('Continue')).rejects.toThrow('cannot be pressed');
-    await window.press('Schedule Ahead');
-    expect(window.text()).toContain('Tomorrow, March 11th');
+    expect(window.find('Continue')?.disabled).toBe(true);
+    await window.press('ASAP');
     await window.press('Continue');
 
     await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
-    expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
+    expect(flows.state.basket?.inASAPMode()).toBe(true);
   });
+
+  it.each(['ASAP', '1:30 PM'])(
+    'leaves it to the guest what comes after %s is over',
+    async (time) => {
+      flows.setTime(breakfast + 4 * hour);
+      await flows.actions.createBasket(7001);
+      const window = await open();
+      expect(window.text()).toContain('1:30 PM');
+      await window.press(time);
+
+      flows.setTime(breakfast + 6 * hour);
+      letTimePass();
+      await window.fixture.whenStable();
+      expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
+      expect(window.find('Continue')?.disabled).toBe(true);
+      await window.press('Schedule Ahead');
+      expect(window.text()).toContain('Tomorrow, March 11th');
+      await window.press('Continue');
+
+      await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+      expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
+    },
+  );
 
   it('has all times of the next open day where no other can be chosen', async () => {
     TestBed.inject(ENVIRONMENT).canSelectFutureDay = false;
@@ -99,7 +119,7 @@ describe('the window for handoff mode and order time', () => {
     expect(chosenTime()).toBeUndefined();
     expect(window.text()).toContain('We are not currently accepting ASAP orders.');
     // A later time is for the guest to choose.
-    await expect(window.press('Continue')).rejects.toThrow('cannot be pressed');
+    expect(window.find('Continue')?.disabled).toBe(true);
     await window.press('9:30 AM');
     await window.press('Continue');
     await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));

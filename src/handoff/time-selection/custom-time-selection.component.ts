@@ -22,7 +22,7 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { AvailabilityService } from '../availability.service';
 import { checkStoreIsOpen } from '../opening-hours';
-import { OrderTimeService } from '../order-time.service';
+import { OrderTime, OrderTimeService } from '../order-time.service';
 import { DropdownDate, getAcceptableOrderDates, isAsapAvailable } from '../order-times';
 import { SharedComponentService } from '../shared-component.service';
 import { CustomCheckboxCardBoxComponent } from './custom-checkbox-card-box.component';
@@ -86,11 +86,6 @@ export class CustomTimeSelectionComponent {
     );
   });
 
-  private readonly hadAsap = linkedSignal<boolean, boolean>({
-    source: this.asapIsAvailable,
-    computation: (isAvailable, previous) => isAvailable || !!previous?.value,
-  });
-
   protected readonly laterIsAvailable = computed(() => {
     const restaurant = this.restaurant();
     return (
@@ -105,28 +100,33 @@ export class CustomTimeSelectionComponent {
     return this.canSelectFutureDay ? dates : dates.slice(0, 1);
   });
 
-  // What the guest has chosen here; the basket can change meanwhile.
-  private readonly wantsAsap = signal<boolean | undefined>(undefined);
-  private readonly wantedTime = signal<Dayjs | undefined>(undefined);
+  /**
+   * When the guest wants the food. Only they change it: where "as soon as possible" is refused, or ends
+   * while they look at it, no other time takes its place.
+   */
+  private readonly choice = linkedSignal<OrderTime | undefined, OrderTime | undefined>({
+    source: () => this.timeOfBag(),
+    computation: (timeOfBag, previous) => previous?.value ?? timeOfBag,
+  });
+  private isChosenHere = false;
 
   protected readonly asapChecked = computed(
-    () => this.asapIsAvailable() && (this.wantsAsap() ?? !!this.basket()?.inASAPMode()),
+    () => this.choice() === 'ASAP' && this.asapIsAvailable(),
   );
-  /** The time of the guest's choice or of the basket; without one the first that is free. */
-  private readonly selection = computed(() =>
-    select(this.dropdownDates(), this.wantedTime() ?? this.basket()?.timewanted),
-  );
-  protected readonly day = computed(() => this.selection().day);
-  /**
-   * Once "as soon as possible" is refused, or ends while the guest looks at it, a later time is nobody's
-   * choice but theirs.
-   */
+  private readonly laterTime = computed(() => {
+    const choice = this.choice();
+    return choice === 'ASAP' ? undefined : choice;
+  });
+  protected readonly day = computed(() => {
+    const dates = this.dropdownDates();
+    return dayOf(this.laterTime(), dates) ?? dates[0];
+  });
   protected readonly time = computed(() => {
-    const hasLostAsap = this.hadAsap() && !this.asapIsAvailable() && this.wantsAsap() !== false;
-    return hasLostAsap ? undefined : this.selection().time;
+    const wanted = this.laterTime();
+    return wanted && this.day()?.times.find((slot) => slot.isSame(wanted, 'minute'));
   });
 
-  /** They stand there without their day. */
+  /** Times of today only: they are shown without a day. */
   protected readonly suggestions = computed(() => {
     const [day, now] = [this.day(), this.basket()?.getCurrentTime()];
     return day?.day.isSame(now, 'day') ? day.times.slice(0, suggested) : [];
@@ -147,6 +147,15 @@ export class CustomTimeSelectionComponent {
     ),
   );
 
+  /** Where the food can't be had as the bag says, it is the first time that is free. */
+  private timeOfBag(): OrderTime | undefined {
+    const basket = this.basket();
+    if (!basket?.restaurant) return undefined;
+    if (basket.inASAPMode() && this.asapIsAvailable()) return 'ASAP';
+    const dates = this.dropdownDates();
+    return dayOf(basket.timewanted, dates) ? basket.timewanted! : dates[0]?.times[0];
+  }
+
   private openingNotice(): string | null {
     const [basket, first] = [this.basket(), this.dropdownDates()[0]?.times[0]];
     const now = basket?.getCurrentTime();
@@ -156,19 +165,23 @@ export class CustomTimeSelectionComponent {
   }
 
   private isFurtherAhead(): boolean {
-    const time = this.time();
-    return !!this.day() && !(time && this.suggestions().includes(time));
+    const day = this.day();
+    const time = this.laterTime() ? this.time() : day?.times[0];
+    return !!day && !(time && this.suggestions().includes(time));
   }
 
   protected chooseAsap(): void {
-    this.wantsAsap.set(true);
-    this.wantedTime.set(this.dropdownDates()[0]?.times[0]);
+    this.choose('ASAP');
     this.showScheduleAhead.set(this.isFurtherAhead());
   }
 
-  protected chooseLater(time = this.time()): void {
-    this.wantsAsap.set(false);
-    this.wantedTime.set(time);
+  protected chooseLater(time = this.time() ?? this.day()?.times[0]): void {
+    this.choose(time);
+  }
+
+  private choose(time: OrderTime | undefined): void {
+    this.choice.set(time);
+    this.isChosenHere = true;
   }
 
   protected scheduleAhead(): void {
@@ -192,7 +205,7 @@ export class CustomTimeSelectionComponent {
     }
     if (this.wantsGroupOrder()) {
       void this.startGroupOrder();
-    } else if (this.wantsAsap() !== undefined) {
+    } else if (this.isChosenHere) {
       const details = { basket: this.basket() };
       this.localAppStateActions.setTrackingEvent({ type: TrackingEventType.OrderUpdate, details });
     }
@@ -226,8 +239,6 @@ export class CustomTimeSelectionComponent {
   }
 }
 
-function select(days: DropdownDate[], wanted: Dayjs | null | undefined) {
-  const day = wanted && days.find(({ day }) => day.isSame(wanted, 'day'));
-  if (!day) return { day: days[0], time: days[0]?.times[0] };
-  return { day, time: day.times.find((slot) => slot.isSame(wanted, 'minute')) };
+function dayOf(time: Dayjs | null | undefined, dates: DropdownDate[]): DropdownDate | undefined {
+  return time ? dates.find(({ day }) => day.isSame(time, 'day')) : undefined;
 }
