@@ -4,5 +4,5 @@ import { clock } from '../../core/time/clock';
 export async function adoptPlatformClock(apiBaseUrl: string): Promise<void> {
   const response = await fetch(new URL('/dev/clock', apiBaseUrl));
   const { now } = (await response.json()) as { now: string };
-  clock.set(Date.parse(now));
+  clock.correct(Date.parse(now));
 }
