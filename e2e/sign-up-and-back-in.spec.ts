@@ -38,6 +38,7 @@ test('who has forgotten a password follows the link in the e-mail, which nobody 
 
 test('who comes back from Google is signed in, unless a stranger has sent the link', async ({
   page,
+  context,
   platform,
 }) => {
   const leaveForGoogle = async () => {
@@ -52,6 +53,11 @@ test('who comes back from Google is signed in, unless a stranger has sent the li
   await expect(page.getByText('or was not started here.')).toBeVisible();
 
   await leaveForGoogle();
+  const otherTab = await context.newPage();
+  await otherTab.goto('/account/get-started');
+  await give(otherTab, 'Phone', '217 555 0143');
+  await otherTab.getByRole('button', { name: 'Continue', exact: true }).click();
+  await expect(otherTab).toHaveURL(/\/account\/login$/);
   await page.goBack();
   await page.getByRole('button', { name: 'Continue with Google' }).waitFor();
   await page.goForward();
@@ -59,6 +65,35 @@ test('who comes back from Google is signed in, unless a stranger has sent the li
   await expect(page).toHaveURL(/\/home$/);
   await openAccountMenu(page);
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
+});
+
+test('who thinks better of signing in is back on the page where they have tapped', async ({
+  page,
+  topPage,
+  context,
+}) => {
+  await page.goto(menu);
+  await page.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await expect(page).toHaveURL(`${menu}/sides`);
+  await page.goto('/home');
+  await topPage.getByRole('link', { name: 'Log In' }).click();
+  await give(page, 'Phone', '217 555 0143');
+  await topPage.getByRole('button', { name: 'Continue', exact: true }).click();
+  await expect(page).toHaveURL(/\/account\/login$/);
+
+  await test.step('in this tab only, the code can still be given after a reload', async () => {
+    const later = await context.newPage();
+    await later.goto('/account/login');
+    await expect(later).toHaveURL(/\/account\/get-started$/);
+    await later.getByRole('button', { name: 'Cancel' }).click();
+    await expect(later).toHaveURL('/home');
+    await page.reload();
+    await expect(page.getByText('(217) 555-0143')).toBeVisible();
+  });
+
+  await topPage.getByRole('button', { name: 'Cancel' }).click();
+  await topPage.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page).toHaveURL('/home');
 });
 
 test('a new guest signs up with a bag, signs out, and signs in again', async ({

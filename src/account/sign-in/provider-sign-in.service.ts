@@ -46,7 +46,8 @@ export class ProviderSignIn {
    * number then.
    */
   async finish(answer: ProviderAnswer): Promise<boolean> {
-    if (this.progress.state() !== 'nothing') return false;
+    // Who loads the page anew once it has worked has no use for the answer.
+    if (['incomplete', 'signed-in'].includes(this.progress.state())) return false;
     const { code, error, error_description } = answer;
     const provider = providerOf(answer);
     this.progress.startAnew();
