@@ -127,6 +127,34 @@ test('who would rather not sign in for a group order gets back to the order time
   await expect(page.getByRole('heading', { name: 'Change Order Time' })).toBeVisible();
 });
 
+test('who signs in through Google for a group order gets it, and nobody who signs in later', async ({
+  page,
+  topPage,
+}) => {
+  await page.goto('/location/market-street/menu/sides');
+  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await page.getByRole('link', { name: 'My Bag' }).filter({ hasText: '1' }).click();
+  const create = topPage.getByRole('button', { name: 'Create Group Order' });
+  const google = page.getByRole('button', { name: 'Continue with Google' });
+  await create.click();
+  await google.click();
+  await page.getByRole('heading', { name: 'Who are you?' }).waitFor();
+  await page.goto('/account/get-started');
+  await google.click();
+  await page.getByRole('link', { name: 'Dana Reyes' }).click();
+  await page.waitForURL('/order/my-bag');
+  await expect(create).toBeVisible();
+  await expect(page.getByRole('button', { name: 'SHARE INVITES' })).toBeHidden();
+
+  await page.getByRole('banner').getByRole('button', { expanded: false }).first().click();
+  await page.getByRole('button', { name: 'Log Out' }).click();
+  await page.getByRole('button', { name: 'Yes, Logout' }).click();
+  await create.click();
+  await google.click();
+  await page.getByRole('link', { name: 'Dana Reyes' }).click();
+  await expect(page.getByRole('button', { name: 'SHARE INVITES' })).toBeVisible();
+});
+
 test('who steps back from an invitation is led to the restaurants', async ({ page }) => {
   await page.goto('/order/group-order/go-open');
   await page.getByRole('button', { name: "GOT IT, LET'S GO!" }).waitFor();

@@ -36,6 +36,7 @@ const begins: CanActivateFn = () => {
   const progress = inject(SignInProgress);
   if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(WayBack).address);
   progress.startAnew();
+  inject(LocalAppStateActions).setGroupOrderChecked(false);
   const form = progress.form();
   return form === 'get-started' || inject(Router).parseUrl(`/account/${form}`);
 };

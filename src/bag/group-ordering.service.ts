@@ -86,24 +86,19 @@ export class GroupOrdering {
    * signed in for it.
    */
   async start(): Promise<boolean> {
-    // Who signs in at Apple or Google leaves the app, and goes on from here afterwards.
-    this.localAppStateActions.setGroupOrderChecked(true);
-    const isSignedIn = !!this.user() || (await this.logIn());
+    const isSignedIn = !!this.user() || (await this.accountService.signInForGroupOrder());
     if (isSignedIn) await this.runs.share(['open'], () => this.open());
-    else this.localAppStateActions.setGroupOrderChecked(false);
     return isSignedIn;
   }
 
   private async open(): Promise<void> {
-    const isCreated = await this.create();
-    this.localAppStateActions.setGroupOrderChecked(false);
-    if (isCreated) await this.share();
+    if (await this.create()) await this.share();
   }
 
   /** Goes on with a start that a sign-in elsewhere has interrupted. */
   async resume(): Promise<void> {
-    const { isGroupOrderChecked, groupOrder } = this.store.getValue().localAppState;
-    if (isGroupOrderChecked && !groupOrder && this.user()) await this.start();
+    this.localAppStateActions.setGroupOrderChecked(false);
+    if (this.user() && !this.groupOrder()) await this.start();
   }
 
   private async create(): Promise<boolean> {

@@ -5,7 +5,10 @@ import type { Restaurant } from '../core/restaurant/restaurant';
 export interface AreaWindows {
   signIn(): Promise<SignInWindows>;
   azureGuard(): Promise<{ logout(): Promise<void> }>;
-  groupOrdering(): Promise<{ setLocked(isLocked: boolean): Promise<void> }>;
+  groupOrdering(): Promise<{
+    setLocked(isLocked: boolean): Promise<void>;
+    resume(): Promise<void>;
+  }>;
   timeSelection(): Promise<TimeSelection>;
 }
 

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { AREA_WINDOWS } from '../../shared/area-windows';
 
 const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
 
@@ -10,6 +11,7 @@ const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
 export class WayBack {
   private readonly store = inject(StoreHandle);
   private readonly navController = inject(NavController);
+  private readonly areaWindows = inject(AREA_WINDOWS);
 
   get address(): string {
     const { redirect } = this.store.getValue().appState;
@@ -24,5 +26,11 @@ export class WayBack {
       // A guard that leads on to another page passes this along, but no state.
       info: { isRedirected: true },
     });
+    if (this.store.getValue().localAppState.isGroupOrderChecked) void this.resumeGroupOrder();
+  }
+
+  private async resumeGroupOrder(): Promise<void> {
+    const groupOrdering = await this.areaWindows.groupOrdering();
+    await groupOrdering.resume();
   }
 }

@@ -108,7 +108,6 @@ export class CustomBagComponent {
 
   /** Others may have changed the bag. */
   private async followGroup(): Promise<void> {
-    await this.groupOrdering.resume();
     if (this.groupOrdering.groupOrder()) await this.basketActions.getBasket(true);
   }
 }

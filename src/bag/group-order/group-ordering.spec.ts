@@ -96,7 +96,7 @@ describe('a group order', () => {
 
     expect(told).toHaveBeenCalledOnce();
     expect(show).not.toHaveBeenCalled();
-    expect(local()).toMatchObject({ loading: false, isGroupOrderChecked: false });
+    expect(local().loading).toBe(false);
     expect(local().groupOrder).toBeUndefined();
   });
 

@@ -46,6 +46,13 @@ export class AccountService {
     return this.signIn(startedAt, (windows) => windows.open());
   }
 
+  /** The same for who starts a group order: at Apple or Google they leave the page that waits for it. */
+  async signInForGroupOrder(): Promise<boolean> {
+    const isSignedIn = await this.signIn('group order', (windows) => windows.open(), true);
+    this.localAppStateActions.setGroupOrderChecked(false);
+    return isSignedIn;
+  }
+
   /** The same for a guest who has told their number, and perhaps more, with an order or a party. */
   initiateSignup(startedAt: string, phone: string, known: KnownDetails = {}): Promise<boolean> {
     return this.signIn(startedAt, (windows) => windows.openFor(phone, known));
@@ -59,7 +66,9 @@ export class AccountService {
   private async signIn(
     startedAt: string,
     open: (windows: SignInWindows) => Promise<boolean>,
+    isForGroupOrder = false,
   ): Promise<boolean> {
+    this.localAppStateActions.setGroupOrderChecked(isForGroupOrder);
     this.signalsService.setAuthStartedAt(startedAt);
     try {
       return await open(await this.areaWindows.signIn());

@@ -38,7 +38,7 @@ export interface LocalAppState {
   cmsGroupOrdering?: boolean;
   /** In milliseconds since the epoch. */
   basketLastModifiedTimestamp?: number;
-  /** Whether the order being started is to become a group order. */
+  /** Whether the guest signs in to make a group order of their bag. */
   isGroupOrderChecked?: boolean;
   /** The way to the restaurant that the phone follows. */
   activeTrip?: { partyId: string };
