@@ -21,9 +21,11 @@ export interface NutritionAmounts {
   sugar?: number;
 }
 
-/** What is in an option, or in an ingredient that every such product has. */
+export type AllergenFlag = `allergen_${Allergen}` | `sensitivity_${Sensitivity}`;
+
+/** What is in an option, or in an ingredient that every such product has. What is missing is not known. */
 export type NutritionRecord = { nutrition?: NutritionAmounts } & Partial<
-  Record<`allergen_${Allergen}` | `sensitivity_${Sensitivity}` | Diet, boolean>
+  Record<AllergenFlag | Diet, boolean>
 >;
 
 /** Nutrition of the ingredients that come with a product without being an option of it. */

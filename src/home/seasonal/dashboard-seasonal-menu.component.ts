@@ -94,7 +94,7 @@ export class DashboardSeasonalMenuComponent {
   protected readonly selectedIndex = linkedSignal(() => Math.floor(this.dishes().length / 2));
   protected readonly dish = computed(() => this.dishes()[this.selectedIndex()]);
   protected readonly product = computed(() => this.dish()?.product);
-  protected readonly calories = computed(() => this.product()?.cuvel?.nutrition?.calories ?? 0);
+  protected readonly calories = computed(() => this.product()?.cuvel?.nutrition?.calories);
 
   /** A brand may have one picture for all three places. */
   protected readonly pictures = computed(() => {

@@ -21,6 +21,7 @@ import { formatUSD } from '../../core/money/money';
 import { ProductViewedEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { isInLine } from '../../core/waitlist/waitlist-party';
 import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -110,11 +111,11 @@ export class SpotlightModalComponent implements OnInit {
     const isOpen = this.spotlightType() === SpotlightType.customize ? !calories : calories == null;
     if (isOpen || /cookbook/i.test(name)) return undefined;
     return [
-      { amount: `${calories}`, label: 'calories' },
-      { amount: `${protein ?? 0}g`, label: 'protein' },
-      { amount: `${fat ?? 0}g`, label: 'fat' },
-      { amount: `${carb ?? 0}g`, label: 'carbs' },
-    ];
+      { amount: calories, unit: '', label: 'calories' },
+      { amount: protein, unit: 'g', label: 'protein' },
+      { amount: fat, unit: 'g', label: 'fat' },
+      { amount: carb, unit: 'g', label: 'carbs' },
+    ].filter(({ amount }) => amount != null);
   });
   protected readonly productModifiers = signal<OptionGroup[] | undefined>(undefined);
   private readonly optionsFailed = signal(false);
@@ -160,6 +161,17 @@ export class SpotlightModalComponent implements OnInit {
       logger.error('options: ', failure);
       this.optionsFailed.set(this.spotlightType() === SpotlightType.oneoption);
     }
+  }
+
+  /** "120 cals • + $1.50" */
+  protected factsOf({ cuvel, cost }: Option): string {
+    const calories = cuvel?.nutrition?.calories;
+    return [
+      calories == null ? '' : translate('Common.Labels.Product.cals', { calories }),
+      cost ? `+ ${formatUSD(cost)}` : '',
+    ]
+      .filter(Boolean)
+      .join(' • ');
   }
 
   protected toggleModifier(group: OptionGroup): void {

@@ -1,10 +1,7 @@
-import type { NutritionAmounts, NutritionRecord } from '../../core/menu/nutrition';
+import type { AllergenFlag, NutritionAmounts, NutritionRecord } from '../../core/menu/nutrition';
 import { hasEntry } from '../../core/menu/metadata-entry';
 import { toFixedNumber } from '../../core/money/money';
 import type { GroupNode, OptionNode } from './option-nodes';
-
-/** What is in a product as the guest has made it; an allergen that is missing is not. */
-export type NutritionTotals = NutritionRecord & { nutrition: Required<NutritionAmounts> };
 
 /** An option that the product contains, or one that has been taken out of another. */
 interface Part {
@@ -13,6 +10,7 @@ interface Part {
 }
 
 interface Share {
+  /** Missing where nobody has looked what is in it. */
   entry?: NutritionRecord | null;
   /** Less than none for what is taken away. */
   portions: number;
@@ -33,28 +31,32 @@ const amounts = [
   'sugar',
 ] as const;
 
-/** Of the chosen options and of the ingredients that are no option. */
+/**
+ * What is in a product as the guest has made it: of the chosen options, and of the ingredients that are no
+ * option. What it doesn't say is not known.
+ */
 export function nutritionOf(
   groups: readonly GroupNode[],
-  otherIngredients: NutritionRecord[] = [],
-): NutritionTotals {
-  const parts = getAllSelectedOptions(groups);
-  const replaced = parts.flatMap(({ option }) => {
+  otherIngredients?: NutritionRecord[],
+): NutritionRecord {
+  const own = otherIngredients?.length ? otherIngredients : [undefined];
+  const replaced = getAllSelectedOptions(groups).flatMap(({ option }) => {
     const place = option.findMetadataValue('substitute_option');
-    return place ? [{ entry: otherIngredients[Number(place)], portions: -1 }] : [];
+    const entry = place ? own[Number(place)] : undefined;
+    return entry ? [{ entry, portions: -1 }] : [];
   });
-  return addUp([
-    ...parts.map(({ option, isRemoved }) => ({
-      entry: option.record.cuvel,
-      portions: portionsOf(option) * (isRemoved ? -1 : 1),
-    })),
-    ...otherIngredients.map((entry) => ({ entry, portions: 1 })),
-    ...replaced,
-  ]);
+  return addUp([...sharesOf(groups), ...own.map((entry) => ({ entry, portions: 1 })), ...replaced]);
+}
+
+function sharesOf(groups: readonly GroupNode[]): Share[] {
+  return getAllSelectedOptions(groups).map(({ option, isRemoved }) => ({
+    entry: option.record.cuvel,
+    portions: portionsOf(option) * (isRemoved ? -1 : 1),
+  }));
 }
 
 /** The calories that the option's card shows: for some options those of the choices below it. */
-export function caloriesOf(option: OptionNode): number {
+export function caloriesOf(option: OptionNode): number | undefined {
   const isSum = option.selected() && option.findMetadataValue('sub_cal_display') === 'true';
   return isSum
     ? calcCaloriesForOption(option)
@@ -62,8 +64,8 @@ export function caloriesOf(option: OptionNode): number {
 }
 
 /** The calories of what is chosen below an option. */
-export function calcCaloriesForOption({ groups }: OptionNode): number {
-  return nutritionOf(groups).nutrition.calories;
+export function calcCaloriesForOption({ groups }: OptionNode): number | undefined {
+  return addUp(sharesOf(groups)).nutrition?.calories;
 }
 
 /**
@@ -101,22 +103,31 @@ function portionsOf(option: OptionNode): number {
   return group.isHalved || sharesMeal ? count() / 2 : count();
 }
 
-function amountIn({ entry, portions }: Share, name: keyof NutritionAmounts): number {
-  const amount = (Number(entry?.nutrition?.[name]) || 0) * portions;
+function amountIn({ entry, portions }: Share, name: keyof NutritionAmounts): number | undefined {
+  const each = entry?.nutrition?.[name];
+  if (each == null) return undefined;
+  const amount = Number(each) * portions;
   return portions % 1 ? Math.round(amount) : amount;
 }
 
-/** What was taken out still counts as an allergen: it has been near the food. */
-function addUp(shares: Share[]): NutritionTotals {
-  const flags = shares.flatMap(({ entry }) =>
-    Object.entries(entry ?? {}).filter(([name, has]) => has === true && !diets.includes(name)),
-  );
-  const sums = amounts.map((name) => {
-    const sum = shares.reduce((total, share) => total + amountIn(share, name), 0);
-    return [name, toFixedNumber(sum, 1)];
+/** A sum is known when all its parts are, and so is that an allergen is in none of them. */
+function addUp(shares: Share[]): NutritionRecord {
+  const entries = shares.map(({ entry }) => entry);
+  const names = new Set(entries.flatMap((entry) => Object.keys(entry ?? {})));
+  const flags = [...names].filter(isAllergen).flatMap((name) => {
+    // What was taken out still counts: it has been near the food.
+    if (entries.some((entry) => entry?.[name])) return [[name, true]];
+    return entries.every((entry) => entry?.[name] === false) ? [[name, false]] : [];
+  });
+  const sums = amounts.flatMap((name) => {
+    const parts = shares.flatMap((share) => amountIn(share, name) ?? []);
+    const sum = parts.reduce((total, amount) => total + amount, 0);
+    return parts.length === shares.length ? [[name, toFixedNumber(sum, 1)]] : [];
   });
   return { ...Object.fromEntries(flags), nutrition: Object.fromEntries(sums) };
 }
 
-/** They hold for a product only when they hold for all of it. */
-const diets = ['paleo', 'vegan', 'vegetarian', 'clean'];
+/** Diets are none: they hold for a product only when they hold for all of it. */
+function isAllergen(name: string): name is AllergenFlag {
+  return /^(allergen|sensitivity)_/.test(name);
+}

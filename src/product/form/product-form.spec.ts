@@ -194,14 +194,14 @@ describe('a product form', () => {
   });
 
   describe('knows what is in the dish:', () => {
+    const otherIngredientsOf = async (number: number) => {
+      const client = TestBed.inject(OloOrderingService);
+      return (await client.getOtherIngredients(7001, productOf(number))).na_info;
+    };
     const caloriesIn = async (number: number, ...names: string[]) => {
       const form = await formOf(number);
       tap(form, ...names);
-      const { na_info } = await TestBed.inject(OloOrderingService).getOtherIngredients(
-        flows.state.selectedLocation!,
-        form.product(),
-      );
-      return nutritionOf(form.groups, na_info).nutrition.calories;
+      return nutritionOf(form.groups, await otherIngredientsOf(number)).nutrition?.calories;
     };
 
     it.each([
@@ -221,8 +221,10 @@ describe('a product form', () => {
 
     it('an option as often as it is taken, and half of it where two make one meal', async () => {
       const filled = await formOf(scramble);
+      const without = await caloriesIn(scramble);
       filled.setQuantity(option(filled, 'Ham'), 2);
-      expect(nutritionOf(filled.groups).nutrition.calories).toBe(120);
+      const { nutrition } = nutritionOf(filled.groups, await otherIngredientsOf(scramble));
+      expect(nutrition?.calories).toBe(without! + 120);
 
       const plate = await formOf(twoOfFour);
       tap(plate, 'Benedict');
@@ -235,11 +237,26 @@ describe('a product form', () => {
       tap(form, 'Toast', 'Multigrain');
 
       expect(caloriesOf(option(form, 'Toast'))).toBe(190);
-      const { allergen_sesame, allergen_milk = false } = nutritionOf(form.groups);
-      expect({ allergen_sesame, allergen_milk }).toEqual({
+      expect(nutritionOf(form.groups, await otherIngredientsOf(club))).toMatchObject({
         allergen_sesame: true,
         allergen_milk: false,
       });
+    });
+
+    it.each([
+      { gone: 'what is in every such dish', of: () => undefined },
+      { gone: 'all of its entries', of: () => [] },
+      { gone: 'what is in an entry', of: () => [{}] },
+      { gone: 'what is in a chosen option', of: otherIngredientsOf, unknownOption: 'Toast' },
+    ])('but not without $gone', async ({ of, unknownOption }) => {
+      const form = await formOf(club);
+      tap(form, 'Toast', 'Multigrain');
+      if (unknownOption) option(form, unknownOption).record.cuvel = null;
+      const { nutrition, ...allergens } = nutritionOf(form.groups, await of(club));
+
+      expect(nutrition).toEqual({});
+      expect(allergens.allergen_sesame).toBe(true);
+      expect(Object.values(allergens)).not.toContain(false);
     });
   });
 

@@ -93,12 +93,13 @@ export class AddBarComponent {
   /** Read out once the guest has stopped tapping. */
   protected readonly news = toSignal(
     toObservable(
-      computed(() =>
-        translate('Common.Labels.Product.new_total', {
-          cost: formatUSD(this.cost()),
-          calories: this.amounts()?.calories ?? 0,
-        }),
-      ),
+      computed(() => {
+        const cost = formatUSD(this.cost());
+        const calories = this.amounts()?.calories;
+        return calories == null
+          ? translate('Common.Labels.Product.new_cost', { cost })
+          : translate('Common.Labels.Product.new_total', { cost, calories });
+      }),
     ).pipe(skip(1), debounceTime(1000)),
   );
 
@@ -108,10 +109,10 @@ export class AddBarComponent {
   protected readonly nutrition = computed(() => {
     const { calories, protein, fat, carb } = this.amounts() ?? {};
     return [
-      { amount: `${calories ?? 0}`, label: 'cal' },
-      { amount: `${protein ?? 0}g`, label: 'protein' },
-      { amount: `${fat ?? 0}g`, label: 'fat' },
-      { amount: `${carb ?? 0}g`, label: 'carbs' },
-    ];
+      { amount: calories, unit: '', label: 'cal' },
+      { amount: protein, unit: 'g', label: 'protein' },
+      { amount: fat, unit: 'g', label: 'fat' },
+      { amount: carb, unit: 'g', label: 'carbs' },
+    ].filter(({ amount }) => amount != null);
   });
 }

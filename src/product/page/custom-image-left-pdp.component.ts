@@ -110,8 +110,8 @@ export class CustomImageLeftPdpComponent {
       ?.incompleteGroups()
       .find((group) => group === this.askedFor()),
   );
-  /** What is in it besides its options. */
-  private readonly otherIngredients = signal<NutritionRecord[]>([]);
+  /** What is in it besides its options, if that is known. */
+  private readonly otherIngredients = signal<NutritionRecord[] | undefined>(undefined);
   private readonly nutrition = computed<NutritionRecord>(() => {
     const form = this.form();
     const asItComes = this.product().cuvel ?? {};
@@ -120,10 +120,11 @@ export class CustomImageLeftPdpComponent {
     if (this.dynamicCalories) return totals;
     return { ...totals, nutrition: { ...totals.nutrition, ...asItComes.nutrition } };
   });
+  /** Whether something has to be chosen that the dish can't be without. */
+  private readonly isOpen = computed(() => !!this.form()?.incompleteGroups().length);
   protected readonly amounts = computed(() => {
-    const { nutrition } = this.nutrition();
-    const isOpen = this.form()?.incompleteGroups().length;
-    return isOpen && !nutrition?.calories ? undefined : nutrition;
+    const { nutrition = {} } = this.nutrition();
+    return this.isOpen() && nutrition.calories === 0 ? undefined : nutrition;
   });
   private readonly questions = viewChild(CustomPdpFormComponent);
 
@@ -156,10 +157,10 @@ export class CustomImageLeftPdpComponent {
     }
   }
 
-  private async loadOtherIngredients(): Promise<NutritionRecord[]> {
+  private async loadOtherIngredients(): Promise<NutritionRecord[] | undefined> {
     const request = this.oloOrderingService.getOtherIngredients(this.location(), this.product());
-    // Not every product has some.
-    return request.then(({ na_info }) => na_info).catch(() => []);
+    // Not every restaurant tells them; the dish can be ordered all the same.
+    return request.then(({ na_info }) => na_info).catch(() => undefined);
   }
 
   private lineOfAddress(): BasketProduct | undefined {
@@ -191,7 +192,11 @@ export class CustomImageLeftPdpComponent {
       import('./nutrition-allergen-info-modal.component').then(
         (file) => file.NutritionAllergenInfoModalComponent,
       ),
-      { nutritionData: this.nutrition(), restaurantId: this.location().id },
+      {
+        nutritionData: this.nutrition(),
+        isOpen: this.isOpen(),
+        restaurantId: this.location().id,
+      },
     );
   }
 }

@@ -97,7 +97,7 @@ describe('the product page', () => {
     await page.press('Increase Quantity');
     await page.press('Add to Bag – $37.00');
     expect(page.text()).toContain('One more thing: How Do You Like Your Steak?');
-    expect(bag()).toEqual([]);
+    await vi.waitFor(() => expect(bag()).toEqual([]));
 
     await page.press('Well Done');
     expect(page.text()).not.toContain('One more thing');
@@ -292,6 +292,29 @@ describe('the product page', () => {
     expect(page.text()).toContain('Calories follow what you choose');
     await page.press('Omelet');
     expect(page.text()).toContain('540 Cal');
+  });
+
+  it('says what is not in a dish only when all that is in it is known', async () => {
+    let text = '';
+    inWindow = async (window) => {
+      text = window.text();
+    };
+    const toast = await open('griddle/french-toast');
+    await toast.press('640 Cal');
+    await vi.waitFor(() => expect(text).toMatch(/CONTAINS.*Egg.*DOES NOT CONTAIN.*Fish/));
+
+    const steak = await open('eggs-omelets/steak-eggs');
+    await steak.press('980 Cal');
+    await vi.waitFor(() => expect(text).toContain('What isn’t in it depends on what you choose'));
+    expect(text).not.toContain('DOES NOT CONTAIN');
+
+    flows.answer('GET /olo/products/*/modifiers', { optiongroups: [], cuvel: {} });
+    const pancakes = await open('griddle/buttermilk-stack');
+    expect(pancakes.text()).not.toContain('0 Cal');
+    await pancakes.press('Nutrition & Allergen Info');
+    await vi.waitFor(() => expect(text).toContain('We don’t know everything that’s in this dish'));
+    expect(text).toContain('Nutrition & Allergen Guide');
+    expect(text).not.toMatch(/CONTAIN|Calories/);
   });
 
   it('says of halves and wholes what they add', async () => {

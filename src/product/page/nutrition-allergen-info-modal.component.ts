@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import type { NutritionAmounts, NutritionRecord } from '../../core/menu/nutrition';
+import type { AllergenFlag, NutritionAmounts, NutritionRecord } from '../../core/menu/nutrition';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { MarketingSiteLinkDirective } from '../../shared/shell/marketing-site-link.directive';
@@ -21,7 +21,7 @@ const amounts: { field: keyof NutritionAmounts; unit?: string; label: string }[]
   { field: 'added_sugar', unit: 'g', label: 'added_sugar' },
 ];
 
-const allergens: { flag: keyof NutritionRecord; icon: string; label: string }[] = [
+const allergens: { flag: AllergenFlag; icon: string; label: string }[] = [
   { flag: 'sensitivity_celery', icon: 'celery', label: 'celery' },
   { flag: 'allergen_egg', icon: 'egg', label: 'egg' },
   { flag: 'allergen_fish', icon: 'fish', label: 'fish' },
@@ -46,22 +46,26 @@ const allergens: { flag: keyof NutritionRecord; icon: string; label: string }[] 
 })
 export class NutritionAllergenInfoModalComponent {
   readonly nutritionData = input.required<NutritionRecord>();
+  /** Whether the guest still has to choose what comes with it. */
+  readonly isOpen = input(false);
   readonly restaurantId = input.required<number>();
   readonly close = input.required<() => void>();
 
   protected readonly caloriesDisclaimer = restaurantDisclaimer('Calories', this.restaurantId);
 
   protected readonly amounts = computed(() =>
-    amounts.map(({ field, unit = '', label }) => ({
-      label,
-      value: `${this.nutritionData().nutrition?.[field] ?? 0}${unit}`,
-    })),
+    amounts.flatMap(({ field, unit = '', label }) => {
+      const amount = this.nutritionData().nutrition?.[field];
+      return amount == null ? [] : [{ label, value: `${amount}${unit}` }];
+    }),
   );
-  protected readonly allergens = computed(() => {
-    const isIn = ({ flag }: (typeof allergens)[number]) => !!this.nutritionData()[flag];
-    return [
-      { title: 'contains', entries: allergens.filter(isIn) },
-      { title: 'does_not_contain', entries: allergens.filter((allergen) => !isIn(allergen)) },
-    ];
-  });
+  protected readonly allergens = computed(() => [
+    { title: 'contains', entries: this.allergensThatAre(true) },
+    { title: 'does_not_contain', entries: this.isOpen() ? [] : this.allergensThatAre(false) },
+  ]);
+  protected readonly isUnknown = computed(() => this.allergensThatAre(undefined).length > 0);
+
+  private allergensThatAre(isIn?: boolean): typeof allergens {
+    return allergens.filter(({ flag }) => this.nutritionData()[flag] === isIn);
+  }
 }

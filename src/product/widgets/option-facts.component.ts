@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, input } from '@angular/co
 import { formatPriceChange } from '../../core/money/money';
 import { translate } from '../../core/texts/translate';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
-import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { caloriesOf } from '../form/nutrition';
 import type { OptionNode } from '../form/option-nodes';
 
@@ -10,8 +9,8 @@ import type { OptionNode } from '../form/option-nodes';
 @Component({
   selector: 'app-option-facts',
   template: `
-    @if (areCaloriesKnown()) {
-      <span>{{ 'Common.Labels.Product.cals' | translate: { calories: calories() } }}</span>
+    @if (calories(); as calories) {
+      <span>{{ calories }}</span>
     }
     @if (option().price(); as price) {
       <strong translate="no">{{ formatPriceChange(price) }}</strong>
@@ -39,18 +38,20 @@ import type { OptionNode } from '../form/option-nodes';
       font-weight: var(--font-weight-bold);
     }
   `,
-  imports: [SvgIconComponent, TranslatePipe],
+  imports: [SvgIconComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OptionFactsComponent {
   readonly option = input.required<OptionNode>();
 
   protected readonly formatPriceChange = formatPriceChange;
-  protected readonly calories = computed(() => caloriesOf(this.option()));
-  /** Those of "Toast" come with the bread that is chosen below it. */
-  protected readonly areCaloriesKnown = computed(
-    () => this.calories() > 0 || !this.option().groups.length,
-  );
+  protected readonly calories = computed(() => {
+    const { groups } = this.option();
+    const calories = caloriesOf(this.option());
+    // Those of "Toast" come with the bread that is chosen below it.
+    const isKnown = calories !== undefined && (calories > 0 || !groups.length);
+    return isKnown ? translate('Common.Labels.Product.cals', { calories }) : '';
+  });
   /** How much it has of what a group shares out. */
   protected readonly share = computed(() => {
     const { group, quantity } = this.option();
