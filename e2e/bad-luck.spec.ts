@@ -75,8 +75,10 @@ for (const [fault, strike] of Object.entries(faults)) {
     await reach(go, () => start.click());
     const sides = topPage.getByRole('link', { name: 'Sides', exact: true }).last();
     await reach(sides, () => go.click());
-    const add = topPage.getByRole('button', { name: 'Add Bacon to bag' });
-    await reach(add, () => sides.click());
+    const bacon = topPage.getByRole('button', { name: 'Order now Bacon' });
+    await reach(bacon, () => sides.click());
+    const add = page.getByRole('button', { name: 'Add to Bag' });
+    await reach(add, () => bacon.click());
     const bag = page.getByRole('link', { name: 'My Bag' });
     await reach(bag.filter({ hasText: '1' }), () => add.click());
     const checkout = topPage.getByRole('button', { name: /^Checkout/ });

@@ -1,5 +1,5 @@
 import { expectAccessible } from './testing/accessibility.ts';
-import { expect, test } from './testing/test.ts';
+import { addDish, expect, test } from './testing/test.ts';
 
 const menu = '/location/market-street/menu';
 
@@ -51,7 +51,7 @@ test('a guest browses the menu and puts simple things into the bag', async ({ pa
   await expect(spotlight).toContainText('Four thick slices.');
   await page.goBack();
   await expect(spotlight).toBeHidden();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   await expect(bag).toHaveText('3');
 });
 
@@ -103,7 +103,7 @@ test('whoever has no bag yet begins an order at a dish, and finds it again', asy
 }) => {
   platform.faults.add({ method: 'POST', path: '/api/olo/baskets/create', status: 400 });
   await page.goto(`${menu}/sides`);
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await topPage.getByRole('button', { name: 'Order now Bacon' }).click();
   await page.getByRole('button', { name: 'Start An Order' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();

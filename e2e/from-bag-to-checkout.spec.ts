@@ -1,5 +1,5 @@
 import { expectAccessible } from './testing/accessibility.ts';
-import { dana, expect, test } from './testing/test.ts';
+import { addDish, dana, expect, test } from './testing/test.ts';
 
 test('a guest makes the bag right, and goes on to checkout', async ({
   page,
@@ -12,7 +12,7 @@ test('a guest makes the bag right, and goes on to checkout', async ({
   await page.getByRole('button', { name: 'Browse Menu' }).click();
   await topPage.getByRole('button', { name: 'Order Details', exact: true }).waitFor();
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   const bagLink = page.getByRole('link', { name: 'My Bag' });
   await expect(bagLink).toHaveText('1');
   await bagLink.click();
@@ -65,7 +65,7 @@ test('what an impatient guest taps counts, however late the platform answers', a
   await signInAs(dana);
   await page.goto('/location/market-street/menu/sides');
   await page.getByRole('button', { name: 'Browse Menu' }).click();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   const bagLink = page.getByRole('link', { name: 'My Bag' });
   await expect(bagLink).toHaveText('1');
 

@@ -1,4 +1,4 @@
-import { dana, expect, test } from './testing/test.ts';
+import { addDish, dana, expect, test, topPageOf } from './testing/test.ts';
 
 test('a friend joins a group order with food of their own, and the host pays for all', async ({
   page: host,
@@ -14,7 +14,7 @@ test('a friend joins a group order with food of their own, and the host pays for
   await host.getByRole('button', { name: 'Browse Menu' }).click();
   await hostPage.getByRole('button', { name: 'Order Details', exact: true }).waitFor();
   await hostPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-  await hostPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(host, 'Bacon');
   await expect(host.getByRole('link', { name: 'My Bag' })).toHaveText('1');
   await host.getByRole('link', { name: 'My Bag' }).click();
 
@@ -30,9 +30,7 @@ test('a friend joins a group order with food of their own, and the host pays for
     }),
   );
   const friend = await others.newPage();
-  const friendPage = friend
-    .locator('ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)')
-    .last();
+  const friendPage = topPageOf(friend);
   const bag = friend.getByRole('link', { name: 'My Bag' });
 
   await test.step('the friend joins and adds food under a name', async () => {
@@ -43,7 +41,7 @@ test('a friend joins a group order with food of their own, and the host pays for
     await friend.getByRole('button', { name: "GOT IT, LET'S GO!" }).click();
     await expect(friend).toHaveURL('/location/market-street/menu');
     await friendPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-    await friendPage.getByRole('button', { name: 'Add Fruit Cup to bag' }).click();
+    await addDish(friend, 'Fruit Cup');
     await friend.getByLabel('Name').fill('dana');
     await friend.getByRole('button', { name: 'Save' }).click();
     await expect(friend.getByText('Someone in your group is already using')).toBeVisible();
@@ -99,7 +97,7 @@ test('a friend joins a group order with food of their own, and the host pays for
     await expect(host).toHaveURL(/\/order\/confirmation/);
     await expect(host.getByRole('link', { name: 'My Bag' })).toBeVisible();
     await host.goto('/location/market-street/menu/sides');
-    await hostPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+    await addDish(host, 'Bacon');
     await host.getByRole('link', { name: 'My Bag' }).click();
     await expect(hostPage.getByRole('button', { name: 'Create Group Order' })).toBeVisible();
 
@@ -115,7 +113,7 @@ test('who would rather not sign in for a group order gets back to the order time
   topPage,
 }) => {
   await page.goto('/location/market-street/menu/sides');
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   await page.getByRole('link', { name: 'My Bag' }).filter({ hasText: '1' }).click();
   await topPage.getByRole('button', { name: /Change Order Time/i }).click();
   await page.getByText('Make it a Group Order!').click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { dana, expect, test } from './testing/test.ts';
+import { addDish, dana, expect, test } from './testing/test.ts';
 
 const dish = '/location/market-street/menu/eggs-omelets/steak-eggs';
 
@@ -72,7 +72,7 @@ test('steps back from checkout to home, also when a link was the first thing to 
   await phone.send('App', 'appUrlOpen', {
     url: 'ravelli://open/location/market-street/menu/sides',
   });
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   await page.getByRole('link', { name: 'My Bag: 1' }).click();
   platform.faults.add({ method: 'POST', path: '/api/olo/baskets/*/validate', delayMs: 2000 });
   await topPage.getByRole('button', { name: /^Checkout/ }).click();
@@ -172,7 +172,7 @@ test('goes on where a guest has left for Google, whom the app brings back', asyn
   await phone.send('App', 'appUrlOpen', {
     url: 'ravelli://open/location/market-street/menu/sides',
   });
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
 
   await test.step('a newcomer, whose phone has ended the app meanwhile, has picked the wrong account', async () => {
     await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/account/get-started' });

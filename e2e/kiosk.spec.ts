@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import { playHardwareHub } from './testing/hardware-hub.ts';
-import { expect, test } from './testing/test.ts';
+import { addDish, expect, test } from './testing/test.ts';
 
 test.use({
   baseURL: ({ appAddress }, use) => use(appAddress.replace('localhost', 'kiosk.localhost')),
@@ -14,7 +14,7 @@ test.use({
 async function fillCheckout(page: Page, topPage: Locator): Promise<void> {
   const bag = page.getByRole('link', { name: 'My Bag' });
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   await expect(bag).toHaveText('1');
   await bag.click();
   await topPage.getByRole('button', { name: /^Checkout/ }).click();
@@ -139,7 +139,7 @@ test('who leaves the thanks another way leaves no account behind', async ({ page
   await expect(page).toHaveURL('/location/market-street/menu');
 
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   await page.getByRole('link', { name: 'My Bag' }).click();
   await topPage.getByRole('button', { name: /^Checkout/ }).click();
   await topPage.getByRole('radio', { name: 'ending in 1234' }).waitFor();
@@ -158,7 +158,7 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
   await page.goto('/');
   await start.click();
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   const bag = page.getByRole('link', { name: 'My Bag' });
   await expect(bag).toHaveText('1');
 

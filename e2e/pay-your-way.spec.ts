@@ -1,11 +1,11 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import type { PlayedPhone } from './testing/phone.ts';
-import { dana, expect, test } from './testing/test.ts';
+import { addDish, dana, expect, test, topPageOf } from './testing/test.ts';
 
-async function addBacon(topPage: Locator): Promise<void> {
-  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+async function addBacon(page: Page): Promise<void> {
+  await topPageOf(page).getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await addDish(page, 'Bacon');
 }
 
 async function fillInContact(checkout: Locator): Promise<void> {
@@ -23,7 +23,7 @@ test('gift cards pay first, and the saved card what is left', async ({
   await signInAs(dana);
   await page.goto('/location/market-street/menu');
   await page.getByRole('button', { name: 'Browse Menu' }).click();
-  await addBacon(topPage);
+  await addBacon(page);
   await page.getByRole('link', { name: 'My Bag' }).click();
   const more = topPage.getByRole('button', { name: 'Increase Quantity' });
   for (let pieces = 1; pieces < 5; pieces++) await more.click();
@@ -58,7 +58,7 @@ for (const { fields, slug, time, broken } of [
     if (time) platform.clock.set(Date.parse(time));
     if (broken) await page.route(broken, (route) => route.abort());
     await page.goto(`/location/${slug}/menu`);
-    await addBacon(topPage);
+    await addBacon(page);
     await page.getByRole('link', { name: 'My Bag' }).click();
     await topPage.getByRole('button', { name: /^Checkout/ }).click();
 
@@ -100,7 +100,7 @@ async function openMenuByLink(page: Page, phone: PlayedPhone): Promise<void> {
 async function openCheckoutInApp(page: Page, topPage: Locator, phone: PlayedPhone): Promise<void> {
   await page.goto('/');
   await openMenuByLink(page, phone);
-  await addBacon(topPage);
+  await addBacon(page);
   await page.getByRole('link', { name: 'My Bag' }).click();
   await topPage.getByRole('button', { name: /^Checkout/ }).click();
   await fillInContact(topPage);

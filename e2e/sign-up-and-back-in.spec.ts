@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
-import { dana, expect, test } from './testing/test.ts';
+import { addDish, dana, expect, test } from './testing/test.ts';
 
 const menu = '/location/market-street/menu';
 /** The platform takes it for every code. */
@@ -96,12 +96,9 @@ test('who thinks better of signing in is back on the page where they have tapped
   await expect(page).toHaveURL('/home');
 });
 
-test('a new guest signs up with a bag, signs out, and signs in again', async ({
-  page,
-  topPage,
-}) => {
+test('a new guest signs up with a bag, signs out, and signs in again', async ({ page }) => {
   await page.goto(`${menu}/sides`);
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   const bag = page.getByRole('link', { name: 'My Bag' });
   await expect(bag).toHaveText('1');
 

@@ -1,4 +1,4 @@
-import { expect, test } from './testing/test.ts';
+import { addDish, expect, test } from './testing/test.ts';
 
 const menuOf = (slug: string) => `/location/${slug}/menu`;
 
@@ -12,7 +12,7 @@ test('the bag comes along to another menu, and stays whole where it cannot', asy
   await allowLocation();
   await page.goto(`${menuOf('market-street')}/sides`);
   await expect(bag).toBeVisible();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   await expect(bag).toHaveText('1');
 
   await test.step('to a restaurant chosen in the finder', async () => {
@@ -20,19 +20,19 @@ test('the bag comes along to another menu, and stays whole where it cannot', asy
     const foundryRow = topPage.locator('app-custom-location-card', { hasText: 'Foundry Row' });
     await foundryRow.getByRole('button', { name: 'Browse Menu' }).click();
     await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-    await topPage.getByRole('button', { name: 'Add Fruit Cup to bag' }).click();
+    await addDish(page, 'Fruit Cup');
     await expect(bag).toHaveText('2');
   });
 
   await test.step('not to one that no bag can move to', async () => {
     await page.goto(`${menuOf('old-mill')}/sides`);
-    await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+    await addDish(page, 'Bacon');
     await expect(question).toBeVisible();
     await page.getByRole('button', { name: 'Keep My Bag' }).click();
     await expect(question).toBeHidden();
     await expect(bag).toHaveText('2');
 
-    await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+    await page.getByRole('button', { name: 'Add to Bag' }).click();
     await page.getByRole('button', { name: 'Start a New Bag' }).click();
     await expect(bag).toHaveText('1');
   });
@@ -42,7 +42,7 @@ test('a tab shows where another one has taken the bag', async ({ page, topPage, 
   const bag = page.getByRole('link', { name: 'My Bag' });
   await page.goto(`${menuOf('market-street')}/sides`);
   await expect(bag).toBeVisible();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   await expect(bag).toHaveText('1');
 
   const other = await context.newPage();
@@ -50,7 +50,7 @@ test('a tab shows where another one has taken the bag', async ({ page, topPage, 
   await other.goto(menuOf('foundry-row'));
   await moved;
 
-  await topPage.getByRole('button', { name: 'Add Fruit Cup to bag' }).click();
+  await addDish(page, 'Fruit Cup');
   await expect(page.getByText('Your bag is at Foundry Row now.')).toBeVisible();
   await expect(page).toHaveURL(menuOf('foundry-row'));
   await expect(topPage.getByText('ENTRÉES')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, test } from './testing/test.ts';
+import { addDish, expect, test } from './testing/test.ts';
 
 interface Entry {
   event?: string;
@@ -15,7 +15,7 @@ async function fillBag(page: Page, topPage: Locator): Promise<void> {
   await marketStreet.getByRole('button', { name: 'Start an Order' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   const bag = page.getByRole('link', { name: 'My Bag' });
   await expect(bag).toHaveText('1');
   await bag.click();
@@ -70,6 +70,8 @@ test('the analytics hear each step to an order once, and nothing that a guest ke
   ).toEqual([
     'order_start',
     'view_menu',
+    'select_item',
+    'view_item',
     'add_to_cart',
     'view_cart',
     'begin_checkout',
@@ -80,9 +82,12 @@ test('the analytics hear each step to an order once, and nothing that a guest ke
   expect(lists).toEqual([
     'Menu Category Page',
     'Product List - Sides',
+    // The tap on a dish names where it was found.
+    'Product List - Sides',
     'Cart Recommended Additions',
   ]);
   expect(toldToSegment.map(({ event }) => event)).toEqual([
+    'View Item',
     'Add to Cart',
     'View Cart',
     'Begin Checkout',

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { dana, expect, test } from './testing/test.ts';
+import { addDish, dana, expect, test } from './testing/test.ts';
 
 // What is tested here has nothing to do with the width of the window.
 test.skip(({ hasTouch }) => !hasTouch);
@@ -9,7 +9,7 @@ const bagOf = (page: Page) => page.getByRole('link', { name: 'My Bag' });
 async function add(page: Page, dish: string, pieces: number): Promise<void> {
   await page.goto('/location/market-street/menu/sides');
   await expect(bagOf(page)).toBeVisible();
-  await page.getByRole('button', { name: `Add ${dish} to bag` }).click();
+  await addDish(page, dish);
   await expect(bagOf(page)).toHaveText(`${pieces}`);
 }
 
@@ -94,7 +94,7 @@ test('a new bag that was begun in another tab', async ({ page, topPage, context 
 
   const other = await context.newPage();
   await other.goto('/location/old-mill/menu/sides');
-  await other.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(other, 'Bacon');
   await other.getByRole('button', { name: 'Start a New Bag' }).click();
   await expect(other.getByText('Bacon has been added to your bag!')).toBeVisible();
 

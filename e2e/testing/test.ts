@@ -1,4 +1,4 @@
-import { BrowserContext, Locator, test as base } from '@playwright/test';
+import { BrowserContext, Locator, Page, test as base } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
 import { buildServer } from '../../server/app.ts';
 import { Platform } from '../../server/platform/platform.ts';
@@ -64,12 +64,7 @@ export const test = base.extend<Test, Worker>({
     );
     await use(context);
   },
-  topPage: ({ page }, use) =>
-    use(
-      page
-        .locator('ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)')
-        .last(),
-    ),
+  topPage: ({ page }, use) => use(topPageOf(page)),
   allowLocation: ({ context }, use) =>
     use(async () => {
       await context.grantPermissions(['geolocation']);
@@ -87,5 +82,19 @@ export const test = base.extend<Test, Worker>({
     await use(phone);
   },
 });
+
+export function topPageOf(page: Page): Locator {
+  return page
+    .locator('ion-router-outlet > .ion-page:not(.ion-page-hidden, .ion-page-invisible)')
+    .last();
+}
+
+/** From the menu on top, by the window of the dish. */
+export async function addDish(page: Page, dish: string): Promise<void> {
+  await topPageOf(page)
+    .getByRole('button', { name: `Order now ${dish}` })
+    .click();
+  await page.getByRole('button', { name: 'Add to Bag' }).click();
+}
 
 export { expect } from '@playwright/test';

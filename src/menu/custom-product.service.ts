@@ -12,11 +12,9 @@ import { unavailabilityOf } from '../core/menu/unavailability';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../core/state/root-state';
-import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
 import { MenuReports } from './menu/menu-reports';
-import { QuickAdd } from './quick-add';
 
 const loadSpotlight = () =>
   import('./spotlight/spotlight-modal.component').then((file) => file.SpotlightModalComponent);
@@ -28,15 +26,10 @@ export class CustomProductService {
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly overlays = inject(OverlayService);
-  private readonly quickAdd = inject(QuickAdd);
   private readonly locationActions = inject(LocationActions);
-  private readonly busyScreen = inject(BusyScreen);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
   private readonly runs = new SharedRuns();
-  private readonly beginOrder = lazy(() =>
-    import('../shared/order/begin-order').then((file) => file.BeginOrder),
-  );
   private readonly timeSelection = lazy(() =>
     import('../handoff/shared-component.service').then((file) => file.SharedComponentService),
   );
@@ -96,35 +89,6 @@ export class CustomProductService {
     const ignore = () => undefined;
     this.locationActions.getModifiers(selectedLocation, product, false).catch(ignore);
     import('../product/product.routes').catch(ignore);
-  }
-
-  /** Adds one at once, where there is a bag and nothing to choose; else the spotlight opens. */
-  async addAtOnce(
-    product: CategoryProduct,
-    category: Category | undefined,
-    position: number,
-    list: string,
-  ): Promise<void> {
-    const isSettled = await this.tryToAdd(product);
-    if (!isSettled) await this.showItemSpotlight(product, category, position, list);
-  }
-
-  /** False: the product has something to choose, or there is no order to add it to. */
-  private async tryToAdd(product: CategoryProduct): Promise<boolean> {
-    try {
-      return await this.busyScreen.covered(async () => {
-        await (await this.beginOrder()).settled();
-        const { basket, selectedLocation } = this.store.getValue().appState;
-        if (!basket || !selectedLocation) return false;
-        const options = await this.locationActions.getModifiers(selectedLocation, product, false);
-        if (options.length) return false;
-        await this.quickAdd.add(product);
-        return true;
-      });
-    } catch (failure) {
-      void this.overlays.alertFailure(failure, 'Error.title');
-      return true;
-    }
   }
 
   /** The guest comes back to the category, with a bag. */

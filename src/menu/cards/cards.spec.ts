@@ -19,19 +19,19 @@ describe('the cards of a menu', () => {
   });
   const category = (slug: string) => findCategoryById('slug', slug, flows.state.selectedMenu)!;
 
-  it('offer nothing for the bag that the guest cannot have', async () => {
+  it('say which dishes the bag of the guest cannot take', async () => {
     const sides = category('sides');
     const inputs = { products: sides.products, category: sides, listName: 'Sides' };
-    expect((await openScreen(ProductGridComponent, inputs)).find('Add Fruit Cup')).toBeDefined();
+    const notDelivered = 'Not available for delivery';
+    expect((await openScreen(ProductGridComponent, inputs)).text()).not.toContain(notDelivered);
 
     const { restaurant } = flows.state.basket!;
     const delivery = aBasket({ deliverymode: 'dispatch', restaurant });
     TestBed.inject(StoreHandle).dispatch(setBasket(delivery));
-    const grid = await openScreen(ProductGridComponent, inputs);
+    const text = (await openScreen(ProductGridComponent, inputs)).text();
 
-    expect(grid.text()).toContain('Not available for delivery');
-    expect(grid.find('Add Fruit Cup')).toBeUndefined();
-    expect(grid.find('Add Bacon')).toBeDefined();
+    expect(text).toContain(`${notDelivered}Fruit Cup`);
+    expect(text).not.toContain(`${notDelivered}Bacon`);
   });
 
   it('say of a category what holds for all its dishes', async () => {

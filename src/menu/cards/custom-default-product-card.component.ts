@@ -32,8 +32,6 @@ export class CustomDefaultProductCardComponent {
   readonly isSubCategorySection = input(false);
   readonly basket = input<Basket>();
   readonly productClick = output();
-  /** The guest wants one, without a closer look. */
-  readonly quickAdd = output();
 
   /** "Weekdays, Open to 11:00 AM" */
   protected readonly unavailable = computed(
@@ -41,10 +39,6 @@ export class CustomDefaultProductCardComponent {
   );
   protected readonly isFeatured = computed(
     () => findMetadataValue('featured', this.product().metadata)?.toLowerCase() === 'true',
-  );
-  protected readonly isQuickAdd = computed(
-    () =>
-      !this.unavailable() && findMetadataValue('spotlight', this.product().metadata) === 'quickadd',
   );
   protected readonly badge = computed(() =>
     lifestyles.find(({ filter }) => filter === this.selectedFilter()),

@@ -5,7 +5,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { CustomProductService } from '../custom-product.service';
 import { CustomDefaultProductCardComponent } from './custom-default-product-card.component';
 
-/** Products of a category side by side; each opens its spotlight, simple ones can be added at once. */
+/** Products of a category side by side; each opens its spotlight. */
 @Component({
   selector: 'app-product-grid',
   template: `
@@ -19,7 +19,6 @@ import { CustomDefaultProductCardComponent } from './custom-default-product-card
         (productClick)="
           customProductService.showItemSpotlight(product, category(), $index, listName())
         "
-        (quickAdd)="customProductService.addAtOnce(product, category(), $index, listName())"
       />
     }
   `,

@@ -159,6 +159,7 @@ describe('the spotlight', () => {
     await flows.actions.createBasket(7001);
     const spotlight = await open(turkeyClub);
     expect(spotlight.text()).toContain('Item Unavailable Everyday, 11:00 AM to Close');
+    expect(spotlight.find('Add to Bag')).toBeUndefined();
 
     await spotlight.press('Change Order Time');
 

@@ -34,7 +34,7 @@ import { FoldedTextComponent } from '../../shared/texts/folded-text.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdDirective } from '../../shared/texts/usd.directive';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
-import { costWith, QuickAdd } from '../quick-add';
+import { costWith, QuickAdd } from './quick-add';
 
 const logger = new LoggerService('SpotlightModal');
 

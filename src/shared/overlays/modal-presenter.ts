@@ -25,6 +25,7 @@ export class ModalPresenter {
     try {
       const modal = await this.modalController.create(options);
       modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
+      modal.addEventListener('ionModalDidDismiss', () => uncoverPage(modal), { once: true });
       await modal.present();
       return modal;
     } finally {
@@ -38,4 +39,13 @@ function nameByHeading(modal: HTMLIonModalElement): void {
   const heading = modal.querySelector('h1, h2')?.textContent.trim();
   const dialog = modal.shadowRoot?.querySelector('[role=dialog]');
   if (heading) dialog?.setAttribute('aria-label', heading);
+}
+
+/** Of two that close at once, the framework leaves the page hidden from screen readers. */
+function uncoverPage(gone: HTMLIonModalElement): void {
+  const { body } = gone.ownerDocument;
+  const others = [...body.querySelectorAll('ion-modal:not(.overlay-hidden)')];
+  if (others.some((modal) => modal !== gone)) return;
+  body.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
+  body.classList.remove('backdrop-no-scroll');
 }

@@ -219,8 +219,8 @@ export class OverlayService {
 
   /** For guests who are led to another page: what was asked on this one is left open. */
   async closeAll(): Promise<void> {
-    // Of two that close at once, the framework would leave the page hidden from screen readers.
-    for (const { dismissible, close } of [...this.open].reverse()) if (dismissible) await close();
+    const dismissible = this.open.filter((cover) => cover.dismissible);
+    await Promise.all(dismissible.map(({ close }) => close()));
   }
 
   /** What else knows the key, such as an open list in a window, keeps it from getting here. */

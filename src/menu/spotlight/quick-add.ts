@@ -1,17 +1,17 @@
 import { inject, Injectable } from '@angular/core';
-import { BasketActions } from '../api/store-actions/basket-actions';
-import { SharedRuns } from '../api/store-actions/shared-runs';
-import { Participant } from '../bag/participant.service';
-import { AddToBagContext } from '../core/basket/add-to-bag-context';
-import { BasketProduct } from '../core/basket/basket-product';
-import { quantityLimits } from '../core/basket/quantity-limits';
-import type { CategoryProduct } from '../core/menu/category-product';
-import type { Option } from '../core/menu/option-group';
-import { AddedToBasketEvent } from '../core/state/event-state/event-payloads';
-import { EventStateActions } from '../core/state/event-state/event-state.actions';
-import { StoreHandle } from '../core/state/root-state';
-import { BusyScreen } from '../shared/busy/busy-screen';
-import { GlobalService } from '../shared/order/global.service';
+import { BasketActions } from '../../api/store-actions/basket-actions';
+import { SharedRuns } from '../../api/store-actions/shared-runs';
+import { Participant } from '../../bag/participant.service';
+import { AddToBagContext } from '../../core/basket/add-to-bag-context';
+import { BasketProduct } from '../../core/basket/basket-product';
+import { quantityLimits } from '../../core/basket/quantity-limits';
+import type { CategoryProduct } from '../../core/menu/category-product';
+import type { Option } from '../../core/menu/option-group';
+import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads';
+import { EventStateActions } from '../../core/state/event-state/event-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
+import { BusyScreen } from '../../shared/busy/busy-screen';
+import { GlobalService } from '../../shared/order/global.service';
 
 /** Puts products into the bag that need no page of their own. */
 @Injectable({ providedIn: 'root' })
@@ -28,11 +28,7 @@ export class QuickAdd {
    * Fails with what the platform says; the bag is as before then. Answers false when the guest would
    * rather keep the bag of another restaurant.
    */
-  add(
-    product: CategoryProduct,
-    quantity = product.minimumquantity,
-    options: Option[] = [],
-  ): Promise<boolean> {
+  add(product: CategoryProduct, quantity: number, options: Option[]): Promise<boolean> {
     const call = [product.id, quantity, options.map(({ id }) => id)];
     return this.runs.share(call, () => this.put(product, quantity, options));
   }
