@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { BasketActions } from '../api/store-actions/basket-actions';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
 import type { GroupOrder } from '../core/group-order/group-order';
 import { setBagNews } from '../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
-import { translate } from '../core/texts/translate';
 import { dayjs } from '../core/time/dayjs';
 import { AvailabilityService } from './availability.service';
 import {
@@ -64,16 +64,24 @@ describe('what is in the bag', () => {
     expect([isNamed, guest.windows.length]).toEqual(later ? [false, 0] : [true, 1]);
   });
 
-  it('is told once, though the page was loaded anew before it had gone', async () => {
+  it('is told once each, though the page was loaded anew before the first had gone', async () => {
     await fillBag(frenchToast, bacon);
+    const news = { text: 'No French Toast', lines: [flows.state.basket!.products[0]!.id] };
+    TestBed.inject(StoreHandle).dispatch(setBagNews([news]));
     flows.setTime(breakfast + 3 * hour);
-    const news = translate('Error.item_unavailable.mobile_desc', { invalids: 'French Toast' });
-    TestBed.inject(StoreHandle).dispatch(setBagNews(news));
+    flows.sellOut(1701);
+    await TestBed.inject(LocationActions).renewMenu(7001);
+    await flows.actions.getBasket(true);
 
     await watchBag().removeUnavailable();
+    expect(guest.windows).toEqual([expect.stringMatching(/from your bag Bacon$/)]);
+    expect([bag(), flows.state.bagNews]).toEqual([['French Toast'], [news]]);
 
-    expect(bag()).toEqual(['Bacon']);
-    expect(guest.windows).toEqual([]);
+    void TestBed.inject(BasketActions).tell(news);
+    await vi.waitFor(() => expect(bag()).toEqual([]));
+    expect(flows.state.alertContent?.description).toEqual(['No French Toast']);
+    flows.state.alertContent!.callback?.(true);
+    await vi.waitFor(() => expect(flows.state.bagNews).toEqual([]));
   });
 
   it('takes along what it has brought unseen', async () => {

@@ -5,6 +5,7 @@ import { CuvelLocationService } from '../api/locations/cuvel-location.service';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { OpenPayment } from '../api/store-actions/open-payment';
 import { SharedRuns } from '../api/store-actions/shared-runs';
+import { untilRead } from '../api/store-actions/until-read';
 import { Participant } from '../bag/participant.service';
 import type { Basket } from '../core/basket/basket';
 import type { BasketProduct } from '../core/basket/basket-product';
@@ -14,7 +15,6 @@ import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
-import { untilRead } from '../shared/order/until-read';
 import { OverlayService } from '../shared/overlays/overlay.service';
 
 const logger = new LoggerService('AvailabilityService');
@@ -90,15 +90,14 @@ export class AvailabilityService {
       try {
         const unavailable = await this.checkForUnavailableProducts();
         // What friends have ordered goes on their own devices, or on the host's: there it is told.
-        const lines = [...new Set([...unavailable, ...this.soldOut()])].filter((line) =>
-          this.participant.mayChange(line),
+        const lines = [...new Set([...unavailable, ...this.soldOut()])].filter(
+          (line) => this.participant.mayChange(line) && !this.isBeingTold(line),
         );
         if (!lines.length) return false;
-        const news = newsOf(lines.map(({ name }) => name));
-        // The page was loaded anew before they had left, and the guest is being told already.
-        if (this.store.getValue().appState.bagNews === news) {
-          return (await this.removeItems(lines)).length > 0;
-        }
+        const news = {
+          text: newsOf(lines.map(({ name }) => name)),
+          lines: lines.map(({ id }) => id),
+        };
         return await untilRead(this.store, news, async () => {
           const gone = await this.removeItems(lines);
           if (gone.length) await this.tellWhatIsGone(gone);
@@ -126,6 +125,12 @@ export class AvailabilityService {
   private soldOut(): BasketProduct[] {
     const { basket } = this;
     return basket && !basket.timewanted ? soldOutIn(basket) : [];
+  }
+
+  /** The page was loaded anew before it had left: it goes while the guest reads that. */
+  private isBeingTold({ id }: BasketProduct): boolean {
+    const { bagNews = [] } = this.store.getValue().appState;
+    return bagNews.some(({ lines }) => lines?.includes(id));
   }
 
   private tellWhatIsGone(names: string[]): Promise<unknown> {

@@ -4,10 +4,10 @@ import { findProduct, SentLine } from '../../core/basket/basket-search';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import {
   basketValidated,
-  setBagNews,
   setBasket,
   setRefreshed,
 } from '../../core/state/app-state/app-state.actions';
+import type { UnreadNews } from '../../core/state/app-state/app-state';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { setOwnLines } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -21,6 +21,7 @@ import { LocationActions } from './location-actions';
 import { OpenPayment } from './open-payment';
 import { OrderStartActions } from './order-start-actions';
 import { SharedRuns } from './shared-runs';
+import { untilRead } from './until-read';
 import { withoutCompanionsOf } from './unwanted-lines';
 
 /** What is in the bag, and whether the restaurant takes it as it is. */
@@ -189,18 +190,32 @@ export class BasketActions {
 
   /** The time of the bag is over. Nobody misses an empty one. */
   expire(message = translate('Error.bag_expired')): BasketUpdate {
-    if (this.currentBasket.get()?.products.length) this.tell(message);
+    if (this.currentBasket.get()?.products.length) void this.tell({ text: message });
     return this.clearBasket();
   }
 
-  /** Who loads the page anew before they have read it is told once more. */
-  tell(message: string): void {
-    this.store.dispatch(setBagNews(message));
-    this.alerts.openAlertModalWith({
-      description: { message },
-      button: translate('Common.Labels.Continue'),
-      callback: () => this.store.dispatch(setBagNews()),
-    });
+  /** Also once more, to who has loaded the page anew before they had read it. */
+  async tell(news: UnreadNews): Promise<void> {
+    await untilRead(this.store, news, () =>
+      Promise.all([this.alert(news.text), this.takeOut(news.lines)]),
+    );
+  }
+
+  private alert(message: string): Promise<unknown> {
+    return new Promise((callback) =>
+      this.alerts.openAlertModalWith({
+        description: { message },
+        button: translate('Common.Labels.Continue'),
+        callback,
+      }),
+    );
+  }
+
+  /** They may have been on their way out when the page was left. */
+  private async takeOut(ids: number[] = []): Promise<void> {
+    const basket = ids.length ? await this.currentBasket.settled() : undefined;
+    const lines = basket?.products.filter(({ id }) => ids.includes(id)) ?? [];
+    await Promise.allSettled(lines.map((line) => this.deleteFromBasket(line)));
   }
 
   clearBasket(): BasketUpdate {

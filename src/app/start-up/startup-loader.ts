@@ -43,8 +43,10 @@ export class StartupLoader {
     ]);
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
-    if (bagNews) void this.attempt(async () => (await this.basketActions()).tell(bagNews));
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
+    for (const news of bagNews ?? []) {
+      void this.attempt(async () => (await this.basketActions()).tell(news));
+    }
     if (unansweredChanges?.length) {
       void this.attempt(async () => (await this.placedOrderActions()).settleChanges());
     }

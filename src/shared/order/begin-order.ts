@@ -6,6 +6,7 @@ import { BasketTransferActions } from '../../api/store-actions/basket-transfer-a
 import { hasEnded } from '../../api/store-actions/current-basket';
 import { oneByOne } from '../../api/store-actions/one-by-one';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
+import { untilRead } from '../../api/store-actions/until-read';
 import type { Basket } from '../../core/basket/basket';
 import type { HandoffMode } from '../../core/basket/handoff-mode';
 import { friendsAtStake, isInvited } from '../../core/group-order/group-order';
@@ -30,7 +31,6 @@ import { OverlayService, Question } from '../overlays/overlay.service';
 import { UtilitiesService } from '../platform/utilities.service';
 import { Arrival, sentencesOf } from './arrival';
 import { OutsideOrdering } from './outside-ordering';
-import { untilRead } from './until-read';
 
 const logger = new LoggerService('BeginOrder');
 
@@ -289,7 +289,7 @@ export class BeginOrder {
     if (!changes.length) return;
     const intro = translate('Common.Labels.the_following_updates_have_been_made');
     const news = [intro, ...changes];
-    await untilRead(this.store, news.join(' '), () =>
+    await untilRead(this.store, { text: news.join(' ') }, () =>
       this.ask({
         title: 'Common.Labels.heads_up',
         description: news.map(escapeHtml).join('<br>'),

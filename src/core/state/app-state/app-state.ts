@@ -45,6 +45,13 @@ export interface PrepaidPayment {
   name: string;
 }
 
+/** What has happened to the bag without its guest, in words for them. */
+export interface UnreadNews {
+  text: string;
+  /** Ids of the lines that it says have gone. */
+  lines?: number[];
+}
+
 /** What is a user's. It goes when they sign out. */
 export interface AccountState {
   authentication?: User;
@@ -105,8 +112,8 @@ export interface AppState extends AccountState {
 
   homepageBanner?: CmsContent;
 
-  /** What has left the bag, until the guest has read it. */
-  bagNews?: string;
+  /** What the guest is being told of the bag, until they have read it. */
+  bagNews?: UnreadNews[];
   /** Whether the app-wide alert is asked for. */
   openAlert?: boolean;
   alertContent?: AlertContent;

@@ -220,7 +220,7 @@ describe('the saved state', () => {
     it('holds what both have saved', () => {
       const unansweredPayment = { basketId: 'b-1' };
       const saved = saveAtOnce(
-        { tipPreset: ten, bagNews: 'Oats' },
+        { tipPreset: ten, bagNews: [{ text: 'Oats' }] },
         { tipPreset: twenty, bagNews: undefined, unansweredPayment },
         { tipPreset: fifteen, userTip: true },
       );

@@ -1,4 +1,5 @@
 import { setBagNews } from '../../core/state/app-state/app-state.actions';
+import type { UnreadNews } from '../../core/state/app-state/app-state';
 import type { StoreHandle } from '../../core/state/root-state';
 
 /**
@@ -7,13 +8,14 @@ import type { StoreHandle } from '../../core/state/root-state';
  */
 export async function untilRead<Answer>(
   store: StoreHandle,
-  news: string,
+  news: UnreadNews,
   tell: () => Promise<Answer>,
 ): Promise<Answer> {
-  store.dispatch(setBagNews(news));
+  const others = () => store.getValue().appState.bagNews?.filter(({ text }) => text !== news.text);
+  store.dispatch(setBagNews([...(others() ?? []), news]));
   try {
     return await tell();
   } finally {
-    store.dispatch(setBagNews());
+    store.dispatch(setBagNews(others()));
   }
 }
