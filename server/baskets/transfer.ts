@@ -22,6 +22,9 @@ export function transfer(shop: Shop, basket: StoredBasket, restaurantId: number)
   const left = basket.lines.filter((line) => !isSold(line));
   basket.restaurantId = target.id;
   basket.lines = basket.lines.filter(isSold);
+  if (!target.supportsspecialinstructions) {
+    for (const line of basket.lines) line.specialinstructions = null;
+  }
   basket.fieldValues.clear();
 
   const mode = modeAt(target, basket.mode);

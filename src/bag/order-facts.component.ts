@@ -38,6 +38,7 @@ export class OrderFactsComponent {
       ? {
           name: to && [to.streetaddress, to.building].filter(Boolean).join(', '),
           town: to && `${to.city}, ${to.state ?? ''} ${to.zipcode}`,
+          from: restaurant?.name,
         }
       : {
           name: restaurant?.name,

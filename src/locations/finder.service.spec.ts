@@ -6,7 +6,7 @@ import { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
 import { Environment } from '../core/config/environment.type';
 import type { GroupOrder } from '../core/group-order/group-order';
-import { UserDeliveryAddress } from '../core/order/delivery-address';
+import { DeliveryAddress, UserDeliveryAddress } from '../core/order/delivery-address';
 import { Restaurant } from '../core/restaurant/restaurant';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { setGroupOrder, setOrderTime } from '../core/state/local-app-state/local-app-state.actions';
@@ -185,10 +185,7 @@ describe('an order start', () => {
 
     await start(foundryRow);
 
-    expect(guest.windows).toEqual([
-      expect.stringContaining('no longer for curbside'),
-      'Order Time',
-    ]);
+    expect(guest.windows).toEqual([expect.stringContaining('Please come in'), 'Order Time']);
   });
 
   it('leaves how and when a group order is had to its host', async () => {
@@ -392,6 +389,39 @@ describe('an order start', () => {
       expect(guest.windows).toEqual([expect.stringContaining('Start a New Bag?'), 'Order Time']);
       expect(flows.state.basket?.vendorid).toBe(statehouseRoad);
     });
+
+    it('asks the same where each restaurant refuses what is in the bag', async () => {
+      await fillBag(bacon);
+      flows.refuse('POST /olo/baskets/*/transfer', 400, { message: 'Bacon is unavailable.' });
+      guest.answers = [false];
+
+      expect(await finder().deliverTo(await place('8 Ferry Lane'))).toBe('stopped');
+
+      expect(guest.windows).toEqual([expect.stringContaining('Start a New Bag?: Bacon is')]);
+      expect(bag()).toEqual(['Bacon']);
+    });
+
+    it.each(['pickup', 'dispatch'])(
+      'leaves a bag for %s as it was when it is refused',
+      async (mode) => {
+        await fillBag(bacon, smokedTroutBenedict);
+        await flows.actions.setTimeWanted(noon);
+        const home = new DeliveryAddress({ streetaddress: '12 Tailor St', zipcode: '60991' });
+        if (mode === 'dispatch') await flows.actions.makeDispatch(home);
+        const terms = () => {
+          const { vendorid, deliverymode, deliveryaddress, timewanted } = flows.state.basket!;
+          return [vendorid, deliverymode, deliveryaddress?.streetaddress, timewanted?.format()];
+        };
+        const before = terms();
+
+        expect(await finder().deliverTo(await place('3 Mill Race'))).toBe('undeliverable');
+
+        expect(terms()).toEqual(before);
+        expect(before.slice(0, 2)).toEqual([marketStreet, mode]);
+        expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
+        expect(guest.windows).toEqual([]);
+      },
+    );
 
     it('says so when the bag has ended meanwhile', async () => {
       await fillBag(bacon);

@@ -11,6 +11,7 @@ import { setCategoryRedirect, setProductRedirect } from '../core/state/app-state
 import { StoreHandle } from '../core/state/root-state';
 import { ModeSelectionSettings, SharedComponentService } from '../handoff/shared-component.service';
 import { BusyScreen } from '../shared/busy/busy-screen';
+import { BagStays, BeginOrder } from '../shared/order/begin-order';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
 import { Deliveries } from './delivery/deliveries';
@@ -57,6 +58,7 @@ export class FinderService {
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly deliveries = inject(Deliveries);
   private readonly locationActions = inject(LocationActions);
+  private readonly beginOrder = inject(BeginOrder);
   private readonly bagMove = inject(BagMove);
   private readonly howAndWhen = inject(HowAndWhen);
   private readonly runs = new SharedRuns();
@@ -91,11 +93,13 @@ export class FinderService {
     });
   }
 
-  /** An order at the restaurant that is selected. */
+  /** An order at the restaurant that is selected; where that is gone, the guest chooses another. */
   beginHere(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
     return this.once(async () => {
       const restaurant = await this.locationActions.refreshLocation();
-      return this.attempt({ ...attempt, restaurants: restaurant ? [restaurant] : [] });
+      if (restaurant) return this.attempt({ ...attempt, restaurants: [restaurant] });
+      await this.router.navigateByUrl('/order/change');
+      return 'stopped';
     });
   }
 
@@ -114,15 +118,19 @@ export class FinderService {
   private async attempt(attempt: OrderAttempt & Inquiry): Promise<OrderStart> {
     this.sharedComponentService.readAhead();
     const hasLeft = this.watchPage();
+    const { restaurants, productSlug, isInFinder } = attempt;
     const address = attempt.address?.toDeliveryAddress();
+    const asked = address ?? (isInFinder ? 'pickup' : undefined);
     let refusal: unknown;
-    for (const restaurant of attempt.restaurants) {
+    let willing: { restaurant: Restaurant; reason: BagStays } | undefined;
+    for (const restaurant of restaurants) {
       try {
-        const isThere = await this.bagMove.bringTo(restaurant, address, attempt.productSlug);
+        const isThere = await this.bagMove.bringTo(restaurant, asked, productSlug);
         if (!isThere || hasLeft()) return 'stopped';
       } catch (failure) {
         // No other restaurant could help.
         if (failure instanceof BagNews || isLost(failure)) throw failure;
+        if (failure instanceof BagStays) willing ??= { restaurant, reason: failure };
         refusal = failure;
         continue;
       }
@@ -130,6 +138,11 @@ export class FinderService {
     }
 
     if (hasLeft()) return 'stopped';
+    if (address && willing) {
+      const { restaurant, reason } = willing;
+      const isNew = await this.beginOrder.beginAnew(restaurant, address, productSlug, reason);
+      return isNew ? this.goOn(restaurant, attempt) : 'stopped';
+    }
     return address && isRefusal(refusal) ? this.tellUndeliverable() : this.tellFailure(refusal);
   }
 

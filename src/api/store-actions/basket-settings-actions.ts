@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Basket, BasketCustomField } from '../../core/basket/basket';
 import { HandoffMode } from '../../core/basket/handoff-mode';
+import type { OrderWish } from '../../core/basket/order-wish';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import { isInvited } from '../../core/group-order/group-order';
 import { DeliveryAddress, UserDeliveryAddress } from '../../core/order/delivery-address';
+import { setOrderWish } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
 import { offsetOf } from '../../core/time/restaurant-time';
@@ -12,6 +14,7 @@ import { CurrentBasket } from './current-basket';
 import { FailureActions } from './failure-actions';
 
 export type Address = DeliveryAddress | UserDeliveryAddress;
+type Change = Parameters<CurrentBasket['changeSetting']>;
 
 /** How and when the guest gets the food; friends in a group order leave that to its host. */
 @Injectable({ providedIn: 'root' })
@@ -22,7 +25,7 @@ export class BasketSettingsActions {
   private readonly failures = inject(FailureActions);
 
   async setDeliveryMode(mode: HandoffMode): Promise<void> {
-    await this.adjust(
+    await this.chooseHow(
       (basket) => this.withMode(basket, mode),
       ({ deliverymode }) => deliverymode === mode,
     );
@@ -37,14 +40,14 @@ export class BasketSettingsActions {
   }
 
   async setDeliveryAddress(address: Address): Promise<void> {
-    await this.adjust(
+    await this.chooseHow(
       (basket) => this.oloOrderingService.deliveryAddress(basket, address),
       (now) => now.isInHouseDelivery() && goesTo(address, now),
     );
   }
 
   async setDispatchAddress(address: Address): Promise<void> {
-    await this.adjust(
+    await this.chooseHow(
       (basket) => this.oloOrderingService.dispatchAddress(basket, address),
       (now) => now.isDispatch() && goesTo(address, now),
     );
@@ -66,28 +69,19 @@ export class BasketSettingsActions {
   }
 
   async setAsap(): Promise<void> {
-    await this.adjust(
+    await this.chooseWhen(
       (basket) => this.oloOrderingService.asap(basket),
       // One that was so before proves nothing: the restaurant may take no such orders by now.
       (now, before) => now.timemode === 'asap' && before.timemode !== 'asap',
     );
-    await this.noteTime();
   }
 
   /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
   async setTimeWanted(time?: TimeWanted | Dayjs | null, manualFire = false): Promise<void> {
     if (!time && !manualFire) return;
-    await this.adjust(
+    await this.chooseWhen(
       (basket) => this.withTime(basket, time ?? basket.getTimeWanted(), manualFire),
       (now, before) => isFor(time ?? before.getTimeWanted(), now, manualFire),
-    );
-    await this.noteTime();
-  }
-
-  private async noteTime(): Promise<void> {
-    await this.adjust(
-      (basket) => this.withNotedTime(basket),
-      (now) => !outdatedNoteIn(now),
     );
   }
 
@@ -103,8 +97,29 @@ export class BasketSettingsActions {
     );
   }
 
-  private async adjust(...change: Parameters<CurrentBasket['changeSetting']>): Promise<void> {
-    if (!isInvited(this.store.getValue())) await this.currentBasket.changeSetting(...change);
+  private async chooseHow(...change: Change): Promise<void> {
+    const now = await this.adjust(...change);
+    if (now) this.wish({ deliverymode: now.deliverymode, deliveryaddress: now.deliveryaddress });
+  }
+
+  private async chooseWhen(...change: Change): Promise<void> {
+    const now = await this.adjust(...change);
+    if (now) this.wish({ timewanted: now.timewanted });
+    await this.adjust(
+      (basket) => this.withNotedTime(basket),
+      (now) => !outdatedNoteIn(now),
+    );
+  }
+
+  private async adjust(...change: Change): Promise<Basket | undefined> {
+    if (isInvited(this.store.getValue())) return undefined;
+    return (await this.currentBasket.changeSetting(...change)).payload;
+  }
+
+  /** It takes the place of what the guest could not have where the bag is. */
+  private wish(choice: Partial<OrderWish>): void {
+    const { orderWish } = this.store.getValue().localAppState;
+    if (orderWish) this.store.dispatch(setOrderWish({ ...orderWish, ...choice }));
   }
 
   /** The basket in this mode, for flows that have not stored it yet; delivery modes bring an address. */
@@ -147,7 +162,7 @@ export class BasketSettingsActions {
   }
 }
 
-function goesTo(address: Address, { deliveryaddress }: Basket): boolean {
+export function goesTo(address: Address, { deliveryaddress }: Basket): boolean {
   return (['streetaddress', 'building', 'zipcode', 'specialinstructions'] as const).every(
     (field) => (deliveryaddress?.[field] || '') === (address[field] || ''),
   );

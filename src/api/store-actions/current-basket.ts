@@ -11,6 +11,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import {
   setOrderTime,
+  setOrderWish,
   setOwnLines,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
@@ -154,6 +155,7 @@ export class CurrentBasket {
       this.leaveFriends();
       // The guest has chosen them for the other one.
       this.store.dispatch(setOrderTime());
+      this.store.dispatch(setOrderWish());
       if (!this.store.getValue().appState.tipPreset) this.store.dispatch(setDefaultTip());
     }
     return this.store.dispatch(setBasket(next));

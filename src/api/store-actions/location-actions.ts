@@ -37,12 +37,15 @@ export class LocationActions {
     return restaurant;
   }
 
-  /** Reads the selected restaurant again: what the device remembers may be weeks old. */
+  /**
+   * Reads the selected restaurant again: what the device remembers may be weeks old. None is selected
+   * any more where it has gone for good.
+   */
   async refreshLocation(): Promise<Restaurant | undefined> {
     const { selectedLocation } = this.store.getValue().appState;
     const restaurant = selectedLocation && (await this.getLocation(selectedLocation.id));
-    if (!restaurant) return selectedLocation;
-    await this.setLocation(restaurant);
+    if (restaurant) await this.setLocation(restaurant);
+    else this.store.dispatch(setLocation());
     return restaurant;
   }
 

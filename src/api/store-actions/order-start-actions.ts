@@ -61,9 +61,7 @@ export class OrderStartActions {
     const select = this.locations.selectLater();
     const restaurant = await this.locations.find(location);
     this.locations.readAhead(restaurant.id);
-    // Where the answer gets lost, another one is made: a basket that nobody knows of costs nothing.
-    const create = () => this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
-    const empty = await untilAnswered(create);
+    const empty = await this.emptyBasketAt(restaurant);
     const basket = mode
       ? await this.currentBasket.answerOrProof(
           empty,
@@ -74,6 +72,19 @@ export class OrderStartActions {
     select(basket, restaurant);
     this.currentBasket.switchTo(basket);
     return basket;
+  }
+
+  /** Fails where a restaurant does not deliver to an address. The guest's basket stays out of it. */
+  async tryDelivery(restaurant: Restaurant, address: Address): Promise<void> {
+    const basket = await this.emptyBasketAt(restaurant);
+    const mode = restaurant.getDeliveryMode();
+    await untilAnswered(() => this.settings.withMode(basket, mode, address));
+  }
+
+  /** Where the answer gets lost, another one is made: a basket that nobody knows of costs nothing. */
+  private emptyBasketAt(restaurant: Restaurant): Promise<Basket> {
+    const create = () => this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
+    return untilAnswered(create);
   }
 
   /** The new basket holds what an earlier order or a favourite had. */

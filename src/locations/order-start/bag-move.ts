@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import type { DeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
 import { OrderTimeService } from '../../handoff/order-time.service';
 import { BusyScreen } from '../../shared/busy/busy-screen';
-import { BeginOrder } from '../../shared/order/begin-order';
+import { Asked, BeginOrder } from '../../shared/order/begin-order';
 
 /** Brings the bag to a restaurant, without what can't be had there at the bag's time. */
 @Injectable({ providedIn: 'root' })
@@ -22,13 +21,14 @@ export class BagMove {
   /** Answers false when the guest would rather keep the bag as it is; fails where it is refused. */
   async bringTo(
     restaurant: Restaurant,
-    address?: DeliveryAddress,
+    asked?: Asked,
     productSlug?: string | null,
   ): Promise<boolean> {
+    if (asked && asked !== 'pickup') await this.beginOrder.expectDelivery(restaurant, asked);
     const missing = this.beginOrder.canBringTo(restaurant) ? await this.missingAt(restaurant) : [];
     if (missing.length && !(await this.mayLeaveOut(missing))) return false;
 
-    const arrival = await this.beginOrder.begin(restaurant, address, productSlug);
+    const arrival = await this.beginOrder.begin(restaurant, asked, productSlug);
     if (!arrival) return false;
     // Only now: a bag that could not move is still whole.
     if (missing.length) {
@@ -39,7 +39,7 @@ export class BagMove {
     await this.beginOrder.tell(restaurant, {
       ...arrival,
       left: arrival.left.filter((name) => !known.includes(name)),
-      timeRefusal: undefined,
+      when: undefined,
     });
     return true;
   }

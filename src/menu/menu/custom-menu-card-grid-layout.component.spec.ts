@@ -3,6 +3,9 @@ import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
+import { Restaurant } from '../../core/restaurant/restaurant';
+import { setLocation } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
 import { OutsideOrdering } from '../../shared/order/outside-ordering';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
@@ -73,6 +76,27 @@ describe('the menu page', () => {
     page = await openScreen(CustomMenuCardGridLayoutComponent);
 
     await vi.waitFor(() => expect(lead).toHaveBeenCalledOnce());
+  });
+
+  it.each([
+    {
+      fate: 'has another address by now',
+      id: 7001,
+      shows: 'Griddle',
+      url: '/location/old-name/menu',
+    },
+    { fate: 'is gone for good', id: 6999, shows: '', url: '/menu' },
+  ])('of a restaurant that $fate is no dead end', async ({ id, shows, url }) => {
+    const remembered = new Restaurant({ id, slug: 'old-name' });
+    TestBed.inject(StoreHandle).dispatch(setLocation(remembered));
+    await router().navigateByUrl('/location/old-name/menu');
+    page = await openScreen(CustomMenuCardGridLayoutComponent);
+
+    await vi.waitFor(() => expect(flows.state.selectedLocation).not.toBe(remembered));
+    await vi.waitFor(() =>
+      expect([page.text(), router().url]).toEqual([expect.stringContaining(shows), url]),
+    );
+    expect(flows.state.selectedLocation?.slug ?? '').toBe(shows && 'market-street');
   });
 
   it('shows what the brand serves elsewhere where a restaurant has no dishes', async () => {

@@ -9,6 +9,7 @@ import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { Category } from '../../core/menu/category';
 import { findCategoryById } from '../../core/menu/menu-search';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import {
   setCategoryRedirect,
   setProduct,
@@ -18,7 +19,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { BeginOrder } from '../../shared/order/begin-order';
 import { goAlongWithBag } from '../../shared/order/go-along';
-import { menuPage } from '../../shared/shell/menu-page';
+import { menuPage, restaurantOfMenu } from '../../shared/shell/menu-page';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { HandoffLink } from './handoff-link';
@@ -157,10 +158,13 @@ export abstract class MenuCardGridLayoutComponent {
     this.failure.set('');
     try {
       const { restaurant, category, menuPath, queryParams } = this.address();
-      const location = await this.locationActions.getLocation(restaurant, refresh);
+      const location =
+        (await this.locationActions.getLocation(restaurant, refresh)) ??
+        (await this.findRemembered(restaurant));
       if (!this.isOnTop()) return;
       if (!location) {
-        await this.leaveUnknown('/menu');
+        const leadsHere = restaurantOfMenu(this.store.getValue())?.slug === restaurant;
+        await this.leaveUnknown(leadsHere ? '/location/change' : '/menu');
         return;
       }
       this.restaurantId.set(location.id);
@@ -174,6 +178,12 @@ export abstract class MenuCardGridLayoutComponent {
       logger.error('error - ', failure);
       if (!this.selectedMenu()) this.failure.set(readFailure(failure).message);
     }
+  }
+
+  /** A restaurant can have another address by now than the one that the device remembers. */
+  private async findRemembered(slug: string): Promise<Restaurant | undefined> {
+    const isRemembered = this.storeLocation()?.slug === slug;
+    return isRemembered ? this.locationActions.refreshLocation() : undefined;
   }
 
   /** A brand can have a menu to read where a restaurant has no dishes. */

@@ -16,6 +16,7 @@ import { OutsideOrdering } from './outside-ordering';
 const marketStreet = 7001;
 const foundryRow = 7002;
 const orchardGate = 7003;
+const lanternHill = 7004;
 const statehouseRoad = 7006;
 const riversideDepot = 7005;
 const airportConcourse = 7007;
@@ -81,18 +82,83 @@ describe('the bag of a guest who goes to another restaurant', () => {
     expect(await prepareBagAt(foundryRow)).toBe(true);
   });
 
-  it('says where it can no longer be delivered', async () => {
+  it('says who delivers it, and stays with who has no answer', async () => {
     await fill(bacon);
     await flows.actions.makeDispatch(home);
 
     flows.refuse('POST /olo/baskets/*/transfer', 503);
     await follow(statehouseRoad);
-    expect(await prepareBagAt(statehouseRoad)).toBe(true);
-    expect(flows.state.basket?.isDelivery()).toBe(true);
     expect(windows).toEqual([]);
 
-    await follow(orchardGate);
-    expect(windows).toEqual([expect.stringContaining('Orchard Gate can&#39;t deliver')]);
+    expect(await prepareBagAt(statehouseRoad)).toBe(true);
+    expect(flows.state.basket?.isDelivery()).toBe(true);
+    expect(windows).toEqual([expect.stringContaining('Statehouse Road delivers your order now')]);
+  });
+
+  describe('is had as the guest has chosen', () => {
+    const noon = dayjs(breakfast).utcOffset(-5).hour(12).minute(0);
+    const terms = () => {
+      const { deliverymode, deliveryaddress, timewanted } = flows.state.basket!;
+      return [deliverymode, deliveryaddress?.streetaddress, timewanted?.format('H:mm')];
+    };
+
+    it.each([{ lines: [bacon] }, { lines: [] }])(
+      'again after a restaurant that can not do so: $lines.length dishes',
+      async ({ lines }) => {
+        await follow(marketStreet);
+        if (lines.length) await fill(...lines);
+        await flows.actions.makeDispatch(home);
+        await flows.actions.setTimeWanted(noon);
+        const chosen = terms();
+
+        await follow(lanternHill);
+        expect(terms()).toEqual(['pickup', undefined, undefined]);
+        expect(windows.pop()).toMatch(/Lantern Hill can&#39;t deliver.*as soon as possible now/);
+
+        await follow(marketStreet);
+        expect(terms()).toEqual(chosen);
+        expect(windows.pop()).toMatch(/delivers your order to 12 Tailor St again.*12:00 PM again/);
+      },
+    );
+
+    it('and not as another restaurant wants it', async () => {
+      await fill(bacon);
+      await follow(orchardGate);
+      expect(terms()).toEqual(['curbside', undefined, undefined]);
+      await follow(marketStreet);
+      expect(terms()).toEqual(['pickup', undefined, undefined]);
+      expect(windows).toEqual([
+        expect.stringContaining('Orchard Gate brings your order out to your car'),
+        expect.stringContaining('Please come in'),
+      ]);
+    });
+
+    it('last', async () => {
+      await fill(bacon);
+      await flows.actions.makeDispatch(home);
+      await follow(orchardGate);
+      await flows.actions.setDeliveryMode('drivethru');
+      await follow(marketStreet);
+      expect(terms()).toEqual(['pickup', undefined, undefined]);
+    });
+  });
+
+  it('takes notes for the kitchen only to who reads them, unless the guest agrees', async () => {
+    const note = 'No nuts please, allergy';
+    await fill(new BasketProduct({ ...bacon, specialinstructions: note }));
+    const notes = () => flows.state.basket?.products.map((line) => line.specialinstructions);
+
+    await follow(foundryRow);
+    expect(bag().at).toBe(marketStreet);
+
+    answer = false;
+    expect(await prepareBagAt(foundryRow)).toBe(false);
+    expect([bag().at, notes()]).toEqual([marketStreet, [note]]);
+
+    answer = true;
+    expect(await prepareBagAt(foundryRow)).toBe(true);
+    expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon'] });
+    expect(windows).toEqual([expect.stringContaining(note), expect.stringContaining(note)]);
   });
 
   it.each([

@@ -9,6 +9,7 @@ export const setAuthenticationSSO = sets('SET_AUTH_SSO', 'authSSO');
 export const setAuthenticationPhone = sets('SET_AUTH_PHONE', 'authPhone');
 export const setAuthRequestId = sets('SET_AUTH_REQUEST_ID', 'authRequestId');
 export const setOrderTime = sets('SET_ORDER_TIME', 'selectedOrderTime');
+export const setOrderWish = sets('SET_ORDER_WISH', 'orderWish');
 export const setWaitlistDetails = sets('SET_WAITLIST_DETAILS', 'waitlistDetails');
 export const setUserEggmoji = sets('SET_USER_EGGMOJI', 'userEggmoji');
 export const setCmsOptions = sets('SET_CMS_OPTIONS', 'cmsOptions');

@@ -9,6 +9,6 @@ export const reduceLocalAppState = createReducer<LocalAppState>(
   ...fieldsSetBy<LocalAppState>(actions),
   // What was chosen for one order is nobody's wish for the next.
   on(setBasket, (state, { payload }) =>
-    payload ? state : { ...state, selectedOrderTime: undefined },
+    payload ? state : { ...state, selectedOrderTime: undefined, orderWish: undefined },
   ),
 );

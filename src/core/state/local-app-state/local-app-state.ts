@@ -1,3 +1,4 @@
+import type { OrderWish } from '../../basket/order-wish';
 import type { GroupOrder } from '../../group-order/group-order';
 import type { OwnLine } from '../../group-order/own-lines';
 import type { Dayjs } from '../../time/dayjs';
@@ -20,6 +21,8 @@ export interface LocalAppState {
   authRequestId?: string;
   /** The time that was chosen for the bag. */
   selectedOrderTime?: Dayjs | 'ASAP';
+  /** There once the bag has moved: where it is, not all of it may be had. */
+  orderWish?: OrderWish;
   waitlistDetails?: WaitlistParty;
   userEggmoji?: string;
   cmsOptions?: CmsOption[];

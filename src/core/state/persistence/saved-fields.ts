@@ -67,6 +67,7 @@ const savedSlices: SavedSlices = {
     otpCountdownExpiry: { of: 'device', endsWith: ['visit'] },
     leftBehind: { of: 'device' },
     basketLastModifiedTimestamp: { of: 'basket', canWait: true },
+    orderWish: { of: 'basket' },
     groupOrder: { of: 'basket', endsWith: ['group order'], leftOut: ['menu'] },
     groupOrderParticipantName: { of: 'basket', endsWith: ['group order', 'log-out'] },
     ownLines: { of: 'basket', endsWith: ['group order'] },
