@@ -130,7 +130,7 @@ test('who signs in through Google for a group order gets it, and nobody who sign
   topPage,
 }) => {
   await page.goto('/location/market-street/menu/sides');
-  await topPage.getByRole('button', { name: 'Add Bacon to bag' }).click();
+  await addDish(page, 'Bacon');
   await page.getByRole('link', { name: 'My Bag' }).filter({ hasText: '1' }).click();
   const create = topPage.getByRole('button', { name: 'Create Group Order' });
   const google = page.getByRole('button', { name: 'Continue with Google' });

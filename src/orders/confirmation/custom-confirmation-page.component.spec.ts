@@ -85,7 +85,7 @@ describe('the confirmation', () => {
     expect(page.text()).toContain(oloid);
   });
 
-  it('lets who has come by car say so', async () => {
+  it('tells who comes by car where to park, and to call', async () => {
     await placeOrder({}, async (actions) => {
       await actions.makeCurbside();
       const { customfields } = flows.state.basket!;
@@ -93,20 +93,14 @@ describe('the confirmation', () => {
         await actions.setCustomField({ ...field, value: 'Blue Heron' });
       }
     });
-    const page = await open();
-    flows.refuse('POST /olo/orders/*/arrival', 500);
-    await page.press("I'm Here");
-    await vi.waitFor(() => expect(failures).toHaveLength(1));
-
-    await page.press("I'm Here");
-
-    await vi.waitFor(() => expect(page.text()).toContain("The restaurant knows that you're here."));
-    expect(page.find("I'm Here")).toBeUndefined();
+    const text = (await open()).text();
+    expect(text).toContain('Find the “Curbside” sign');
+    expect(text).toContain('Please call us when you arrive. Call (217) 555-0101');
   });
 
   it.each([
     {
-      news: "I'm Here",
+      news: 'Today, Mar 11',
       happen: async () => flows.setTime(breakfast + 24 * 3_600_000),
     },
     {
@@ -114,14 +108,7 @@ describe('the confirmation', () => {
       happen: (order: Order) => TestBed.inject(OloOrderingService).cancelOrder(order),
     },
   ])('says "$news" to who takes the phone out again', async ({ news, happen }) => {
-    const order = await placeOrder({}, async (actions) => {
-      await actions.makeCurbside();
-      await actions.setTimeWanted(forTomorrow);
-      const { customfields } = flows.state.basket!;
-      for (const field of customfields ?? []) {
-        await actions.setCustomField({ ...field, value: 'Blue Heron' });
-      }
-    });
+    const order = await placeOrder({}, (actions) => actions.setTimeWanted(forTomorrow));
     const page = await open();
     expect(page.text()).not.toContain(news);
     await happen(order);

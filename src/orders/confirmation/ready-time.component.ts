@@ -14,7 +14,7 @@ import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { isUnderWay } from '../order-status';
+import { instructionsFor, isUnderWay } from '../order-status';
 
 /** When the food is there, and what to do then. */
 @Component({
@@ -35,10 +35,8 @@ import { isUnderWay } from '../order-status';
           (isOwnDevice ? 'Common.Labels.when_you_here_tell_our_team' : 'Kiosk.pick_up') | translate
         }}
       </p>
-    } @else if (order().isCurbside()) {
-      <p class="p2">{{ 'Order.curbside_please_call' | translate }}</p>
-    } @else if (order().isDelivery()) {
-      <p class="p2">{{ environment.defaultDispatchMessage }}</p>
+    } @else if (instructions(); as instructions) {
+      <p class="p2">{{ instructions }}</p>
     }
   `,
   styleUrl: './ready-time.component.scss',
@@ -46,10 +44,12 @@ import { isUnderWay } from '../order-status';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReadyTimeComponent {
-  protected readonly environment = inject(ENVIRONMENT);
+  private readonly environment = inject(ENVIRONMENT);
   protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
 
   readonly order = input.required<Order>();
+
+  protected readonly instructions = computed(() => instructionsFor(this.order(), this.environment));
 
   private readonly now = signal(clock.now());
 

@@ -335,6 +335,7 @@ describe('the orders of a user', () => {
 
       expect(card(page, 'In Progress').text()).toContain('Ring the bell.');
       expect(card(page, 'Scheduled').text()).toContain('Flash your lights.');
+      expect(card(page, 'Scheduled').text()).toContain('Please call us when you arrive.');
       expect(page.find('Click to unfavorite')).toBeUndefined();
       await card(page, 'In Progress').press('View full order details');
       expect(windows).toMatchObject([{ order: { status: 'In Progress' } }]);

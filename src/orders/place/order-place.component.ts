@@ -5,7 +5,7 @@ import { phoneLabel } from '../../shared/forms/phone';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { ArrivalComponent } from './arrival.component';
+import { isUnderWay } from '../order-status';
 import { DirectionsLinkComponent } from './directions-link.component';
 
 /** Where the food is handed over, and whom to call. */
@@ -13,7 +13,7 @@ import { DirectionsLinkComponent } from './directions-link.component';
   selector: 'app-order-place',
   templateUrl: './order-place.component.html',
   styleUrl: './order-place.component.scss',
-  imports: [ArrivalComponent, DirectionsLinkComponent, SvgIconComponent, TranslatePipe],
+  imports: [DirectionsLinkComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderPlaceComponent {
@@ -23,6 +23,9 @@ export class OrderPlaceComponent {
 
   protected readonly mode = computed(() => handoffModes[this.order().deliverymode]);
   protected readonly restaurant = computed(() => this.order().restaurant);
+  protected readonly isAwaitedInCar = computed(
+    () => this.order().isCurbside() && isUnderWay(this.order()),
+  );
   /** Nobody calls from a kiosk. */
   protected readonly telephone = computed(
     () => this.isOwnDevice && phoneLabel(this.restaurant()?.telephone),
