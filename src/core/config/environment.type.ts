@@ -306,6 +306,10 @@ interface Texts {
 }
 
 interface Analytics {
+  /**
+   * This and `enableFirebaseAnalytics` add to the brand's own reports, which reach Google by Firebase in
+   * the phone app and by Tag Manager in browsers.
+   */
   enableGTMTracking: boolean;
   /** Chooses the event builder: "4v2", else "3" or "4". */
   gaEventBuilder: string;
