@@ -5,6 +5,9 @@ import { RaisedEvents } from '../core/analytics/raised-events';
 import { libraryEnvironment } from '../core/config/environment';
 import type { Environment } from '../core/config/environment.type';
 import { setBasket } from '../core/state/app-state/app-state.actions';
+import { LastSessionOrder } from '../core/order/last-session-order';
+import { SignalsService } from '../core/signals/signals.service';
+import { CheckoutEvent } from '../core/state/event-state/event-payloads';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { setTrackingEvent } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
@@ -108,6 +111,25 @@ describe('TrackingEventService', () => {
       { store_id: 1 },
       { store_id: 2 },
     ]);
+  });
+
+  it('credits an order to the campaign of its own offer, not to that of an earlier one', async () => {
+    const actions = openApp();
+    TestBed.inject(SignalsService).setOffer({
+      offer_id: 'of-1',
+      credential_identifier: 'JUICE',
+      offer_short_name: 'Free Juice',
+      campaign_xid: 'spring',
+    });
+    loadAnalytics();
+    for (const coupon of [{ couponcode: 'JUICE' }, null]) {
+      const lastSessionOrder = new LastSessionOrder({ basket: aBasket({ coupon }) });
+      actions.checkout(new CheckoutEvent({ lastSessionOrder }));
+    }
+
+    await vi.waitFor(() => expect(events()).toHaveLength(2));
+    const campaigns = segment.calls.map(({ properties }) => Object(properties).campaign_xid);
+    expect(campaigns).toEqual(['spring', undefined]);
   });
 
   it('hears nothing where nobody is configured', async () => {

@@ -45,7 +45,6 @@ export class OffersService extends ApiClient {
     const amount = this.basket?.coupondiscount;
     const offer = this.appliedOffer;
     await this.changes.during(this.discountActions.removeCoupon());
-    this.signalsService.setOffer(null);
     if (offer) this.tellRemoval(offer, amount);
   }
 
@@ -93,9 +92,8 @@ export class OffersService extends ApiClient {
     if (toTheMenu) await this.router.navigateByUrl('/menu');
   }
 
-  /** Unknown after a restart, even while its code is on the bag. */
-  private get appliedOffer(): AppliedOffer | null {
-    return this.signalsService.appliedOffer();
+  private get appliedOffer(): AppliedOffer | undefined {
+    return this.signalsService.appliedOffer(this.basket);
   }
 
   private get basket() {

@@ -1,3 +1,4 @@
+import type { Basket } from '../../core/basket/basket';
 import type { BasketChoice, BasketProduct } from '../../core/basket/basket-product';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { SignalsService } from '../../core/signals/signals.service';
@@ -7,8 +8,8 @@ import type { SegmentCall } from './segment-client';
 
 /** The events that Segment is told of, some with what is new about the guest. */
 export function segmentEventBuilder(signals: SignalsService): EventBuilder<SegmentCall[]> {
-  const campaign = () => {
-    const offer = signals.appliedOffer();
+  const campaignOf = (basket: Basket | null | undefined) => {
+    const offer = signals.appliedOffer(basket);
     return { campaign_xid: offer?.campaign_xid, campaign_name: offer?.offer_campaign_name };
   };
   return {
@@ -43,15 +44,15 @@ export function segmentEventBuilder(signals: SignalsService): EventBuilder<Segme
           tax: order?.salestax,
           discount: order?.discount,
           products: products.map(lineRecord),
-          ...campaign(),
+          ...campaignOf(lastSessionOrder?.basket),
         }),
       ];
     },
 
-    discountAdded: ({ discount_event, discount_amount }) => [
+    discountAdded: ({ discount_event, discount_amount }, { appState: { basket } }) => [
       track('Discount Added', {
         discount: discount_amount,
-        ...(discount_event === 'offer_applied' && campaign()),
+        ...(discount_event === 'offer_applied' && campaignOf(basket)),
       }),
     ],
 

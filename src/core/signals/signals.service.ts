@@ -1,4 +1,5 @@
 import { Injectable, signal } from '@angular/core';
+import type { Basket } from '../basket/basket';
 
 /** What others need to know of the offer that is applied to the basket. */
 export interface AppliedOffer {
@@ -13,12 +14,11 @@ export interface AppliedOffer {
 /** Short-lived facts that one screen notes and another reads; none outlives the run of the app. */
 @Injectable({ providedIn: 'root' })
 export class SignalsService {
-  private readonly offer = signal<AppliedOffer | null>(null);
+  private readonly offer = signal<AppliedOffer | undefined>(undefined);
   private readonly authStart = signal<string | null>(null);
   private readonly productIdFromCart = signal<number | null>(null);
   private readonly logouts = signal(false);
 
-  readonly appliedOffer = this.offer.asReadonly();
   /** The place where the present sign-in or sign-up was started. */
   readonly authStartedAt = this.authStart.asReadonly();
   /** The product last chosen from the bag's recommendations. */
@@ -26,7 +26,13 @@ export class SignalsService {
   /** Whether a logout may reach the platform: only once the guest has asked for it. */
   readonly allowLogouts = this.logouts.asReadonly();
 
-  setOffer(offer: AppliedOffer | null): void {
+  /** The offer whose code a basket bears; unknown after a restart. */
+  appliedOffer(basket: Basket | null | undefined): AppliedOffer | undefined {
+    const offer = this.offer();
+    return offer?.credential_identifier === basket?.coupon?.couponcode ? offer : undefined;
+  }
+
+  setOffer(offer: AppliedOffer): void {
     this.offer.set(offer);
   }
 
