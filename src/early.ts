@@ -24,7 +24,7 @@ const reader: Reader = {
 
   async restaurant(idOrSlug) {
     const { id } = await ask<{ id?: number }>(addressOf(restaurantRequest(settings, idOrSlug)));
-    // Of one that it doesn't know, the platform may say nothing.
+    // For a restaurant that it doesn't know, the platform may answer with nothing.
     if (id) await ask(addressOf(menuRequest(settings, id)));
     // Its pictures are found by the records, which come with the app.
     return undefined;

@@ -19,7 +19,7 @@ export interface StoredBasket {
   id: string;
   restaurantId: number;
   ownerId: string | undefined;
-  /** The one in which friends fill it, too. */
+  /** Friends fill this basket together. */
   groupOrder: GroupOrder | undefined;
   mode: HandoffMode;
   timeMode: TimeMode;

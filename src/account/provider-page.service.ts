@@ -6,7 +6,7 @@ export interface ProviderAnswer {
   code?: string;
   error?: string;
   error_description?: string;
-  /** Says to which start it belongs. */
+  /** Names the start of the sign-in that this is the answer to. */
   state?: string;
 }
 
@@ -39,7 +39,7 @@ export class ProviderPage {
 
   /** The phone hands the callback's address to the app. Answers whether somebody waits for it here. */
   receive(callback: URL): boolean {
-    // Some phones do so twice.
+    // Some phones hand over the same address twice.
     if (callback.href === this.taken) return true;
     const { take } = this;
     this.take = undefined;

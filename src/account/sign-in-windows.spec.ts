@@ -140,8 +140,11 @@ describe('signing in over a page', () => {
     const kiosk = { ...libraryEnvironment, isKiosk: true };
     TestBed.configureTestingModule({ providers: [{ provide: ENVIRONMENT, useValue: kiosk }] });
     TestBed.inject(SignInProgress).isNew.set(true);
-    // An open window would wait for its answer.
+    const opened = vi.spyOn(TestBed.inject(OverlayService), 'show');
+
     await TestBed.inject(SignInWindows).completeProfile();
+
+    expect(opened).not.toHaveBeenCalled();
   });
 
   it.each([

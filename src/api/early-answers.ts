@@ -11,12 +11,12 @@ export function askEarly(url: string, headers: Record<string, string>): Promise<
     .then((response) => (response.ok ? response.json() : undefined))
     .catch(() => undefined);
   (page.earlyAnswers ??= new Map()).set(url, answer);
-  // Who comes later wants to know how things are then.
+  // An app that is slower than that asks for itself: things may have changed.
   setTimeout(() => page.earlyAnswers?.delete(url), 30_000);
   return answer;
 }
 
-/** Hands it over once. */
+/** The answer for the app, which gets each one once: a later request means to ask anew. */
 export function takeEarly(url: string): Promise<unknown> | undefined {
   const answer = page.earlyAnswers?.get(url);
   page.earlyAnswers?.delete(url);

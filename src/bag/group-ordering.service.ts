@@ -48,7 +48,7 @@ export class GroupOrdering {
   private readonly connected = inject(NetworkService).connected;
   private readonly runs = new SharedRuns();
   private lastLock: Promise<void> = Promise.resolve();
-  /** In this tab. */
+  /** The host is at checkout in this tab; another tab may be there, too. */
   private readonly isPaying = signal(false);
 
   readonly groupOrder = this.store.localAppState.groupOrder;

@@ -160,7 +160,8 @@ describe('the tip', () => {
   it('keeps the usual percentages while those of the restaurant can’t be read', async () => {
     TestBed.inject(ENVIRONMENT).supportsDynamicCMSTips = true;
     flows.refuse('GET /7001/tipping-options', 500);
-    await open();
+    const tipService = await open();
+    expect(tipService.presets().map(({ value }) => value)).toEqual([0, 0.45, 0.68, 0.9]);
   });
 
   it('begins at the default after an order, though there is no bag yet', async () => {

@@ -174,7 +174,7 @@ function isSame(one: TipPreset, other: Pick<TipPreset, 'key' | 'value'>): boolea
   return one.key || other.key ? one.key === other.key : one.value === other.value;
 }
 
-/** Unlike a percentage of a bag that is still empty. */
+/** A percentage is a tip, also while the bag is empty and it comes to nothing. */
 function isNoTip({ key, value }: TipPreset): boolean {
   return !key && !value;
 }

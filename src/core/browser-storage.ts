@@ -1,6 +1,6 @@
 type Area = 'localStorage' | 'sessionStorage';
 
-/** Under it lies the part of the state that outlives a visit. */
+/** The key of the part of the state that outlives a visit. */
 export const stateKey = 'reduxStore';
 
 // Some browsers refuse storage altogether, and a full one refuses to write. Requests go out all the same.

@@ -73,7 +73,7 @@ export class CustomProductService {
     }
     if (outcome === 'start-order' && (await this.startOrder(home))) {
       this.reports.menuViewed();
-      // It stands in no list now: the analytics get its id for the position.
+      // The dish no longer stands in a list: the analytics get its id in place of the position.
       await this.present(product, category, product.id, 'Spotlight Modal');
     }
     if (outcome === 'change-order' && (await this.changeOrder(product))) {

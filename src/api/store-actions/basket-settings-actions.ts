@@ -71,7 +71,7 @@ export class BasketSettingsActions {
   async setAsap(): Promise<void> {
     await this.chooseWhen(
       (basket) => this.oloOrderingService.asap(basket),
-      // One that was so before proves nothing: the restaurant may take no such orders by now.
+      // A bag that was for "now" before proves nothing: the restaurant may have refused it.
       (now, before) => now.timemode === 'asap' && before.timemode !== 'asap',
     );
   }

@@ -10,7 +10,7 @@ import { FailureActions } from './failure-actions';
 export class CurrentUser {
   private readonly store = inject(StoreHandle);
   private readonly failures = inject(FailureActions);
-  /** Grows with what is saved of the user: what was read before that is out of date. */
+  /** Counts the changes to what a user has saved: an answer from before the last one is out of date. */
   edition = 0;
 
   get(): User | undefined {

@@ -172,7 +172,7 @@ function holds({ payload = [] }: { payload?: Saved[] }, { id }: Pick<Saved, 'id'
   return payload.some((one) => one.id === id);
 }
 
-/** Names may repeat. */
+/** Whether there is one more of this name; the user may have had some before. */
 function holdsNew({ payload = [] }: { payload?: Saved[] }, name: string, before: Saved[] = []) {
   return payload.some((one) => one.name === name && !holds({ payload: before }, one));
 }

@@ -88,7 +88,7 @@ export class LocationActions {
   /** Reads the menu of a restaurant again, in which a dish can have sold out since. */
   async renewMenu(restaurantId: number): Promise<void> {
     await this.oloOrderingService.menu(restaurantId, false, true);
-    // Baskets take it from there.
+    // Baskets get their menu from the restaurant's record.
     await this.cuvelLocationService.location(restaurantId, false, true);
     const { selectedLocation } = this.store.getValue().appState;
     if (selectedLocation?.id === restaurantId) await this.getMenu(selectedLocation);

@@ -47,7 +47,7 @@ export class PickupPanelComponent {
     { id: 'favorites', label: 'Common.Labels.Favorites' },
   ] as const;
   private readonly chosenSubTab = signal<SubTab>('nearby');
-  /** The other lists are those of a user. */
+  /** Only users have favourite and recent restaurants. */
   protected readonly currentSubTab = computed(() => (this.user() ? this.chosenSubTab() : 'nearby'));
   protected readonly slide = slideBetween(
     this.currentSubTab,

@@ -34,7 +34,7 @@ export class CustomBasicLocationHoursTabsComponent {
   readonly location = input.required<Restaurant>();
 
   protected readonly tabs = computed(() => tabsOf(this.location()));
-  /** By its name: with the time of day, the hours are worked out anew. */
+  /** The name of a tab: the tabs themselves are made anew as time passes. */
   protected readonly chosen = signal('');
   protected readonly current = computed(
     () => this.tabs().find(({ name }) => name === this.chosen()) ?? this.tabs()[0],

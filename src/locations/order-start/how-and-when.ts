@@ -20,7 +20,7 @@ import { UtilitiesService } from '../../shared/platform/utilities.service';
 
 /** What has been asked already, and how the window asks for the rest. */
 export interface Inquiry {
-  /** The finder has asked whether the guest comes for the food. */
+  /** The finder has asked already whether it is a pickup or a delivery. */
   isInFinder?: boolean;
   modeSelection?: ModeSelectionSettings;
 }

@@ -36,7 +36,7 @@ export function organizeCategories(menu: Pick<Menu, 'categories'>): MenuSections
   };
 }
 
-/** Some platforms hang them below their parent. */
+/** Those that a category holds itself, and those that name it as their parent. */
 export function subCategoriesOf(
   { name, categories }: Category,
   { subCategories }: MenuSections,

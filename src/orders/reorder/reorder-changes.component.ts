@@ -66,7 +66,7 @@ import type { ReorderChanges } from '../order-lines';
 export class ReorderChangesComponent {
   readonly changes = input.required<ReorderChanges>();
   readonly nothingLeft = input(false);
-  /** The order still stands. */
+  /** The order has not been canceled yet, and the guest can leave it as it is. */
   readonly canKeep = input(false);
   readonly close = input.required<(next?: 'bag' | 'menu') => void>();
 }

@@ -12,7 +12,7 @@ interface Part {
 interface Share {
   /** Missing where nobody has looked what is in it. */
   entry?: NutritionRecord | null;
-  /** Less than none for what is taken away. */
+  /** Negative for what the guest has taken out. */
   portions: number;
 }
 

@@ -27,7 +27,7 @@ export class GroupNode {
   readonly isHidden: boolean;
   /** Its options are in the product until the guest chooses them, which takes them out. */
   readonly isInverted: boolean;
-  /** What it counts are halves. */
+  /** Its options are counted in halves: two of them make a whole one. */
   readonly isHalved: boolean;
   readonly rules: ChoiceRules;
   readonly isRequired: boolean;
@@ -149,7 +149,7 @@ export class OptionNode {
     const quantity = typeof tapped === 'string' ? 1 : tapped[this.group.options.indexOf(this)]!;
     return this.quantity() || quantity;
   });
-  /** What it adds, or would add. */
+  /** What it adds to the price of the dish, or would add once chosen. */
   readonly price = computed(() => this.record.cost * this.count());
   /** Whether the guest may have one more. */
   readonly canIncrease = computed(() => this.isAvailable && !this.obstacleTo(this.quantity() + 1));

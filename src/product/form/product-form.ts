@@ -36,7 +36,7 @@ export class ProductForm {
     this.groups.flatMap((group) => group.incompleteGroups()),
   );
 
-  /** Of one, with all that is chosen. The calories that guests see are those of `nutritionOf()`. */
+  /** Of one piece, with all that is chosen. The calories that guests see are those of `nutritionOf()`. */
   readonly costAndCalories: Signal<CostAndCalories> = computed(() => {
     const { cost, basecalories, maxcalories } = this.product();
     const sums = this.groups.map((group) => group.costAndCalories());

@@ -84,7 +84,7 @@ export class AddBarComponent {
       ? quantityLimits(this.product(), this.basket(), this.line())
       : { least: this.quantity(), most: this.quantity() },
   );
-  /** Of all of them, with their options. */
+  /** Of all pieces, with their options. */
   protected readonly cost = computed(() => {
     const { cost, minimumquantity } = this.product();
     return this.form()?.cost() ?? this.line()?.totalcost ?? cost * minimumquantity;

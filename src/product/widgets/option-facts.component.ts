@@ -48,7 +48,7 @@ export class OptionFactsComponent {
   protected readonly calories = computed(() => {
     const { groups } = this.option();
     const calories = caloriesOf(this.option());
-    // Those of "Toast" come with the bread that is chosen below it.
+    // "Toast" has none of its own: they come with the bread that is chosen below it.
     const isKnown = calories !== undefined && (calories > 0 || !groups.length);
     return isKnown ? translate('Common.Labels.Product.cals', { calories }) : '';
   });

@@ -18,7 +18,7 @@ const floor = -1;
  */
 @Injectable({ providedIn: 'root' })
 export class FirstPageFloor extends PathLocationStrategy {
-  /** Steps that have ended on the floor. */
+  /** Each step back that the floor has caught. */
   readonly steps = new Subject<void>();
   private onArrival?: () => void;
 

@@ -28,7 +28,7 @@ export function learn(known: ListedParty, answer: WaitlistPartyAnswer): ListedPa
     ...known,
     ...answer,
     waitlist_position: Math.min(known.waitlist_position || place, place),
-    // Who is called once more has to be told once more.
+    // A party whose table is ready for the second time is told for the second time.
     tableReadyModalShown: known.tableReadyModalShown && answer.status === WaitlistStatus.TableReady,
   };
   const isNews =

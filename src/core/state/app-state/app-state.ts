@@ -32,7 +32,7 @@ export interface UnansweredPayment {
   basketId: string;
   userId?: string;
   contact?: string[];
-  /** The user has, before anybody knew whether there is an order. */
+  /** Its user has logged out before anybody knew whether there is an order. */
   hasLoggedOut?: boolean;
 }
 

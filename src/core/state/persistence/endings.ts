@@ -7,7 +7,7 @@ import { type End, savedFields, without } from './saved-fields';
 export const beginVisit = createAction('BEGIN_VISIT');
 
 const hasCome: Record<End, (before: RootState, state: RootState, action: Action) => boolean> = {
-  // It comes before its basket, which some bring along.
+  // The state gets a group order before its basket.
   'group order': (_, { appState, localAppState: { groupOrder } }, { type }) =>
     type === setBasket.type && !!groupOrder && groupOrder.basket?.id !== appState.basket?.id,
   'log-out': (before, { appState }) => !!before.appState.authentication && !appState.authentication,

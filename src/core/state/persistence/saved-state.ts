@@ -22,7 +22,7 @@ const restlessness = 3000;
 const visitKey = 'visit';
 
 const ofVisit = savedFields.filter(endsWithVisit);
-/** All tabs have them. */
+/** The fields that all tabs of a browser have in common. */
 const shared = savedFields.filter((field) => !endsWithVisit(field));
 
 type SavedTexts = Partial<Record<string, string>>;
