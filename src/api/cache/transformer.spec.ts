@@ -131,4 +131,17 @@ describe('the records of the local platform', () => {
       expect(record.restaurant?.id).toBe(record.vendorid);
     }
   });
+
+  it('orders and favourites are there while no restaurant can be read', async () => {
+    await signInDana();
+    platform.faults.add({ path: '/api/olo/restaurants/*/menu', status: 503, times: Infinity });
+    const orders = await ask<Order[]>('recent', 'GET /olo/users/recentorders');
+    const favorites = await ask<FavoriteOrder[]>('favorite', 'GET /olo/users/faves');
+
+    expect(orders.find(({ status }) => status === 'In Progress')).toMatchObject({
+      vendorname: 'Market Street',
+      restaurant: undefined,
+    });
+    expect(favorites.map(({ name }) => name)).toContain('Sunday usual');
+  });
 });

@@ -109,34 +109,40 @@ export class Transformer {
     }
   }
 
-  /** An order that can't be completed shows at least what the server says of it. */
   private async order(answer: DataOf<Order> | null): Promise<Order> {
     const body = whole(answer, 'id');
-    return this.withRestaurant(body).catch(() => new Order(body));
+    return (await this.complete(body)) ?? this.asKnown(body);
   }
 
   private async recent({ orders }: { orders: DataOf<Order>[] | null }): Promise<Order[]> {
-    const reads = (orders ?? []).map((order) => this.withRestaurant(order));
-    // A restaurant that can't be read does not hide the orders from all others.
-    const complete = (await Promise.allSettled(reads)).flatMap((read) =>
-      read.status === 'fulfilled' ? read.value : [],
-    );
-    return complete.length ? complete.filter(({ restaurant }) => restaurant) : Promise.all(reads);
+    const complete = await Promise.all((orders ?? []).map((order) => this.complete(order)));
+    return complete.filter((order) => !!order);
   }
 
-  private async withRestaurant(order: DataOf<Order>): Promise<Order> {
-    const [restaurant, deliveries] = await Promise.all([
-      this.restaurantWithId(Number(order.vendorid)),
-      this.deliveriesOf(order),
-    ]);
-    return new Order({ ...order, restaurant, ...(deliveries && { deliveries }) });
+  /** Nothing for an order whose restaurant is gone for good. */
+  private async complete(order: DataOf<Order>): Promise<Order | undefined> {
+    const deliveries = this.deliveriesOf(order);
+    try {
+      const restaurant = await this.restaurantWithId(Number(order.vendorid));
+      return restaurant && new Order({ ...order, restaurant, ...(await deliveries) });
+    } catch {
+      return this.asKnown(order);
+    }
+  }
+
+  /** The kitchen has it, also while its restaurant can't be read. */
+  private asKnown(order: DataOf<Order>): Order {
+    return new Order({ ...order, restaurant: this.placeKnown(Number(order.vendorid)) });
   }
 
   /** Where the order is on its way to the guest. */
-  private async deliveriesOf(order: DataOf<Order>): Promise<DeliveryStatus[] | undefined> {
+  private async deliveriesOf(order: DataOf<Order>): Promise<{ deliveries?: DeliveryStatus[] }> {
     const { id, deliveryaddress, status } = order;
-    if (!deliveryaddress || status?.toLowerCase().includes('complete')) return undefined;
-    return this.ordering.deliveryStatus(String(id)).catch(() => undefined);
+    if (!deliveryaddress || status?.toLowerCase().includes('complete')) return {};
+    return this.ordering.deliveryStatus(String(id)).then(
+      (deliveries) => ({ deliveries }),
+      () => ({}),
+    );
   }
 
   private favorites({
@@ -146,10 +152,18 @@ export class Transformer {
   }): Promise<FavoriteOrder[]> {
     return Promise.all(
       (faves ?? []).map(async (favorite) => {
-        const restaurant = await this.restaurantWithId(Number(favorite.vendorid));
+        const id = Number(favorite.vendorid);
+        const restaurant = await this.restaurantWithId(id).catch(() => this.placeKnown(id));
         return new FavoriteOrder({ ...favorite, restaurant });
       }),
     );
+  }
+
+  /** Where something was ordered, as far as the device knows it. */
+  private placeKnown(id: number): Restaurant | undefined {
+    const { recent = [], lastSessionOrder, selectedLocation } = this.store.getValue().appState;
+    const places = [...recent, lastSessionOrder?.orderResponse].map((order) => order?.restaurant);
+    return [...places, selectedLocation].find((place) => place?.id === id) ?? undefined;
   }
 
   /** Its menu is asked for at the same time, so that building the restaurant finds it under way. */

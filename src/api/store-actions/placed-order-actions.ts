@@ -94,8 +94,6 @@ export class PlacedOrderActions {
 
   /** In place of what is known of the order. What is no longer known has left with its guest. */
   private keep(order: Order): void {
-    // Without its restaurant, an order has lost its place and its clock.
-    if (!order.restaurant) return;
     const { lastSessionOrder: last, recent: orders } = this.store.getValue().appState;
     if (last?.orderResponse?.id === order.id) {
       const renewed = new LastSessionOrder({ ...last, orderResponse: order });
