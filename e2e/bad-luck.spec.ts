@@ -54,7 +54,11 @@ for (const [fault, strike] of Object.entries(faults)) {
             return one.textContent;
           }),
         );
-        if (!told.length) return;
+        if (!told.length) {
+          // Without the goal, the notice has gone before it could be read.
+          if (await goal.isVisible()) return;
+          continue;
+        }
         expect(told.join()).toMatch(/try again|tap Place Order again/i);
         if (await okay.isVisible()) {
           await okay.click();
