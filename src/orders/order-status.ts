@@ -7,6 +7,15 @@ export function isUnderWay({ status }: Order): boolean {
   return status === 'In Progress' || status === 'Scheduled';
 }
 
+/** In hours after the food should be ready: what the device has heard of an order says nothing then. */
+const credible = 3;
+
+/** Somebody is working on it, as far as that is known now. */
+export function isInTheMaking(order: Order): boolean {
+  const due = order.readytime ?? order.timeplaced;
+  return isUnderWay(order) && !due?.add(credible, 'hour').isBefore(order.getCurrentTime());
+}
+
 /** Nothing happens to it any more. Kitchens and drivers have names of their own for the way there. */
 export function isOver({ status }: Order): boolean {
   return status === 'Completed' || status === 'Canceled';

@@ -54,10 +54,12 @@ export class OrderService {
 
   /** The last try to read the user's orders has failed. */
   readonly unread = signal(false);
+  readonly isReading = signal(false);
 
   /** Reads the recent and favourite orders of the user. */
   async doRefresh(force = false): Promise<void> {
     if (!this.store.getValue().appState.authentication) return;
+    this.isReading.set(true);
     try {
       await Promise.all([
         this.placedOrders.getRecentOrders(force),
@@ -67,6 +69,8 @@ export class OrderService {
     } catch (failure) {
       logger.error('err: ', failure);
       this.unread.set(true);
+    } finally {
+      this.isReading.set(false);
     }
   }
 

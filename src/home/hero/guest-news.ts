@@ -1,7 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { StoreHandle } from '../../core/state/root-state';
 import { isInLine } from '../../core/waitlist/waitlist-party';
-import { isUnderWay } from '../../orders/order-status';
+import { isInTheMaking } from '../../orders/order-status';
 
 /** What is going on for this guest; of several things, the one that matters most. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +17,7 @@ export class GuestNews {
   readonly order = computed(() => {
     const own = this.user() ? (this.recent() ?? []) : [];
     const orders = [...own, this.lastSessionOrder()?.orderResponse];
-    return orders.find((order) => order && isUnderWay(order)) ?? undefined;
+    return orders.find((order) => order && isInTheMaking(order)) ?? undefined;
   });
   readonly orderPage = computed(() =>
     this.order()?.id === this.lastSessionOrder()?.orderResponse?.id

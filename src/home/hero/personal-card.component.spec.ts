@@ -25,6 +25,7 @@ describe('the first card of the home page', () => {
   });
   afterEach(() => clock.reset());
 
+  const ready = Date.parse('2026-07-04T14:05:00Z');
   const store = () => TestBed.inject(StoreHandle);
   const text = async () => (await openScreen(PersonalCardComponent)).text();
   const anOrder = (data: object = {}) =>
@@ -60,6 +61,7 @@ describe('the first card of the home page', () => {
       says: 'PICKUP order! 07/04, 9:05 AM Market Street',
     },
   ])('tells how the order comes: $says', async ({ data, says }) => {
+    clock.set(ready);
     signInAs(new User({ firstname: 'Dana' }));
     store().dispatch(setBasket(aBasket()));
     store().dispatch(recent([anOrder({ id: 'or-0', status: 'Completed' }), anOrder(data)]));
@@ -84,6 +86,7 @@ describe('the first card of the home page', () => {
   });
 
   it('knows the order of a guest without an account, and no order of who has left', async () => {
+    clock.set(ready);
     store().dispatch(recent([anOrder()]));
     store().dispatch(setBasket(aBasket()));
     expect(await text()).toContain('Ready to checkout?');
@@ -91,5 +94,11 @@ describe('the first card of the home page', () => {
     store().dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse: anOrder() })));
     const card = await openScreen(PersonalCardComponent);
     expect(card.find<HTMLAnchorElement>('View Order')?.pathname).toBe('/order/confirmation');
+  });
+
+  it('says nothing of an order that should have been ready last week', async () => {
+    clock.set(ready + 7 * 24 * 3_600_000);
+    store().dispatch(setLastSessionOrder(new LastSessionOrder({ orderResponse: anOrder() })));
+    expect(await text()).not.toContain('working on');
   });
 });

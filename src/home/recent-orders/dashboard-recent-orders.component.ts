@@ -13,6 +13,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { isOver } from '../../orders/order-status';
 import { OrderService } from '../../orders/order.service';
 import { RecentService } from '../../orders/recent.service';
+import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';
 import { PageStack } from '../../shared/shell/page-stack';
@@ -29,7 +30,7 @@ const pollingInterval = 300_000;
   selector: 'app-dashboard-recent-orders',
   templateUrl: './dashboard-recent-orders.component.html',
   styleUrl: './dashboard-recent-orders.component.scss',
-  imports: [CarouselComponent, RecentOrderComponent, RouterLink, TranslatePipe],
+  imports: [CarouselComponent, RecentOrderComponent, RouterLink, TranslatePipe, TryAgainComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DashboardRecentOrdersComponent {

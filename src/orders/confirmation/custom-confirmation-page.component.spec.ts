@@ -6,6 +6,7 @@ import { signInDana } from '../../api/testing/local-platform';
 import { signInAs } from '../../api/testing/play-api';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import type { Order } from '../../core/order/order';
+import { letTimePass } from '../../core/time/present';
 import { User } from '../../core/user/user';
 import { AccountService } from '../../shared/account/account.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -118,16 +119,37 @@ describe('the confirmation', () => {
     await vi.waitFor(() => expect(page.text()).toContain(news));
   });
 
-  it('is forgotten when another person signs in', async () => {
+  it('may be old after a while without news, and claims little of last week', async () => {
+    await placeOrder();
+    flows.setTime(breakfast + 10 * 60_000);
+    flows.refuse('GET /olo/orders/*', 503);
+    flows.refuse('GET /olo/orders/*', 503);
+    const page = await open();
+    await vi.waitFor(() => expect(page.text()).toContain('this may be out of date'));
+    expect(page.text()).toContain("We've got you covered.");
+
+    await page.press('Try again');
+    await vi.waitFor(() => expect(page.text()).toContain('Still no luck.'));
+    await page.press('Try again');
+    await vi.waitFor(() => expect(page.find('Try again')).toBeUndefined());
+
+    flows.setTime(breakfast + 7 * 24 * 3_600_000);
+    letTimePass();
+    await page.fixture.whenStable();
+    expect(page.text()).not.toContain("We've got you covered.");
+  });
+
+  it('leaves with its guest, who is at home then', async () => {
     await signInDana();
     await placeOrder();
     const page = await open();
+    await TestBed.inject(Router).navigateByUrl('/order/confirmation');
 
     signInAs(new User({ userId: 'us-2', phone: '2175550188' }));
     await page.fixture.whenStable();
 
     expect(page.text()).not.toContain('Thanks');
-    expect(page.find('Start An Order')).toBeDefined();
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/'));
   });
 
   it('offers an account once for each order, and only while the guest looks at it', async () => {

@@ -4,9 +4,10 @@ import {
   computed,
   ElementRef,
   inject,
+  signal,
   viewChild,
 } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { OrderCostsComponent } from '../../bag/order-costs.component';
@@ -17,16 +18,17 @@ import { AccountService } from '../../shared/account/account.service';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { scrollToTop } from '../../shared/animation/reduced-motion';
 import { CustomBasketCardComponent } from '../../shared/basket-card/custom-basket-card.component';
+import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
-import { whileOnTop } from '../../shared/shell/page-stack';
+import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { whileLookedAt } from '../../shared/shell/while-looked-at';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { dishesOf } from '../order-lines';
-import { canBeChanged, isOver } from '../order-status';
+import { canBeChanged, isInTheMaking, isOver } from '../order-status';
 import { OrderService } from '../order.service';
 import { OrderPlaceComponent } from '../place/order-place.component';
 import { ReviewService } from '../review/review.service';
@@ -38,6 +40,8 @@ const logger = new LoggerService('ConfirmationPage');
 // How long guests look at their order in peace, in milliseconds.
 const untilSignUp = 2000;
 const untilReview = 3500;
+/** In minutes: how soon something can have become of an order. */
+const newsworthy = 5;
 
 /** Thanks for the order placed last. All that it shows stands on the device; the server renews it. */
 @Component({
@@ -55,11 +59,13 @@ const untilReview = 3500;
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
+    TryAgainComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomConfirmationPageComponent {
   private readonly store = inject(StoreHandle);
+  private readonly router = inject(Router);
   private readonly accountService = inject(AccountService);
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
@@ -82,6 +88,20 @@ export class CustomConfirmationPageComponent {
     const order = this.order();
     return !!order && order.status !== 'Canceled';
   });
+  protected readonly isInTheMaking = computed(() => {
+    const order = this.order();
+    return !!order && isInTheMaking(order);
+  });
+
+  protected readonly isRenewing = signal(false);
+  private readonly isUnheard = signal(false);
+  /** There is no news yet of what was placed a moment ago. */
+  protected readonly isOld = computed(() => {
+    const order = this.order();
+    const soon = order?.timeplaced?.add(newsworthy, 'minute');
+    return this.isUnheard() && !soon?.isAfter(order?.getCurrentTime());
+  });
+
   protected readonly lines = computed(() => dishesOf(this.order()));
   protected readonly name = computed(() => this.contact().firstName || this.user()?.firstname);
   protected readonly canCancel = computed(() => {
@@ -103,16 +123,27 @@ export class CustomConfirmationPageComponent {
   constructor() {
     describePage();
     // The restaurant may cancel it, and who waits in the car can say so once the food is near.
-    whileLookedAt(() => void this.refresh());
+    whileLookedAt(() => void this.renew());
+    // It leaves with its guest.
+    effectOnTop(() => {
+      if (!this.order()) void this.router.navigateByUrl('/', { replaceUrl: true });
+    });
   }
 
   /** Without an answer the order stands as the device knows it. */
-  private async refresh(): Promise<void> {
+  protected async renew(): Promise<void> {
     const order = this.order();
     if (!order || isOver(order)) return;
-    await this.placedOrders
-      .refreshOrder(order)
-      .catch((failure) => logger.warn('not renewed: ', failure));
+    this.isRenewing.set(true);
+    try {
+      await this.placedOrders.refreshOrder(order);
+      this.isUnheard.set(false);
+    } catch (failure) {
+      logger.warn('not renewed: ', failure);
+      this.isUnheard.set(true);
+    } finally {
+      this.isRenewing.set(false);
+    }
   }
 
   /** Offers an account to guests who have asked for it, and asks how it was; once for each order. */

@@ -353,6 +353,18 @@ describe('the orders of a user', () => {
     await vi.waitFor(() => expect(page.text()).toContain('Sunday usual'));
   });
 
+  it('may be old while they cannot be asked for again', async () => {
+    const page = await open('recents');
+    flows.refuse('GET /olo/users/recentorders', 503);
+
+    document.dispatchEvent(new Event('visibilitychange'));
+    await vi.waitFor(() => expect(page.text()).toContain('this may be out of date'));
+    expect(page.text()).toContain('In Progress');
+
+    await page.press('Try again');
+    await vi.waitFor(() => expect(page.find('Try again')).toBeUndefined());
+  });
+
   it('leave the screen with the user', async () => {
     const page = await open('recents');
     await TestBed.inject(Router).navigateByUrl('/order/recents');

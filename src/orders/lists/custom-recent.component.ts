@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { StoreHandle } from '../../core/state/root-state';
+import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -28,6 +29,7 @@ import { RecentService } from '../recent.service';
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
+    TryAgainComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

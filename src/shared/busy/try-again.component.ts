@@ -1,0 +1,38 @@
+import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
+import { TranslatePipe } from '../texts/translate.pipe';
+
+/** Says that something could not be read, and offers to try again; also that this was in vain. */
+@Component({
+  selector: 'app-try-again',
+  template: `
+    <p role="alert">{{ (isInVain() ? 'Error.still_not_loaded' : message()) | translate }}</p>
+    <button type="button" class="btn--secondary" (click)="tryAgain()">
+      {{ (busy() ? 'Common.Labels.loading_message' : 'Common.Labels.try_again') | translate }}
+    </button>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-sm);
+      justify-items: center;
+      text-align: center;
+    }
+  `,
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TryAgainComponent {
+  readonly message = input.required<string>();
+  /** It is being read. */
+  readonly busy = input.required<boolean>();
+  readonly again = output();
+
+  private readonly hasTried = signal(false);
+  protected readonly isInVain = computed(() => this.hasTried() && !this.busy());
+
+  protected tryAgain(): void {
+    if (this.busy()) return;
+    this.hasTried.set(true);
+    this.again.emit();
+  }
+}
