@@ -164,9 +164,12 @@ export class CustomImageLeftPdpComponent {
   }
 
   private lineOfAddress(): BasketProduct | undefined {
-    // The address can be older than the bag, where friends may have such a line by now.
+    // The address can be older than the bag, where such a line may be another dish by now, or a friend's.
     return this.basket()?.products.find(
-      (line) => `${line.id}` === `${this.basketProductId()}` && this.participant.mayChange(line),
+      (line) =>
+        `${line.id}` === `${this.basketProductId()}` &&
+        line.chainproductid === this.product().chainproductid &&
+        this.participant.mayChange(line),
     );
   }
 
