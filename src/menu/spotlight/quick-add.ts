@@ -4,6 +4,7 @@ import { SharedRuns } from '../../api/store-actions/shared-runs';
 import { Participant } from '../../bag/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { BasketProduct } from '../../core/basket/basket-product';
+import { findProduct } from '../../core/basket/basket-search';
 import { quantityLimits } from '../../core/basket/quantity-limits';
 import type { CategoryProduct } from '../../core/menu/category-product';
 import type { Option } from '../../core/menu/option-group';
@@ -11,6 +12,7 @@ import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads'
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../../shared/busy/busy-screen';
+import { DearerDish } from '../../shared/order/dearer-dish';
 import { GlobalService } from '../../shared/order/global.service';
 
 /** Puts products into the bag that need no page of their own. */
@@ -22,6 +24,7 @@ export class QuickAdd {
   private readonly busyScreen = inject(BusyScreen);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly participant = inject(Participant);
+  private readonly dearerDish = inject(DearerDish);
   private readonly runs = new SharedRuns();
 
   /**
@@ -49,13 +52,17 @@ export class QuickAdd {
       choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
     });
     const same = this.findSameLine(product, line);
-    await this.busyScreen.covered(() =>
+    const { payload: basket } = await this.busyScreen.covered(() =>
       // The line in the bag stays as it is until the platform has agreed.
       same
         ? this.basketActions.updateInBasket([raised(same, quantity)])
         : this.basketActions.addToBasket([line]),
     );
     this.recordAdded(product, line, options);
+    const added = same
+      ? basket?.products.find(({ id }) => id === same.id)
+      : findProduct(line, basket?.products ?? []);
+    if (basket && added) await this.dearerDish.tell(basket, added, costWith(product, options));
     return true;
   }
 

@@ -13,6 +13,7 @@ import type { OptionGroup } from '../../core/menu/option-group';
 import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { DearerDish } from '../../shared/order/dearer-dish';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import type { GroupNode } from './option-nodes';
 import { ProductForm } from './product-form';
@@ -26,6 +27,7 @@ export class ProductFormService {
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly overlays = inject(OverlayService);
+  private readonly dearerDish = inject(DearerDish);
 
   /** `line` is the line of the bag that is edited. */
   productForm(
@@ -43,8 +45,11 @@ export class ProductFormService {
   ): Promise<void> {
     const edited = form.lineIn(this.store.getValue().appState.basket);
     const line = basketLineOf(form, edited, addMethod);
+    const { cost } = form.costAndCalories();
     if (edited) {
-      await this.basketActions.updateInBasket([line]);
+      const { payload } = await this.basketActions.updateInBasket([line]);
+      const changed = form.lineIn(payload);
+      if (payload && changed) await this.dearerDish.tell(payload, changed, cost);
       return;
     }
     const basket = await this.add(form, line);
@@ -54,6 +59,7 @@ export class ProductFormService {
       new AddedToBasketEvent({ categoryProduct: form.product(), basketProduct: added, addMethod }),
     ]);
     await this.addCompanions(form.product(), basket);
+    await this.dearerDish.tell(basket, added, cost);
   }
 
   private async add(form: ProductForm, line: BasketProduct): Promise<Basket | undefined> {

@@ -5,9 +5,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { readFailure } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import type { GroupOrder } from '../../core/group-order/group-order';
+import { formatUSD } from '../../core/money/money';
+import { Restaurant } from '../../core/restaurant/restaurant';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
@@ -161,11 +164,38 @@ describe('the product page', () => {
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/my-bag'));
   });
 
-  it('adds a new line where the one to change has left the bag', async () => {
-    const page = await open('eggs-omelets/market-omelet', 99);
+  it.each([
+    { which: 'has left the bag', isOther: false },
+    { which: 'is another dish by now', isOther: true },
+  ])('adds a new line where the one to change $which', async ({ isOther }) => {
+    const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
+    await flows.actions.addToBasket([bacon], new Restaurant({ id: 7001 }));
+    const line = isOther ? flows.state.basket!.products[0]!.id : 99;
+    const page = await open('eggs-omelets/market-omelet', line);
     await page.press('Add to Bag');
-    await vi.waitFor(() => expect(bag()).toEqual(['1 Market Omelet: ']));
+    await vi.waitFor(() => expect(bag()).toEqual(['1 Bacon: ', '1 Market Omelet: ']));
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
+  });
+
+  it('tells who adds or changes a dish that it costs more by now', async () => {
+    const page = await open('eggs-omelets/market-omelet');
+    const cost = flows.state.selectedMenu!.getProductById(70011202)!.cost;
+    flows.raisePrice(1202, cost + 1);
+    await page.press('Add to Bag');
+    const news = (now: number, before: number) =>
+      `The price has gone up: Market Omelet costs ${formatUSD(now)} now (was ${formatUSD(before)}).`;
+    await vi.waitFor(() => expect(told).toEqual([news(cost + 1, cost)]));
+
+    const [line] = flows.state.basket!.products;
+    await vi.waitFor(() =>
+      expect(flows.state.selectedMenu!.getProductById(70011202)!.cost).toBe(cost + 1),
+    );
+    const edited = await open('eggs-omelets/market-omelet', line!.id);
+    await edited.press('Bacon');
+    flows.raisePrice(1202, cost + 3);
+    await edited.press('Update Item');
+    await vi.waitFor(() => expect(told).toHaveLength(2));
+    expect(told[1]).toMatch(/^The price has gone up: Market Omelet/);
   });
 
   it('leaves a friend’s line alone whose address the guest still has', async () => {

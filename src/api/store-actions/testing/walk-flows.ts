@@ -65,6 +65,10 @@ export function walkFlows() {
       platform.menus.change(chainProductId, { isdisabled: true });
     },
 
+    raisePrice(chainProductId: number, cost: number): void {
+      platform.menus.change(chainProductId, { cost });
+    },
+
     /** The next such call fails; the path may have stars. */
     refuse(call: string, status: number, body: object = {}): void {
       const [method, path = ''] = call.split(' ');
