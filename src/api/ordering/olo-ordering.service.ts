@@ -375,9 +375,10 @@ export class OloOrderingService extends UserDataClient {
   }
 
   cancelOrder(order: OrderOrId): Promise<Order> {
-    const id = idOf(order);
-    return this.direct('post', this.ordering`/orders/${id}/cancel`, {
-      ...changesOrder(id),
+    return this.direct('post', this.ordering`/orders/${idOf(order)}/cancel`, {
+      observe: 'response',
+      // The money goes back to the gift cards, and the offer to the user.
+      headers: { 'ui-transformer': 'order', 'ui-cache-clear': '1' },
       body: {},
     });
   }

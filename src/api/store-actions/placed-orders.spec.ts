@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { Order } from '../../core/order/order';
+import { PaymentData } from '../../core/payment/payment-data';
 import { StoreHandle } from '../../core/state/root-state';
+import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
-import { walkFlows } from './testing/walk-flows';
+import { breakfast, walkFlows } from './testing/walk-flows';
 
 describe('a placed order', () => {
   const flows = walkFlows();
@@ -63,5 +65,32 @@ describe('a placed order', () => {
     });
     const { orderCancelled } = TestBed.inject(StoreHandle).getValue().eventState;
     expect(orderCancelled?.orderResponse).toBe(order);
+  });
+
+  it('gives the money back to its gift card when it is canceled, and the guest sees that', async () => {
+    await signInDana();
+    const giftCard = async () => {
+      await flows.actions.getUserBillingAccounts();
+      return flows.state.billingAccounts!.find(({ cardsuffix }) => cardsuffix === '4411')!;
+    };
+    const { accountid, balance } = await giftCard();
+    await flows.actions.createBasket(7001);
+    await flows.actions.addToBasket([{ productid: 70011701, quantity: 1 }]);
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).hour(12));
+    const amount = flows.state.basket!.total;
+    const account = { billingmethod: 'billingaccount', billingaccountid: accountid, amount };
+    const payment = new PaymentData({
+      firstname: 'Dana',
+      lastname: 'Reyes',
+      emailaddress: 'dana@example.com',
+      contactnumber: '(217) 555-0143',
+      billingaccounts: [account],
+    });
+    const order = await flows.actions.checkout(payment);
+    expect((await giftCard()).balance).not.toEqual(balance);
+
+    await flows.actions.cancelRecentOrder(order);
+
+    expect((await giftCard()).balance).toEqual(balance);
   });
 });
