@@ -123,6 +123,7 @@ export class BasketActions {
 
   /** Reads the basket again. It is gone only when the server says so: a lost connection keeps the bag. */
   async getBasket(force = false): Promise<BasketUpdate | undefined> {
+    const bag = this.currentBasket.get();
     try {
       return await this.currentBasket.change((basket) =>
         this.oloOrderingService.getBasket(basket, force),
@@ -132,7 +133,7 @@ export class BasketActions {
       const ended = hasEnded(failure);
       if (ended) {
         this.failures.handleActionError(failure);
-        return this.expire(message);
+        return this.expire(message, bag);
       }
       // While a payment is unanswered, only a basket that has ended tells of an order.
       const isUnknown = [404, 410].includes(statusCode) && !this.openPayment.isNoted;
@@ -189,16 +190,21 @@ export class BasketActions {
   }
 
   /** The time of the bag is over. Nobody misses an empty one. */
-  expire(message = translate('Error.bag_expired')): BasketUpdate {
-    if (this.currentBasket.get()?.products.length) void this.tell({ text: message });
+  expire(message = translate('Error.bag_expired'), bag = this.currentBasket.get()): BasketUpdate {
+    if (bag?.products.length) void this.tell({ text: message });
     return this.clearBasket();
   }
 
-  /** Also once more, to who has loaded the page anew before they had read it. */
-  async tell(news: UnreadNews): Promise<void> {
-    await untilRead(this.store, news, () =>
-      Promise.all([this.alert(news.text), this.takeOut(news.lines)]),
-    );
+  /**
+   * Also once more, to who has loaded the page anew before they had read it; but one time only where
+   * several flows learn the same.
+   */
+  tell(news: UnreadNews): Promise<void> {
+    return this.runs.share(['tell', news.text], async () => {
+      await untilRead(this.store, news, () =>
+        Promise.all([this.alert(news.text), this.takeOut(news.lines)]),
+      );
+    });
   }
 
   private alert(message: string): Promise<unknown> {

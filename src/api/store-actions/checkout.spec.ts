@@ -6,7 +6,7 @@ import { SignalsService } from '../../core/signals/signals.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
 import { OpenPayment } from './open-payment';
-import { walkFlows } from './testing/walk-flows';
+import { breakfast, walkFlows } from './testing/walk-flows';
 import { UnheardOrder } from './unheard-order';
 
 describe('checking out', () => {
@@ -198,6 +198,21 @@ describe('checking out', () => {
     expect(flows.state.lastSessionOrder?.orderResponse).toBeInstanceOf(Order);
     expect(flows.state.alertContent).toBeUndefined();
     await expect(flows.actions.findOrder()).resolves.toBeUndefined();
+  });
+
+  it('tells of a bag that has ended a week after its payment, where nobody knows any more how', async () => {
+    const find = async () => !!(await flows.actions.findOrder());
+    TestBed.configureTestingModule({ providers: [{ provide: UnheardOrder, useValue: { find } }] });
+    await fillBag();
+    TestBed.inject(OpenPayment).note();
+    flows.setTime(breakfast + 7 * 24 * 3_600_000);
+
+    await flows.actions.refreshBasket();
+
+    expect(flows.state.basket).toBeUndefined();
+    const [news] = flows.state.alertContent!.description!;
+    expect(news).toContain('was ordered, or it has expired');
+    expect(flows.state.bagNews).toEqual([{ text: news }]);
   });
 
   it.each([
