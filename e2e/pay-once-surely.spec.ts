@@ -198,6 +198,8 @@ test('a guest orders what they have read, and not what the window beside has mad
   await signInAs(dana);
   const before = platform.orders.count;
   await openCheckout(page, topPage, dana);
+  await topPage.getByRole('button', { name: 'Place Order' }).hover();
+  await page.mouse.down();
   const beside = await context.newPage();
   await beside.goto('/order/checkout');
   await beside.getByRole('button', { name: 'Change Order Time' }).click();
@@ -206,7 +208,7 @@ test('a guest orders what they have read, and not what the window beside has mad
   await beside.getByRole('button', { name: 'Save' }).click();
   await expect(beside.getByText('Today at 12:30 PM')).toBeVisible();
 
-  await topPage.getByRole('button', { name: 'Place Order' }).click();
+  await page.mouse.up();
   await expect(page.locator('ion-modal')).toContainText('Your order has changed: time.');
   expect(platform.orders.count).toBe(before);
 
