@@ -3,7 +3,8 @@ import { Router } from '@angular/router';
 import { BagNews, headlineOf, isRefusal, readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
-import { CurrentBasket } from '../api/store-actions/current-basket';
+import { CurrentBasket, hasEnded } from '../api/store-actions/current-basket';
+import { OpenPayment } from '../api/store-actions/open-payment';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-delivery';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
@@ -42,9 +43,17 @@ export interface Payment {
   cardEntry?: string;
 }
 
+/** How far a bag has come. It is stopped by what is missing, which the page shows, or by another attempt. */
+type Reached = 'stopped' | 'accepted' | 'placed';
+type Step = (basket: Basket) => Promise<Reached>;
+
+/** Who is refused has read why. */
+export type Outcome = { is: Reached } | { is: 'refused'; reason?: string };
+
 /**
- * The one way from a bag to an order. One order is sent at a time, whoever asks: the button, a wallet
- * or a page that was opened again. Once the platform has taken it, the guest gets to its confirmation.
+ * The gate between a bag and its order. One passes at a time, whoever comes: the button, a wallet or a
+ * page that was opened again. Once the platform has made an order of the bag, the guest gets to the
+ * thanks.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmission {
@@ -57,6 +66,7 @@ export class OrderSubmission {
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly basketActions = inject(BasketActions);
   private readonly currentBasket = inject(CurrentBasket);
+  private readonly openPayment = inject(OpenPayment);
   private readonly orderStart = inject(OrderStartActions);
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly availability = inject(AvailabilityService);
@@ -69,31 +79,54 @@ export class OrderSubmission {
   private readonly ordered = signal<Basket | undefined>(undefined);
   /** The bag that is on its way to the kitchen, as the guest has sent it. */
   readonly basket = this.ordered.asReadonly();
-  /** The guest learns why there is no order before they can send another one. */
-  private readonly isTelling = signal(false);
-  readonly busy = computed(() => this.ordered() !== undefined || this.isTelling());
-  /** Why the last attempt has failed. */
-  readonly error = signal<string | undefined>(undefined);
+  /** What the guest has asked for; they learn why there is no order before they can send another one. */
+  private readonly attempted = signal<'placing' | 'telling' | undefined>(undefined);
+  readonly isPlacing = computed(() => this.attempted() === 'placing');
+  readonly busy = computed(() => !!this.ordered() || !!this.attempted());
 
   /**
-   * `prepare` makes all ready for the payment. It answers nothing while something is missing, which
-   * the page shows at its place. `read` is the bag that the guest has seen when they agreed to pay,
-   * where that was before. Answers whether the guest has an order now.
+   * Finds out whether only the money is missing. `read` is the bag that the guest has agreed to pay for;
+   * `prepare` saves and asks what has to be right before that.
    */
-  async place(prepare: () => Promise<Payment | undefined>, read?: Basket): Promise<boolean> {
-    if (this.busy()) return false;
+  accept(read: Basket, prepare: () => Promise<void>): Promise<Outcome> {
+    return this.attempt(read, async (basket) => {
+      // An earlier payment may have made the order: then there is nothing left to pay.
+      if (await this.isOrdered(basket)) return 'placed';
+      await prepare();
+      // The address alone can change what a delivery costs.
+      this.expectUnchanged(read);
+      return 'accepted';
+    });
+  }
+
+  /** Sends what `pay` answers; nothing while something of it is missing, which the page shows. */
+  place(read: Basket, pay: () => Promise<Payment | undefined>): Promise<Outcome> {
+    return this.attempt(read, async (basket) => {
+      const payment = await pay();
+      if (!payment) return 'stopped';
+      this.expectUnchanged(read);
+      // The next page comes along: the connection may be gone once the order is placed.
+      void loadConfirmation().catch(() => undefined);
+      await this.checkoutActions.checkout(payment.data, payment.submit);
+      attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
+      return 'placed';
+    });
+  }
+
+  private async attempt(read: Basket, step: Step): Promise<Outcome> {
+    if (this.busy()) return { is: 'stopped' };
     const { basket } = this.store.getValue().appState;
+    this.attempted.set('placing');
     try {
-      return await this.alone(async (basket) => {
-        this.error.set(undefined);
-        // An earlier payment may have made the order: then there is nothing left to pay.
-        return (await this.isOrdered(basket)) || (await this.pay(basket, prepare, read));
-      });
+      return { is: await this.alone(step) };
     } catch (failure) {
-      this.isTelling.set(true);
-      await this.tell(failure, basket, read).finally(() => this.isTelling.set(false));
+      this.attempted.set('telling');
+      const reason = await this.tell(failure, basket, read);
       // While the guest was reading, the platform may have said what has become of the payment.
-      return isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
+      const isPlaced = isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
+      return isPlaced ? { is: 'placed' } : { is: 'refused', reason };
+    } finally {
+      this.attempted.set(undefined);
     }
   }
 
@@ -110,14 +143,18 @@ export class OrderSubmission {
 
   /** The same for those who say themselves why it is not known. */
   find(): Promise<boolean> {
-    return this.runs.share([], () =>
-      this.alone(async (basket) => {
-        if (!(await this.isOrdered(basket))) return false;
+    return this.runs.share([], async () => {
+      const { basket, lastSessionOrder } = this.store.getValue().appState;
+      // Nobody waits where nothing was sent.
+      if (!this.openPayment.isNoted && !isOrderOf(basket, lastSessionOrder)) return false;
+      const reached = await this.alone(async (basket) => {
+        if (!(await this.isOrdered(basket))) return 'stopped';
         // What the guest has been asked meanwhile would cover it, also that nobody knows yet.
         await this.overlays.closeAll().catch(() => undefined);
-        return true;
-      }),
-    );
+        return 'placed';
+      });
+      return reached === 'placed';
+    });
   }
 
   private async isOrdered(basket: Basket): Promise<boolean> {
@@ -127,22 +164,6 @@ export class OrderSubmission {
     if (!(await this.checkoutActions.findOrder())) return false;
     // Nobody knows any more what has paid it.
     attempt(() => this.reports.orderPlaced(basket));
-    return true;
-  }
-
-  private async pay(
-    basket: Basket,
-    prepare: () => Promise<Payment | undefined>,
-    read = basket,
-  ): Promise<boolean> {
-    const payment = await prepare();
-    if (!payment) return false;
-    // The address alone can change what a delivery costs.
-    this.expectUnchanged(read);
-    // The next page comes along: the connection may be gone once the order is placed.
-    void loadConfirmation().catch(() => undefined);
-    await this.checkoutActions.checkout(payment.data, payment.submit);
-    attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
     return true;
   }
 
@@ -160,16 +181,16 @@ export class OrderSubmission {
       : undefined;
   }
 
-  /** The gate. `order` answers whether the bag has become an order. */
-  private async alone(order: (basket: Basket) => Promise<boolean>): Promise<boolean> {
+  /** The gate. Who has an order after the step is led to it. */
+  private async alone(step: Step): Promise<Reached> {
     const { basket } = this.store.getValue().appState;
-    if (this.ordered() || !basket) return false;
+    if (this.ordered() || !basket) return 'stopped';
     this.ordered.set(basket);
     try {
       return await this.busyScreen.covered(async () => {
-        const isPlaced = await order(basket);
-        if (isPlaced) await this.leave(basket);
-        return isPlaced;
+        const reached = await step(basket);
+        if (reached === 'placed') await this.leave(basket);
+        return reached;
       });
     } finally {
       this.ordered.set(undefined);
@@ -214,16 +235,26 @@ export class OrderSubmission {
     if (resetTipAfterCheckout) await this.tipService.applyDefaultTip();
   }
 
-  /** Why there is no order, or that nobody knows yet whether there is one. */
-  private async tell(failure: unknown, basket?: Basket, read = basket): Promise<void> {
+  /** Why there is no order, or that nobody knows yet whether there is one. Answers what was said. */
+  private async tell(
+    failure: unknown,
+    basket?: Basket,
+    read = basket,
+  ): Promise<string | undefined> {
     logger.error('no order: ', failure);
     const { unansweredPayment, openAlert } = this.store.getValue().appState;
     // The bag has expired, which the guest is reading already.
-    if (openAlert) return;
+    if (openAlert) return undefined;
+    if (hasEnded(failure)) {
+      await this.busyScreen.uncovered(
+        this.basketActions.tell({ text: readFailure(failure).message }),
+      );
+      return undefined;
+    }
     // What can't be had any more is the reason, and gone once it has been named.
     if (isRefusal(failure)) {
       const isNamed = await this.busyScreen.uncovered(this.availability.removeUnavailable());
-      if (isNamed) return;
+      if (isNamed) return undefined;
     }
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
     const givesReason = isRefusal(failure) && readFailure(failure, '').message !== '';
@@ -241,7 +272,7 @@ export class OrderSubmission {
         showXCloseBtn: false,
       }),
     );
-    this.error.set(message);
+    return message;
   }
 
   private messageOf(reason: unknown): string {

@@ -6,6 +6,7 @@ import { OpenPayment } from '../../api/store-actions/open-payment';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { GroupOrdering } from '../../bag/group-ordering.service';
+import { TipService } from '../../bag/tip.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
@@ -148,6 +149,8 @@ describe('checkout', () => {
   it('places the order of a quick guest, who presses before the cards are there', async () => {
     await signInDana();
     await fillBag(bacon);
+    TestBed.inject(TipService);
+    await vi.waitFor(() => expect(flows.state.basket!.tip).toBeGreaterThan(0));
     flows.delay('GET /olo/baskets/*/billingschemes', 500);
     const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
     void checkout.comeBack();
@@ -538,6 +541,61 @@ describe('checkout', () => {
 
     await checkout.press('Place Order');
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('waits for the ways to pay, also when they are asked for a second time', async () => {
+    await signInDana();
+    await fillBag(bacon);
+    flows.refuse('GET /olo/baskets/*/billingschemes', 503);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    flows.delay('GET /olo/baskets/*/billingschemes', 500);
+    checkout.find('Try again')!.click();
+
+    checkout.find('Place Order')!.click();
+    expect(checkout.text()).not.toContain('ending in');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+    expect(questions).toEqual([]);
+  });
+
+  it('places nothing while it looks for an order of which nobody has heard, and says so', async () => {
+    await fillBag(bacon);
+    TestBed.inject(OpenPayment).note();
+    flows.delay('GET /olo/baskets/*', 500);
+    const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
+    void checkout.comeBack();
+
+    await vi.waitFor(() => expect(checkout.find('Place Order')).toMatchObject({ disabled: true }));
+    await vi.waitFor(() => expect(checkout.find('Place Order')).toMatchObject({ disabled: false }));
+  });
+
+  it('forgets what was read at a press that was given up', async () => {
+    const checkout = await openWithCard();
+    checkout.find('Place Order')!.dispatchEvent(new Event('pointerdown'));
+    await checkout.press('Change Order Time');
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).hour(12));
+
+    await checkout.press('Place Order');
+
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
+  });
+
+  it('knows that a card was entered in the fields of its maker', async () => {
+    await fillBag(bacon);
+    const checkout = await openScreen(CustomCheckoutComponent);
+    const { componentInstance: page } = checkout.fixture;
+    const place = await vi.waitFor(() => {
+      const found = checkout.element.querySelector('.theirs');
+      expect(found).toBeTruthy();
+      return found!;
+    });
+    expect(page.isFilledIn).toBe(false);
+
+    const frame = place.appendChild(document.createElement('input'));
+    frame.focus();
+    dispatchEvent(new Event('blur'));
+
+    expect(page.isFilledIn).toBe(true);
   });
 
   it('charges no card that was not to pay as the guest tapped', async () => {

@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { SharedRuns } from '../../api/store-actions/shared-runs';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
@@ -42,6 +43,8 @@ export class PaymentLines {
   private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   private readonly basket = this.store.appState.basket;
   private readonly user = this.store.appState.authentication;
+
+  private readonly runs = new SharedRuns();
 
   private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentLine[]>([]);
@@ -101,7 +104,12 @@ export class PaymentLines {
       });
   }
 
-  async load(): Promise<void> {
+  /** Whoever asks while they are on their way waits for the same answer. */
+  load(): Promise<void> {
+    return this.runs.share([this.basket()?.id, this.user()?.userguid], () => this.read());
+  }
+
+  private async read(): Promise<void> {
     const [basket, user] = [this.basket(), this.user()];
     if (!basket) return;
     this.progress.set('loading');
@@ -226,6 +234,11 @@ export class PaymentLines {
         .filter(({ id }) => !gone.some((line) => line.id === id))
         .map((line) => ({ ...line, balance: renewed.get(line.id) ?? line.balance })),
     );
+  }
+
+  /** Whether something was entered that would be lost with the page. */
+  isBegun(): boolean {
+    return [...this.forms.values()].some((form) => form.isBegun?.());
   }
 
   /** Shows what the guest has to mend before the order can be sent, and answers the first place. */

@@ -16,7 +16,14 @@ export async function openScreen<Component>(
 }
 
 export class Screen<Component = unknown> {
-  constructor(readonly fixture: ComponentFixture<Component>) {}
+  constructor(readonly fixture: ComponentFixture<Component>) {
+    const { top } = TestBed.inject(PageStack);
+    const { element } = this;
+    // Where a page goes, another one is there already.
+    fixture.componentRef.onDestroy(() =>
+      top.update((page) => (page === element ? undefined : page)),
+    );
+  }
 
   get element(): HTMLElement {
     return this.fixture.nativeElement as HTMLElement;

@@ -159,7 +159,7 @@ export class NewCardComponent implements OnInit, PaymentForm {
   }
 
   isBegun(): boolean {
-    return this.form.dirty;
+    return this.form.dirty || this.wasVisited;
   }
 
   async take(): Promise<TakenPayment | Unready> {

@@ -1,0 +1,104 @@
+import { computed, effect, inject, Injectable, untracked } from '@angular/core';
+import { Router } from '@angular/router';
+import { fromEvent } from 'rxjs';
+import { ENVIRONMENT } from '../../core/config/environment';
+import { SharedComponentService } from '../../handoff/shared-component.service';
+import { BusyScreen } from '../../shared/busy/busy-screen';
+import { OverlayService } from '../../shared/overlays/overlay.service';
+import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
+import { OrderSubmission } from '../order-submission.service';
+import { PaymentLines } from '../payment/payment-lines';
+import { CheckoutBag } from './checkout-bag';
+import { CheckoutGuest } from './checkout-guest';
+
+/** Gets all that a guest pays for and with, each time that they come to the page or another one does. */
+@Injectable()
+export class CheckoutEntry {
+  private readonly router = inject(Router);
+  private readonly overlays = inject(OverlayService);
+  private readonly busyScreen = inject(BusyScreen);
+  private readonly windows = inject(SharedComponentService);
+  private readonly submission = inject(OrderSubmission);
+  private readonly bag = inject(CheckoutBag);
+  private readonly guest = inject(CheckoutGuest);
+  private readonly paymentLines = inject(PaymentLines);
+
+  /** Whether who has pressed meanwhile can go on. */
+  private entered = Promise.resolve(true);
+  /** Nobody has asked for a time on the way here. */
+  private asksForTime = inject(ENVIRONMENT).timeSelectionAtCheckout;
+
+  private readonly isOnTop = whileOnTop(() => {
+    const returns = fromEvent(window, 'online').subscribe(() => void this.catchUp());
+    returns.add(
+      fromEvent<PageTransitionEvent>(window, 'pageshow').subscribe(({ persisted }) => {
+        // Friends were let in again when the host left the site.
+        if (persisted) this.entered = this.enter(() => this.bag.check());
+      }),
+    );
+    return () => returns.unsubscribe();
+  });
+
+  constructor() {
+    const userId = computed(() => this.guest.user()?.userguid);
+    // Whoever signs in or out here has other cards and another name.
+    effect(() => {
+      userId();
+      if (!this.isOnTop()) return;
+      untracked(() => {
+        this.entered = this.enter(() => this.load());
+      });
+    });
+    effectOnTop(() => {
+      if (this.bag.isPayable() || this.submission.busy()) return;
+      void this.router.navigateByUrl('/order/my-bag');
+    });
+  }
+
+  private async enter(load: () => Promise<unknown>): Promise<boolean> {
+    if (await this.submission.resume()) return false;
+    try {
+      await load();
+      return true;
+    } catch (failure) {
+      // Who has pressed already reads this first, and presses again.
+      this.entered = Promise.resolve(true);
+      // Who has left can do nothing about it.
+      if (this.isOnTop()) await this.busyScreen.uncovered(this.overlays.alertFailure(failure));
+      return false;
+    } finally {
+      this.leaveWithoutBag();
+      this.askForTime();
+    }
+  }
+
+  private async load(): Promise<void> {
+    if (!this.bag.basket()) return;
+    await Promise.all([this.guest.fill(), this.paymentLines.load(), this.bag.check()]);
+  }
+
+  private askForTime(): void {
+    if (!this.asksForTime || !this.bag.basket()?.inASAPMode()) return;
+    this.asksForTime = false;
+    void this.windows.showTimeModeSelection({ hideHandOffSelection: true });
+  }
+
+  /** Goes on with what the lost connection has cut off: an order that was sent, or the ways to pay. */
+  private async catchUp(): Promise<void> {
+    if (await this.submission.resume()) return;
+    if (this.paymentLines.progress() === 'failed') await this.paymentLines.load();
+  }
+
+  /** Waits for all that is on its way. Answers whether who has pressed can go on. */
+  async isDone(): Promise<boolean> {
+    const isEntered = await this.entered;
+    if (this.paymentLines.progress() !== 'ready') await this.paymentLines.load();
+    return isEntered;
+  }
+
+  /** It can have expired, or have gone with the user who has signed out. */
+  leaveWithoutBag(): void {
+    const isIdle = this.isOnTop() && !this.submission.busy();
+    if (isIdle && !this.bag.basket()) void this.router.navigateByUrl('/');
+  }
+}
