@@ -6,11 +6,13 @@ import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { giveUpProvider } from '../shared/account/provider-start';
 import type { KnownDetails } from '../shared/area-windows';
+import { BusyScreen } from '../shared/busy/busy-screen';
 import { formatPhone, phoneDigits } from '../shared/forms/phone';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
+import type { SignInAnswer } from './sign-in/phone-sign-in.service';
 import { SignInEvents } from './sign-in/sign-in-events.service';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { SignInWindowComponent } from './sign-in/sign-in-window.component';
@@ -26,6 +28,7 @@ export class SignInWindows {
   private readonly progress = inject(SignInProgress);
   private readonly events = inject(SignInEvents);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   /** A second tap waits for the same window. */
@@ -41,19 +44,40 @@ export class SignInWindows {
   }
 
   /** The same for a guest whose number is known: it starts with the code, or with the sign-up. */
-  openFor(phone: string, details: KnownDetails, cssClass?: string): Promise<boolean> {
+  openFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
+    return this.startFor(phone, details, { isWanted }, async (submit) => {
+      const answer = await this.busyScreen.covered(submit);
+      if (answer?.outcome === 'failed') await this.overlays.alertFailure(answer);
+    });
+  }
+
+  /** The same without being asked: nobody waits for it, and nobody misses a window that can't open. */
+  offerFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
+    const opening = { isWanted, cssClass: 'aside' };
+    return this.startFor(phone, details, opening, (submit) => submit());
+  }
+
+  private startFor(
+    phone: string,
+    details: KnownDetails,
+    opening: { isWanted: () => boolean; cssClass?: string },
+    wait: (submit: () => Promise<SignInAnswer | undefined>) => Promise<unknown>,
+  ): Promise<boolean> {
     return this.onlyOnce(async () => {
       this.progress.startAnew();
       if (this.isAzure) return this.leaveForAzure('signup');
       if (this.progress.hasPasswords) {
         this.localAppStateActions.setAuthenticationMode('signup');
-        return this.show({ ...details, phone: formatPhone(phone) }, 'aside');
+        return this.show(
+          { ...details, phone: formatPhone(phone) },
+          { ...opening, cssClass: 'aside' },
+        );
       }
-      const answer = await this.signIn.submitPhone(phoneDigits(phone));
-      // Nobody has asked for a window here, so nobody misses one.
+      await wait(() => this.signIn.submitPhone(phoneDigits(phone)));
+      if (!opening.isWanted()) this.progress.startAnew();
       if (this.progress.state() === 'nothing') return false;
-      if (answer?.outcome === 'no-account') this.events.signUpStarted();
-      return this.show(details, cssClass);
+      if (this.progress.state() === 'new') this.events.signUpStarted();
+      return this.show(details, opening);
     });
   }
 
@@ -68,11 +92,17 @@ export class SignInWindows {
     );
   }
 
-  private async show(known: KnownDetails, cssClass?: string): Promise<boolean> {
+  private async show(
+    known: KnownDetails,
+    opening: { isWanted?: () => boolean; cssClass?: string } = {},
+  ): Promise<boolean> {
     // Apple and Google lead away from the page, and back to it.
     this.rememberPage();
-    const opening = { backdropDismiss: false, cssClass };
-    await this.overlays.show(SignInWindowComponent, { known }, opening);
+    await this.overlays.show(
+      SignInWindowComponent,
+      { known },
+      { ...opening, backdropDismiss: false },
+    );
     if (this.progress.state() !== 'signed-in') {
       this.progress.startAnew();
       giveUpProvider();

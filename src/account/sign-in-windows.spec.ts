@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
@@ -35,7 +35,10 @@ describe('signing in over a page', () => {
       },
     };
     TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: OverlayService, useValue: overlays }],
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        { provide: OverlayService, useValue: overlays },
+      ],
     });
   });
 
@@ -71,6 +74,25 @@ describe('signing in over a page', () => {
   it('is left with one tap by who does not want an account', async () => {
     guest.set(SignInWindowComponent, (screen) => screen.press('Close modal'));
     await expect(account().initiateSignup('confirmation', '2175554711')).resolves.toBe(false);
+  });
+
+  it.each([
+    { who: 'has tapped for it', offers: false, told: ['The ink is out'] },
+    { who: 'was only offered it', offers: true, told: [] },
+  ])('tells a guest who $who: $told', async ({ offers, told }) => {
+    flows.refuse('POST /profiles/login', 500, { message: 'The ink is out' });
+    const open = offers
+      ? account().offerSignup('confirmation', '2175550143', {})
+      : account().initiateSignup('waitlist', '2175550143');
+    await expect(open).resolves.toBe(false);
+    expect(alerts).toEqual(told);
+  });
+
+  it('does not open over another page than the one where it was asked for', async () => {
+    flows.delay('POST /profiles/login', 100);
+    const signedIn = account().offerSignup('confirmation', '2175550143', {});
+    await TestBed.inject(Router).navigateByUrl('/menu');
+    await expect(signedIn).resolves.toBe(false);
   });
 
   it('leads to the pages of Azure where the accounts are there', async () => {

@@ -17,7 +17,8 @@ export const AREA_WINDOWS = new InjectionToken<AreaWindows>('AREA_WINDOWS');
 /** Each answers whether somebody is signed in then. */
 export interface SignInWindows {
   open(): Promise<boolean>;
-  openFor(phone: string, details: KnownDetails, cssClass?: string): Promise<boolean>;
+  openFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
+  offerFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
 }
 
 /** What a page knows already of a guest who signs up over it. */

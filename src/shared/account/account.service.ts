@@ -55,12 +55,20 @@ export class AccountService {
 
   /** The same for a guest who has told their number, and perhaps more, with an order or a party. */
   initiateSignup(startedAt: string, phone: string, known: KnownDetails = {}): Promise<boolean> {
-    return this.signIn(startedAt, (windows) => windows.openFor(phone, known));
+    const isWanted = this.untilGoneOn();
+    return this.signIn(startedAt, (windows) => windows.openFor(phone, known, isWanted));
   }
 
   /** The same without being asked, beside news that the guest is still reading. */
   offerSignup(startedAt: string, phone: string, known: KnownDetails): Promise<boolean> {
-    return this.signIn(startedAt, (windows) => windows.openFor(phone, known, 'aside'));
+    const isWanted = this.untilGoneOn();
+    return this.signIn(startedAt, (windows) => windows.offerFor(phone, known, isWanted));
+  }
+
+  /** A window that opens after a wait is for the page where it was asked for. */
+  private untilGoneOn(): () => boolean {
+    const { url } = this.router;
+    return () => this.router.url === url;
   }
 
   private async signIn(
