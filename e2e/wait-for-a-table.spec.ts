@@ -83,8 +83,10 @@ test('two tabs have one party between them', async ({ page, context, platform, a
     await tab.getByLabel('Phone').fill('2175550143');
   }
   const join = (tab: Page) => tab.getByRole('button', { name: 'Get In Line', exact: true }).click();
+  const saved = () => JSON.parse(localStorage['reduxStore'])['waitlistDetails'] as string;
+  const before = await other.evaluate(saved);
   await other.route(`**${parties}`, async (route) => {
-    await other.waitForFunction(() => /waitlistDetails/.test(localStorage['reduxStore']));
+    await expect.poll(() => other.evaluate(saved)).not.toBe(before);
     await route.fallback();
   });
   const late = other.waitForResponse((answer) => answer.request().method() === 'DELETE');

@@ -184,14 +184,20 @@ export class Entry {
     if (!this.isOnMenuOf(restaurant)) this.open('/menu');
   }
 
-  /** The hours that the device remembers may be weeks old, and its clock wrong. */
-  async isOpen(selected: Restaurant): Promise<boolean> {
+  /**
+   * The hours that the device remembers may be weeks old, and its clock wrong. Answers nothing when
+   * they can't be asked for in time.
+   */
+  async isOpen(selected: Restaurant): Promise<boolean | undefined> {
     if (selected.isOpenForBusiness()) return true;
-    const renewed = this.locationActions().then((actions) => actions.renewHours());
-    await Promise.race([renewed, after(patience)]).catch((failure) =>
-      logger.error('opening hours: ', failure),
-    );
-    return selected.isOpenForBusiness();
+    const renewed = this.locationActions().then(async (actions) => {
+      await actions.renewHours();
+      return selected.isOpenForBusiness();
+    });
+    return Promise.race([renewed, after(patience)]).catch((failure) => {
+      logger.error('opening hours: ', failure);
+      return undefined;
+    });
   }
 
   open(address: string): void {

@@ -90,12 +90,19 @@ export class PartyActions {
       cancelButtonText: 'Waitlist.keep_me_on_waitlist',
     });
     const { party } = this;
-    if (!confirmed || !isListed(party)) return;
+    if (!confirmed || !isListed(party) || !(await this.leave(party))) return;
+    this.toasts.presentToast(translate('Waitlist.left'));
+    await this.router.navigateByUrl('/waitlist/form', { replaceUrl: true });
+  }
+
+  /** Answers whether the party is on no list any more. */
+  async leave(party: ListedParty): Promise<boolean> {
     this.isLeaving = true;
     try {
       await this.busyScreen.covered(() => this.waitlistService.cancelWaitlist(party));
     } catch (failure) {
-      return this.overlays.alertFailure(failure);
+      await this.overlays.alertFailure(failure);
+      return false;
     } finally {
       this.isLeaving = false;
     }
@@ -103,8 +110,7 @@ export class PartyActions {
     if (this.party?.id === party.id)
       this.localAppStateActions.setWaitlistDetails(formerParty(party));
     void this.events.removed(party);
-    this.toasts.presentToast(translate('Waitlist.left'));
-    await this.router.navigateByUrl('/waitlist/form', { replaceUrl: true });
+    return true;
   }
 
   /** Follows the guest on the way to the restaurant, where they have allowed it. */

@@ -124,6 +124,7 @@ describe('the watch over a party', () => {
     await vi.advanceTimersByTimeAsync(0);
     expect(trips.startTrip).toHaveBeenLastCalledWith(expect.objectContaining({ id: 'pa-2' }));
 
+    answer({ status: 'NOTIFIED' });
     hold({ ...party, status: 'NOTIFIED' });
     resume.next();
     await vi.advanceTimersByTimeAsync(0);
@@ -143,6 +144,24 @@ describe('the watch over a party', () => {
     expect(state().waitlistDetails?.id).toBeUndefined();
     expect(server.count(`GET ${call}`)).toBe(1);
     expect(trips.cancelTrip).toHaveBeenCalledOnce();
+  });
+
+  it.each([
+    { who: 'who waits to their place', changes: {}, from: '/home', to: '/waitlist/info' },
+    { who: 'who waits and reads a menu nowhere', changes: {}, from: '/menu', to: '/menu' },
+    {
+      who: 'who had brunch since nowhere',
+      changes: { status: 'SEATED' },
+      from: '/home',
+      to: '/home',
+    },
+  ])('leads a guest who comes back, $who', async ({ changes, from, to }) => {
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl(from);
+    answer(changes);
+    resume.next();
+    await vi.advanceTimersByTimeAsync(100);
+    expect(router.url).toBe(to);
   });
 
   it('tells nobody who is leaving that they were removed', async () => {

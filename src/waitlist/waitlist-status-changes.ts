@@ -6,7 +6,6 @@ import {
   EMPTY,
   exhaustMap,
   map,
-  merge,
   Observable,
   pairwise,
   startWith,
@@ -17,6 +16,7 @@ import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
 import {
   formerParty,
+  isInLine,
   isListed,
   ListedParty,
   WaitlistParty,
@@ -34,6 +34,9 @@ import { WaitlistEvents } from './waitlist-events';
 import { WaitlistService } from './waitlist.service';
 
 const pollingInterval = 10_000;
+/** How long a guest who comes back waits for the first answer. */
+const patience = 3000;
+const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 const logger = new LoggerService('WaitlistStatusChanges');
 
 const loadNews = () =>
@@ -72,19 +75,17 @@ export class WaitlistStatusChanges {
       .pipe(
         map((party) => isListed(party) && !party.deleted_at && party.id),
         distinctUntilChanged(),
-        switchMap((id, index) => (id ? this.pollingTimes(index === 0) : this.endTrip())),
+        // What an earlier run of the app has kept may have changed long ago.
+        switchMap((id, index) =>
+          id ? timer(index ? pollingInterval : 0, pollingInterval) : this.endTrip(),
+        ),
         exhaustMap(() => this.pollWaitlistStatus()),
       )
       .subscribe();
 
-    this.platform.resume.subscribe(() => this.comeBack());
+    this.platform.resume.subscribe(() => void this.comeBack());
     void this.arrivals.start();
     await this.openNotifications().catch((failure) => logger.error('notifications: ', failure));
-  }
-
-  /** What an earlier run of the app has kept may have changed long ago. */
-  private pollingTimes(isKept: boolean): Observable<unknown> {
-    return merge(timer(isKept ? 0 : pollingInterval, pollingInterval), this.platform.resume);
   }
 
   /** Also who signs out is followed no longer. */
@@ -126,26 +127,25 @@ export class WaitlistStatusChanges {
     });
   }
 
-  /** Who waits wants to see their place; who is choosing dishes does not want to lose theirs. */
-  private comeBack(): void {
+  /**
+   * Who waits wants to see their place; who is choosing dishes does not want to lose theirs. Since the
+   * phone was put away, the party may have had its brunch.
+   */
+  private async comeBack(): Promise<void> {
     const { party } = this;
-    if (isHomePage(this.router.url) && isListed(party) && !party.deleted_at)
-      void this.open('/waitlist/info');
+    if (!isListed(party) || party.deleted_at) return;
+    await Promise.race([this.pollWaitlistStatus(), after(patience)]);
+    if (isHomePage(this.router.url) && isInLine(this.party)) void this.open('/waitlist/info');
   }
 
   private react(news: PartyNews | undefined): void {
-    if (!news) return;
+    const { party } = this;
+    if (!news || !isListed(party)) return;
     if (news === 'checked-in' || news === 'table-ready') void this.trips.completeTrip();
     if (news === 'forgotten') this.localAppStateActions.setWaitlistDetails(null);
-    else if (news === 'seated') this.leave();
+    else if (news === 'seated') this.partWith(party);
     // The game tells it at its end.
     else if (!this.game.isRunning()) void this.tell();
-  }
-
-  /** They sit: the list has done its work. */
-  private leave(): void {
-    this.localAppStateActions.setWaitlistDetails(null);
-    if (this.isInWaitlist) void this.open('/waitlist/form');
   }
 
   /** Whether there is something to tell that a game would otherwise end over. */
@@ -171,7 +171,8 @@ export class WaitlistStatusChanges {
     else if (choice === 'waitlist' || this.isInGame) void this.open('/waitlist');
   }
 
-  private partWith(party: ListedParty, wantsBack: boolean): void {
+  /** The list has done its work. */
+  private partWith(party: ListedParty, wantsBack = false): void {
     const mayWantBack = wantsBack || this.isInWaitlist;
     this.localAppStateActions.setWaitlistDetails(mayWantBack ? formerParty(party) : null);
     if (mayWantBack) void this.open('/waitlist/form');

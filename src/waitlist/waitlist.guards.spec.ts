@@ -30,13 +30,18 @@ describe('the wait list leads', () => {
       installed = false,
       isOpen = true,
       isKnownToOpen = true,
+      status = 200,
       held = null as WaitlistParty | null,
       chosen = true,
       merchant = 'm-1' as string | null,
       edit = false,
     },
   ): Promise<string> {
-    playApi().answer('GET /stores/byref/101', { id: 7001, utcoffset: -5, ...hours(isOpen) });
+    playApi().answer(
+      'GET /stores/byref/101',
+      { id: 7001, utcoffset: -5, ...hours(isOpen) },
+      status,
+    );
     // The guards alone decide: no page has to be built.
     const pages = waitlistRoutes.map(({ path, pathMatch, data, canActivate }) => ({
       path,
@@ -68,6 +73,13 @@ describe('the wait list leads', () => {
       who: 'guests whose device remembers old hours of it, too',
       from: '/waitlist',
       isKnownToOpen: false,
+      to: '/waitlist/form',
+    },
+    {
+      who: 'guests of one that does not answer, too',
+      from: '/waitlist',
+      isKnownToOpen: false,
+      status: 500,
       to: '/waitlist/form',
     },
     {

@@ -6,6 +6,7 @@ import { isListed } from '../core/waitlist/waitlist-party';
 import { Entry } from '../locations/entry.guards';
 import { SharedLocationService } from '../locations/shared-location.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
+import { ChosenLine } from './chosen-line';
 
 /** Where a party in line looks how it fares. */
 const partyPage = () =>
@@ -17,15 +18,20 @@ const lead = (address: string) => inject(Router).parseUrl(address);
 
 /** Whoever waits goes to their party, whoever has chosen a restaurant to its form, all others choose one. */
 export const WaitlistEntryGuard: CanActivateFn = async () => {
-  if (hasParty()) return lead(partyPage());
   const entry = inject(Entry);
   if (entry.isStepBack()) return true;
+  if (hasParty()) return lead(partyPage());
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
   if (selectedLocation && !selectedLocation.hasWaitlist()) return lead('/waitlist/change');
+  const line = inject(ChosenLine);
   if (selectedLocation) {
     const [form, others] = [lead('/waitlist/form'), lead('/waitlist/change')];
     const sharedLocationService = inject(SharedLocationService);
-    if (await entry.isOpen(selectedLocation)) return form;
+    // Without an answer, the form goes on asking.
+    if ((await entry.isOpen(selectedLocation)) !== false) {
+      await line.choose(selectedLocation);
+      return form;
+    }
     void sharedLocationService.showLocationClosedModal();
     return others;
   }
@@ -37,7 +43,9 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
       return { okButtonText, waitTimeEstimate: text, maxWait, isLocationClosed };
     },
     {
-      ok: () => entry.open('/waitlist/form'),
+      ok: async (restaurant) => {
+        if (await line.choose(restaurant)) entry.open('/waitlist/form');
+      },
       change: () => entry.open('/waitlist/change'),
     },
     (restaurant) => restaurant.hasWaitlist(),
@@ -48,8 +56,7 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
 export const WaitlistFormGuard: CanActivateFn = () => {
   const isEditing = inject(Router).currentNavigation()?.extras.state?.['edit'] === true;
   if (hasParty()) return isEditing || lead(partyPage());
-  const { selectedLocation } = inject(StoreHandle).getValue().appState;
-  return !!selectedLocation?.hasWaitlist() || lead('/waitlist');
+  return !!inject(ChosenLine).restaurant()?.hasWaitlist() || lead('/waitlist');
 };
 
 /** The pages of a party in line, each with the kind of app that it is for. */

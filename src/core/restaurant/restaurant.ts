@@ -19,7 +19,8 @@ interface RestaurantExtension {
   primary_pci_provider?: string | null;
   /** Its number on the wait list; without one it has none. */
   oloEngageMerchantId?: string | null;
-  waitTimes?: { partySize: number; minWait: number; maxWait: number }[];
+  /** In minutes. */
+  waitTimes?: { partySize: number; minWait?: number | null; maxWait?: number | null }[];
   desktopImage?: string | null;
   desktopImageAlt?: string | null;
   mobileImage?: string | null;

@@ -12,15 +12,13 @@ interface WaitTime {
 export function getWaitTimeEstimate(restaurant: Restaurant): WaitTime {
   const times = timesFor(restaurant, 2);
   if (!times) return { text: translate('Waitlist.wait.unknown') };
-  const { minWait: least, maxWait } = times;
-  return { text: translate('Waitlist.wait.estimate', { least, most: maxWait }), maxWait };
+  return { text: translate('Waitlist.wait.estimate', times), maxWait: times.most };
 }
 
 /** "10 - 20 min" */
 export function getFormattedWaitTime(restaurant: Restaurant, partySize: number): string {
   const times = timesFor(restaurant, partySize);
-  if (!times) return translate('Waitlist.wait.unknown');
-  return translate('Waitlist.wait.between', { least: times.minWait, most: times.maxWait });
+  return times ? translate('Waitlist.wait.between', times) : translate('Waitlist.wait.unknown');
 }
 
 /** What a party was told when it joined: "45 min" or "1+ hour". */
@@ -30,5 +28,7 @@ export function quotedWaitTime(most: number | null | undefined): string | undefi
 }
 
 function timesFor({ cuvel }: Restaurant, partySize: number) {
-  return cuvel?.waitTimes?.find((times) => times.partySize === partySize);
+  const times = cuvel?.waitTimes?.find((times) => times.partySize === partySize);
+  const { minWait: least, maxWait: most } = times ?? {};
+  return least == null || most == null ? undefined : { least, most };
 }

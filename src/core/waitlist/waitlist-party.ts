@@ -1,4 +1,4 @@
-import type { Restaurant } from '../restaurant/restaurant';
+import { Restaurant } from '../restaurant/restaurant';
 import { presentTime } from '../time/present';
 
 /** How far a party has come on its way to a table. */
@@ -59,6 +59,10 @@ export interface WaitlistPartyAnswer extends PartyWishes {
 
 /** After a restart of the app it is a plain record. */
 type PartyRestaurant = Partial<Restaurant> & Pick<Restaurant, 'name'>;
+
+export function restaurantAt(location: PartyRestaurant | undefined): Restaurant | undefined {
+  return location && (location instanceof Restaurant ? location : new Restaurant(location));
+}
 
 /**
  * The guest's party at a restaurant. Every change replaces it as a whole. One without an id is on no

@@ -15,6 +15,7 @@ import { loadLocationActions, loadPlacedOrderActions } from '../../api/flow-door
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import { ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -72,6 +73,9 @@ export class CustomDashboardComponent {
   private readonly news = inject(GuestNews);
   private readonly shown = inject(ShownRestaurant);
   private readonly locationActions = lazy(loadLocationActions);
+  private readonly line = lazy(() =>
+    import('../../waitlist/chosen-line').then((file) => file.ChosenLine),
+  );
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly offers = viewChild(DashboardOffersComponent);
 
@@ -130,32 +134,57 @@ export class CustomDashboardComponent {
 
   /** Links from outside name a restaurant, and perhaps one of its dishes. */
   private async follow({ loc, pdp, wloc }: Params): Promise<void> {
-    const restaurant = loc || wloc;
-    if (!restaurant) return;
+    if (loc) await this.followToMenu(loc, pdp);
+    else if (wloc) await this.followToLine(wloc);
+  }
+
+  private async followToMenu(loc: string, pdp?: string): Promise<void> {
     const { url } = this.router;
     let isFound = true;
     try {
-      await (await this.locationActions()).setLocation(restaurant);
+      await (await this.locationActions()).setLocation(loc);
     } catch (failure) {
+      // The menu tells the guest itself.
       logger.error('error setting Location:', failure);
       isFound = false;
     }
-    // Who has gone on meanwhile is not called back.
-    if (this.router.url !== url) return;
-    // Who steps back to this page stays here, and can follow the same link again.
-    await this.router.navigateByUrl(url.replace(/[?#].*/, ''), { replaceUrl: true });
-    // A menu tells the guest itself; the wait list would be that of the restaurant chosen before.
-    if (!isFound && !loc) return this.chooseAnother();
+    if (!(await this.isStillAt(url))) return;
     const dish = pdp && this.shown.menu()?.getProductOfLink(pdp);
     const page = dish ? [dish.category?.slug, dish.slug] : [pdp ?? []].flat();
     // A link can name it by its number, which the page of a dish doesn't know.
     const place = isFound ? this.shown.restaurant()?.slug : loc;
-    await this.router.navigate(loc ? menuPage(place, ...page) : ['/waitlist/form']);
+    await this.router.navigate(menuPage(place, ...page));
   }
 
-  private async chooseAnother(): Promise<void> {
-    await this.router.navigateByUrl('/waitlist/change');
-    this.toasts.presentFailure(translate('Error.restaurant_not_found'));
+  private async followToLine(wloc: string): Promise<void> {
+    const { url } = this.router;
+    const restaurant = await this.find(wloc);
+    if (!(await this.isStillAt(url))) return;
+    if (!restaurant) {
+      await this.router.navigateByUrl('/waitlist/change');
+      this.toasts.presentFailure(translate('Error.restaurant_not_found'));
+    } else if (await (await this.line()).choose(restaurant)) {
+      await this.router.navigateByUrl('/waitlist/form');
+    }
+  }
+
+  private async find(restaurant: string): Promise<Restaurant | undefined> {
+    try {
+      return await (await this.locationActions()).find(restaurant);
+    } catch (failure) {
+      logger.error('no restaurant: ', failure);
+      return undefined;
+    }
+  }
+
+  /**
+   * Who has gone on meanwhile is not called back. Who steps back to this page stays here, and can follow
+   * the same link again.
+   */
+  private async isStillAt(url: string): Promise<boolean> {
+    if (this.router.url !== url) return false;
+    await this.router.navigateByUrl(url.replace(/[?#].*/, ''), { replaceUrl: true });
+    return true;
   }
 
   private scrollTo(id: string): void {

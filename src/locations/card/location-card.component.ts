@@ -6,7 +6,6 @@ import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { menuPage } from '../../shared/shell/menu-page';
@@ -24,8 +23,10 @@ const LocationCtaText: Record<FinderArea, string> = {
 @Directive()
 export abstract class LocationCardComponent {
   private readonly router = inject(Router);
-  private readonly store = inject(StoreHandle);
   private readonly locationActions = lazy(loadLocationActions);
+  private readonly line = lazy(() =>
+    import('../../waitlist/chosen-line').then((file) => file.ChosenLine),
+  );
   private readonly eventStateActions = inject(EventStateActions);
   private readonly toastService = inject(ToastService);
 
@@ -77,10 +78,7 @@ export abstract class LocationCardComponent {
   }
 
   private async joinWaitlist(): Promise<void> {
-    const { selectedLocation } = this.store.getValue().appState;
-    if (selectedLocation?.id !== this.location().id) {
-      await (await this.locationActions()).setLocation(this.location());
-    }
+    if (!(await (await this.line()).choose(this.location()))) return;
     this.leave();
     await this.router.navigateByUrl('/waitlist/form');
   }

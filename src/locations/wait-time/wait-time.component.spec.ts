@@ -9,14 +9,16 @@ describe('the time that guests wait for a table', () => {
     { maxWait: 30, isClosed: false, text: '5-30 min wait', band: 'btw15-30' },
     { maxWait: 31, isClosed: false, text: '5-31 min wait', band: 'over30' },
     { maxWait: undefined, isClosed: false, text: 'Unknown wait', band: '' },
+    { maxWait: null, isClosed: false, text: 'Unknown wait', band: '' },
     { maxWait: 15, isClosed: true, text: 'Closed', band: 'closed' },
   ])('is "$text", in the colours of "$band"', async ({ maxWait, isClosed, text, band }) => {
-    const waitTimes = maxWait
-      ? [
-          { partySize: 4, minWait: 50, maxWait: 60 },
-          { partySize: 2, minWait: 5, maxWait },
-        ]
-      : [];
+    const waitTimes =
+      maxWait !== undefined
+        ? [
+            { partySize: 4, minWait: 50, maxWait: 60 },
+            { partySize: 2, minWait: 5, maxWait },
+          ]
+        : [];
     const estimate = getWaitTimeEstimate(aRestaurant({ cuvel: { waitTimes } }));
 
     const badge = await openScreen(WaitTimeComponent, { ...estimate, isClosed });

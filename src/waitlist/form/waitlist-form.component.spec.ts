@@ -7,7 +7,8 @@ import type { PlayedServer } from '../../api/testing/played-server';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { aBasket, aLine, aRestaurant } from '../../core/testing/records';
+import { aBasket, aLine, aRestaurant, openOn } from '../../core/testing/records';
+import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -15,6 +16,14 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { WaitlistFormComponent } from './waitlist-form.component';
 
 const parties = '/olo-engage/guest/waitlist';
+const restaurant = 'GET /stores/by-id-ref-or-slug/7001';
+
+const waitsUpTo = (maxWait: number) => [{ partySize: 3, minWait: 10, maxWait }];
+const asItStands = (opens = '07:00') => ({
+  ...{ id: 7001, name: 'Market Street', utcoffset: -5 },
+  cuvel: { oloEngageMerchantId: 'm-1', waitTimes: waitsUpTo(20) },
+  calendars: [{ type: 'business', ranges: [openOn(10, opens, '14:30')] }],
+});
 
 describe('the form of the wait list', () => {
   let server: PlayedServer;
@@ -31,12 +40,12 @@ describe('the form of the wait list', () => {
         { provide: UnheardOrder, useValue: { find: async () => true } },
       ],
     });
-    const cuvel = {
-      oloEngageMerchantId: 'm-1',
-      waitTimes: [{ partySize: 3, minWait: 10, maxWait: 20 }],
-    };
-    const restaurant = aRestaurant({ cuvel });
-    TestBed.inject(StoreHandle).dispatch(setLocation(restaurant));
+    clock.set(Date.parse('2026-03-10T14:00:00Z'));
+    // What the device remembers of the wait is days old.
+    const known = { oloEngageMerchantId: 'm-1', waitTimes: waitsUpTo(90) };
+    TestBed.inject(StoreHandle).dispatch(setLocation(aRestaurant({ cuvel: known })));
+    server.answer(restaurant, asItStands());
+    server.answer('GET /olo/restaurants/7001/menu', { id: 7001, categories: [] });
     server.answer('GET /olo-engage/host/waitlist/sections/m-1', {
       sections: [{ section_name: 'High Chair' }, { section_name: 'Booth' }],
     });
@@ -46,6 +55,8 @@ describe('the form of the wait list', () => {
     });
   });
 
+  afterEach(() => clock.reset());
+
   const state = () => TestBed.inject(StoreHandle).getValue();
   const sent = (method: string) =>
     server.requests.filter(({ call }) => call.startsWith(method)).map(({ body }) => body);
@@ -54,7 +65,7 @@ describe('the form of the wait list', () => {
     TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
     const form = await openScreen(WaitlistFormComponent);
     await form.press('Increase Quantity');
-    expect(form.text()).toContain('10 - 20 min');
+    await vi.waitFor(() => expect(form.text()).toContain('10 - 20 min'));
     await form.press('High Chair');
     await form.press('Get In Line');
     expect(form.text()).toContain('Please enter a First Name');
@@ -90,6 +101,37 @@ describe('the form of the wait list', () => {
       location: { name: 'Market Street' },
     });
     expect(state().appState.basket).toBeUndefined();
+  });
+
+  it.each([
+    { what: 'is closed now', answer: asItStands('11:00'), text: 'Location closed for joining' },
+    { what: 'is gone', answer: {}, status: 404, page: '/waitlist/change' },
+    { what: 'does not answer', answer: {}, status: 500, button: 'Get In Line' },
+  ])(
+    'asks how the restaurant stands, and believes no old wait when it $what',
+    async ({ answer, status, text = '', page = '/', button }) => {
+      server.answer(restaurant, answer, status);
+      const form = await openScreen(WaitlistFormComponent);
+      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(page));
+      await vi.waitFor(() => expect(form.text()).toContain(text));
+      expect(form.text()).not.toContain('90 min');
+      if (button) expect(form.find(button)?.disabled).toBe(false);
+    },
+  );
+
+  it("stays with the party's restaurant, whatever menu has been read since", async () => {
+    signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
+    const location = aRestaurant({
+      ...{ id: 7002, name: 'Foundry Row', cuvel: { oloEngageMerchantId: 'm-2' } },
+    });
+    const actions = TestBed.inject(LocalAppStateActions);
+    actions.setWaitlistDetails({ party_size: 4, location: { ...location } });
+    server.answer('GET /stores/by-id-ref-or-slug/7002', {}, 500);
+    const form = await openScreen(WaitlistFormComponent);
+    expect(form.text()).toContain('Foundry Row');
+
+    await form.press('Get In Line');
+    await vi.waitFor(() => expect(sent('POST')).toMatchObject([{ merchant_id: 'm-2' }]));
   });
 
   it('leads to an order of which nobody has heard, and does not empty its bag', async () => {

@@ -17,7 +17,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { isRefusal } from '../../api/failure';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { LoggerService } from '../../core/logger/logger.service';
+import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { isListed, wishesOf } from '../../core/waitlist/waitlist-party';
 import { describePage } from '../../shared/document/describe-page';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
@@ -29,6 +31,8 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { ToastService } from '../../shared/toasts/toast.service';
+import { ChosenLine } from '../chosen-line';
 import { PartyActions } from '../party-actions';
 import { requestsOf, SpecialRequest, specialRequests, withRequests } from '../special-requests';
 import { WaitlistService } from '../waitlist.service';
@@ -36,7 +40,7 @@ import { WaitlistPartyComponent } from './waitlist-party.component';
 
 const logger = new LoggerService('WaitlistForm');
 
-/** Puts a party in line at the selected restaurant, or changes the one that waits there. */
+/** Puts a party in line, or changes the one that waits there. */
 @Component({
   selector: 'app-waitlist-form',
   templateUrl: './waitlist-form.component.html',
@@ -63,15 +67,20 @@ export class WaitlistFormComponent {
   private readonly locations = inject(CuvelLocationService);
   private readonly waitlistService = inject(WaitlistService);
   private readonly partyActions = inject(PartyActions);
+  private readonly toasts = inject(ToastService);
 
   protected readonly content = viewChild.required(IonContent);
-  private readonly selected = this.store.appState.selectedLocation;
   private readonly held = this.store.localAppState.waitlistDetails;
   private readonly leftBehind = this.store.localAppState.leftBehind;
 
   protected readonly user = this.store.appState.authentication;
-  /** With the waits of this minute, once they are there. */
-  protected readonly restaurant = linkedSignal(() => this.selected());
+  protected readonly restaurant = inject(ChosenLine).restaurant;
+  /** What the device remembers of a restaurant may be weeks old. This is how it stands now, once that is there. */
+  protected readonly latest = linkedSignal<Restaurant | undefined>(() => {
+    this.restaurant();
+    return undefined;
+  });
+  protected readonly isClosed = computed(() => this.latest()?.isOpenForBusiness() === false);
   private readonly sections = signal<string[]>([]);
   protected readonly requests = computed(() =>
     specialRequests.filter(({ section }) => this.sections().includes(section)),
@@ -139,16 +148,26 @@ export class WaitlistFormComponent {
   }
 
   private async refresh(): Promise<void> {
-    const selected = this.selected();
-    if (!selected) return;
-    const merchantId = selected.cuvel?.oloEngageMerchantId;
-    const [restaurant, sections] = await Promise.all([
-      this.locations.location(selected.id, false, true).catch(noNews),
+    const restaurant = this.restaurant();
+    if (!restaurant) return;
+    const merchantId = restaurant.cuvel?.oloEngageMerchantId;
+    const [answer, sections] = await Promise.all([
+      this.locations
+        .location(restaurant.id, false, true)
+        .then((latest) => ({ latest }))
+        .catch(noNews),
       merchantId && this.waitlistService.getAvailableSeatingSections(merchantId).catch(noNews),
     ]);
-    if (this.selected()?.id !== selected.id) return;
-    if (restaurant) this.restaurant.set(restaurant);
+    if (this.restaurant()?.id !== restaurant.id) return;
     if (sections) this.sections.set(sections);
+    if (answer) this.latest.set(answer.latest);
+    const isGone = answer && !answer.latest;
+    if (isGone && !this.editing() && this.isOnTop()) await this.chooseAnother();
+  }
+
+  private async chooseAnother(): Promise<void> {
+    await this.router.navigateByUrl('/waitlist/change', { replaceUrl: true });
+    this.toasts.presentFailure(translate('Error.restaurant_not_found'));
   }
 
   protected asksFor(request: SpecialRequest): boolean {
@@ -188,7 +207,7 @@ export class WaitlistFormComponent {
   }
 
   private async save(): Promise<boolean> {
-    const [party, restaurant] = [this.editing(), this.restaurant()];
+    const [party, restaurant] = [this.editing(), this.latest() ?? this.restaurant()];
     if (party) {
       await this.partyActions.edit(party, this.wishes());
       return true;

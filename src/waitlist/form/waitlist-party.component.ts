@@ -26,6 +26,8 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 })
 export class WaitlistPartyComponent {
   readonly restaurant = input.required<Restaurant>();
+  /** The same as it stands now: only that knows how long the wait is today. */
+  readonly latest = input<Restaurant>();
   readonly size = model.required<number>();
 
   private readonly info = viewChild.required<ElementRef<HTMLElement>>('info');
@@ -35,9 +37,10 @@ export class WaitlistPartyComponent {
   protected readonly most = 12;
   protected readonly isFlipped = signal(false);
   protected readonly telephone = computed(() => phoneLabel(this.restaurant().telephone));
-  protected readonly waitTime = computed(() =>
-    getFormattedWaitTime(this.restaurant(), this.size()),
-  );
+  protected readonly waitTime = computed(() => {
+    const restaurant = this.latest();
+    return restaurant && getFormattedWaitTime(restaurant, this.size());
+  });
 
   protected flipCard(): void {
     this.isFlipped.update((isFlipped) => !isFlipped);

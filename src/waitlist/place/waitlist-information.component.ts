@@ -3,15 +3,15 @@ import {
   Component,
   computed,
   inject,
+  resource,
   signal,
   viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { IonContent } from '@ionic/angular/ion-content';
-import { LocationActions } from '../../api/store-actions/location-actions';
+import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { LoggerService } from '../../core/logger/logger.service';
 import type { Category } from '../../core/menu/category';
 import { categoryPicture } from '../../core/menu/menu-image';
 import { hasEntry } from '../../core/menu/metadata-entry';
@@ -28,12 +28,12 @@ import { PushNotificationService } from '../../shared/notifications/push-notific
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
+import { ChosenLine } from '../chosen-line';
 import { PartyActions } from '../party-actions';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
 import { whileInLine } from './while-in-line';
 
-const logger = new LoggerService('WaitlistInformation');
 const untilQuestion = 2000;
 
 const loadQuestion = () =>
@@ -67,7 +67,7 @@ export class WaitlistInformationComponent {
   private readonly overlays = inject(OverlayService);
   private readonly pushNotifications = inject(PushNotificationService);
   private readonly accountService = inject(AccountService);
-  private readonly locationActions = inject(LocationActions);
+  private readonly oloOrderingService = inject(OloOrderingService);
   private readonly partyActions = inject(PartyActions);
   protected readonly environment = inject(ENVIRONMENT);
 
@@ -75,8 +75,14 @@ export class WaitlistInformationComponent {
   protected readonly content = viewChild.required(IonContent);
   private readonly party = this.store.localAppState.waitlistDetails;
   protected readonly user = this.store.appState.authentication;
-  protected readonly restaurant = this.store.appState.selectedLocation;
-  protected readonly menu = this.store.appState.selectedMenu;
+  protected readonly restaurant = inject(ChosenLine).restaurant;
+  private readonly answer = resource({
+    params: () => (this.user() ? this.restaurant()?.id : undefined),
+    loader: ({ params: id }) => this.oloOrderingService.menu(id),
+  });
+  private readonly menu = computed(() =>
+    this.answer.hasValue() ? this.answer.value() : undefined,
+  );
   protected readonly featured = computed(() =>
     (this.menu()?.categories ?? [])
       .filter(({ metadata }) => hasEntry(metadata, 'featured', 'true'))
@@ -86,6 +92,10 @@ export class WaitlistInformationComponent {
   /** Unknown until the phone has answered. */
   protected readonly hasLocationPermission = signal<boolean | undefined>(undefined);
   protected readonly hasNotificationPermission = signal(true);
+  /** Who has arrived, or been called to the table, has no use for it. */
+  protected readonly canTurnOnCheckIn = computed(
+    () => this.hasLocationPermission() === false && this.party()?.status === WaitlistStatus.Waiting,
+  );
   private wasAsked = false;
   /** The guest does not want to be asked for notifications. */
   protected readonly isDismissed = signal(false);
@@ -107,7 +117,6 @@ export class WaitlistInformationComponent {
     describePage();
     whileInLine(() => {
       void this.readPermissions();
-      void this.loadMenu();
       // Also after a visit to the phone's settings.
       const resumed = this.platform.resume.subscribe(() => void this.readPermissions());
       const question = setTimeout(() => void this.offerCheckIn(), untilQuestion);
@@ -131,17 +140,8 @@ export class WaitlistInformationComponent {
     this.hasNotificationPermission.set(push === 'granted');
   }
 
-  private async loadMenu(): Promise<void> {
-    const restaurant = this.restaurant();
-    if (!restaurant || this.menu()?.id === restaurant.id) return;
-    await this.locationActions
-      .getMenu(restaurant)
-      .catch((failure) => logger.error('no menu: ', failure));
-  }
-
   private async offerCheckIn(): Promise<void> {
-    const isWaiting = this.party()?.status === WaitlistStatus.Waiting;
-    if (this.hasLocationPermission() !== false || !isWaiting || this.wasAsked) return;
+    if (!this.canTurnOnCheckIn() || this.wasAsked) return;
     this.wasAsked = true;
     const ask = () => this.turnOnCheckIn();
     await this.overlays.show(loadQuestion(), { ask });

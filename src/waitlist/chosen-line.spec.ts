@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { playApi } from '../api/testing/play-api';
+import type { PlayedServer } from '../api/testing/played-server';
+import { setLocation } from '../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../core/state/root-state';
+import { aRestaurant } from '../core/testing/records';
+import { OverlayService } from '../shared/overlays/overlay.service';
+import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
+import { ChosenLine } from './chosen-line';
+
+const party = '/olo-engage/guest/waitlist/pa-1';
+
+describe('who waits at Market Street and chooses another line', () => {
+  let server: PlayedServer;
+  const ask = vi.fn(async (_question: { description: string }) => true);
+  const marketStreet = aRestaurant();
+  const foundryRow = aRestaurant({ id: 7002, name: 'Foundry Row' });
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    server = playApi();
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), { provide: OverlayService, useValue: { ask } }],
+    });
+    TestBed.inject(StoreHandle).dispatch(setLocation(foundryRow));
+    const waiting = { id: 'pa-1', status: 'WAITING' as const, party_size: 4 };
+    server.answer(`GET ${party}`, { party: waiting });
+    server.answer(`DELETE ${party}`, { party: waiting });
+    const held = { ...waiting, firstName: 'Ann', location: marketStreet };
+    TestBed.inject(LocalAppStateActions).setWaitlistDetails(held);
+  });
+
+  const held = () => TestBed.inject(StoreHandle).getValue().localAppState.waitlistDetails;
+  const choose = (restaurant = foundryRow) => TestBed.inject(ChosenLine).choose(restaurant);
+
+  it('reads where that is, and can keep the place', async () => {
+    ask.mockResolvedValueOnce(false);
+    expect(await choose()).toBe(false);
+    expect(ask.mock.lastCall?.[0].description).toContain('in line at Market Street');
+    expect(held()).toMatchObject({ id: 'pa-1', location: { id: 7001 } });
+    expect(server.count(`DELETE ${party}`)).toBe(0);
+  });
+
+  it('gives up the place for the other one', async () => {
+    expect(await choose()).toBe(true);
+    expect(server.count(`DELETE ${party}`)).toBe(1);
+    expect(held()).toMatchObject({ firstName: 'Ann', party_size: 4, location: { id: 7002 } });
+    expect(held()?.id).toBeUndefined();
+  });
+
+  it.each([
+    { what: 'in the same line', status: 'WAITING', restaurant: marketStreet, isListed: true },
+    { what: 'after the brunch', status: 'SEATED', restaurant: foundryRow, isListed: false },
+  ])('has nothing to decide $what', async ({ status, restaurant, isListed }) => {
+    server.answer(`GET ${party}`, { party: { id: 'pa-1', status, party_size: 4 } });
+    expect(await choose(restaurant)).toBe(true);
+    expect(ask).not.toHaveBeenCalled();
+    expect(!!held()?.id).toBe(isListed);
+  });
+});
