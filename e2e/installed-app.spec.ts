@@ -99,6 +99,56 @@ test('steps back from checkout to home, also when a link was the first thing to 
   await expect.poll(() => phone.calls('App', 'minimizeApp')).toHaveLength(1);
 });
 
+test('steps back out of the app, though the pages below would lead on again', async ({
+  page,
+  topPage,
+  phone,
+}) => {
+  const invite = async () => {
+    await phone.send('BranchDeepLinks', 'init', {
+      referringParams: {
+        ...{ '+clicked_branch_link': true, $deeplink_path: 'grouporder', order_id: 'go-open' },
+      },
+    });
+    await page.getByRole('dialog', { name: 'Group Order' }).waitFor();
+  };
+  const stepOut = async (steps: RegExp[]) => {
+    const times = phone.calls('App', 'minimizeApp').length;
+    for (const step of steps) {
+      await phone.pressBack();
+      await expect(page).toHaveURL(step);
+    }
+    await phone.pressBack();
+    await expect.poll(() => phone.calls('App', 'minimizeApp')).toHaveLength(times + 1);
+  };
+  await page.goto('/');
+  await topPage.getByRole('link', { name: 'Continue as guest' }).click();
+
+  await test.step('from an invitation that was declined', async () => {
+    await invite();
+    await page.getByRole('button', { name: 'Close modal' }).click();
+    await expect(page).toHaveURL(/\/order\/change$/);
+    await stepOut([/\/home$/]);
+  });
+  await test.step('from a place in line', async () => {
+    await page.getByText('WaitList', { exact: true }).click();
+    await topPage.getByRole('button', { name: 'Get In Line: Market Street' }).click();
+    await topPage.getByLabel('First Name').fill('Eva');
+    await topPage.getByLabel('Last Name').fill('Lee');
+    await topPage.getByLabel('Email').fill('eva@example.com');
+    await topPage.getByLabel('Phone').fill('2175550143');
+    await topPage.getByRole('button', { name: 'Get In Line', exact: true }).click();
+    await expect(page).toHaveURL(/\/waitlist\/info$/);
+    await stepOut([/\/waitlist$/, /\/home$/]);
+  });
+  await test.step('from a group order', async () => {
+    await invite();
+    await page.getByRole('button', { name: "GOT IT, LET'S GO!" }).click();
+    await expect(page).toHaveURL(/\/market-street\/menu$/);
+    await stepOut([/\/home$/]);
+  });
+});
+
 test('follows a link to a restaurant although home is open already', async ({
   page,
   phone,

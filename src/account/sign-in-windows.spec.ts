@@ -36,7 +36,7 @@ describe('signing in over a page', () => {
     };
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([{ path: '**', children: [] }]),
+        provideRouter([{ path: 'menu', children: [] }]),
         { provide: OverlayService, useValue: overlays },
       ],
     });

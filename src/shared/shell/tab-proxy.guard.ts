@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StepBack } from './step-back';
 
-const proxied = { state: { by: 'proxy' } };
 const personalLists = /\/order\/(recents?|favorites|rewards?)$/;
 
 /** Keeps the pages of one tab of the installed app from opening under the address of another. */
@@ -14,8 +13,9 @@ export const TabProxyGuard: CanActivateFn = (_route, { url: target }) => {
   const router = inject(Router);
   const navController = inject(NavController);
   const { url: current } = router;
-  const state = router.currentNavigation()?.extras.state ?? {};
+  const { state = {}, replaceUrl } = router.currentNavigation()?.extras ?? {};
   const isProxied = Object.values(state).includes('proxy');
+  const proxied = { state: { by: 'proxy' }, replaceUrl };
 
   if (target.startsWith('/location') && current.startsWith('/order') && !isProxied) {
     void navController.navigateForward(target.replace('location', 'order'), proxied);
