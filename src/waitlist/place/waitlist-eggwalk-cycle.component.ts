@@ -31,7 +31,7 @@ export class WaitlistEggwalkCycleComponent {
   private readonly user = this.store.appState.authentication;
   private readonly eggmoji = this.store.localAppState.userEggmoji;
   protected readonly canFollowParty = this.utilities.canFollowParty();
-  protected readonly party = this.store.localAppState.waitlistDetails;
+  private readonly party = this.store.localAppState.waitlistDetails;
 
   protected readonly egg = computed(() => this.eggmoji() ?? Default);
   protected readonly firstName = computed(
@@ -40,6 +40,11 @@ export class WaitlistEggwalkCycleComponent {
   protected readonly isTableReady = computed(
     () => this.party()?.status === WaitlistStatus.TableReady,
   );
+  /** What the party was told when it joined. */
+  protected readonly quoted = computed(() => {
+    const { wait_min: least, wait_max: most } = this.party() ?? {};
+    return least == null || !most ? undefined : { least, most };
+  });
   /** 0 when nobody knows it, or when it is not for this guest to see. */
   protected readonly place = computed(() =>
     this.canFollowParty && this.user() ? (this.party()?.waitlist_position ?? 0) : 0,
