@@ -103,7 +103,7 @@ export class CurrentBasket {
     if (this.get()?.id !== before.id) return update;
     const { appState, localAppState } = this.store.getValue();
     const { selectedLocation } = appState;
-    const { groupOrder, ownLines, groupOrderParticipantName: name } = localAppState;
+    const { groupOrder, ownLines = [], groupOrderParticipantName: name } = localAppState;
     if (groupOrder) this.store.dispatch(setOwnLines(followOwnLines(ownLines, name, before, next)));
     // Another tab has taken it to another restaurant: a guest who was with it goes along.
     if (next.vendorid !== before.vendorid && selectedLocation?.id === before.vendorid) {

@@ -12,7 +12,6 @@ import {
   setGroupOrder,
   setGroupOrderParticipantName,
   setLoading,
-  setOwnLines,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
@@ -181,16 +180,6 @@ describe('a group order', () => {
       await TestBed.inject(GroupOrdering).leave();
 
       expect(await foodAtPlatform()).toEqual(ofOthers);
-    });
-
-    it('knows by the name what a guest has added with an earlier release', async () => {
-      await addAs('Eva');
-      store().dispatch(setOwnLines());
-      await flows.actions.getBasket(true);
-
-      const participant = TestBed.inject(Participant);
-      const own = flows.state.basket!.products.filter((line) => participant.mayChange(line));
-      expect(own).toMatchObject([{ recipient: 'Eva' }]);
     });
 
     it('asks for another one before more is added, and takes along what is there', async () => {

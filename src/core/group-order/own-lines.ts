@@ -13,19 +13,17 @@ export function isAmong(lines: OwnLine[] | undefined, { id }: { id: number }): b
 
 /**
  * The same lines in the basket as it is now. Where one has got its id, or another one, it is the newest of
- * its dish that has come under the guest's name. What is not there is no longer theirs. Who has joined with
- * an earlier release is still known by the name alone.
+ * its dish that has come under the guest's name. What is not there is no longer theirs.
  */
 export function followOwnLines(
-  lines: OwnLine[] | undefined,
+  lines: OwnLine[],
   name: string | undefined,
   before: Basket,
   now: Basket,
 ): OwnLine[] {
-  const named = now.products.filter(({ recipient }) => !!name && recipient === name);
-  if (!lines) return named.map(({ id, productId }) => ({ id, productId }));
   const isThere = ({ id }: OwnLine) => now.products.some((line) => line.id === id);
   if (lines.every(isThere)) return lines;
+  const named = now.products.filter(({ recipient }) => !!name && recipient === name);
   const arrived = named.filter((line) => !isAmong(before.products, line)).reverse();
   return lines.flatMap((line) => {
     if (isThere(line)) return line;

@@ -39,9 +39,6 @@ interface HoursToday {
   openNow: boolean;
 }
 
-/** Worked out from the calendars; devices remember those of former versions. */
-const hoursLabels = ['hoursLabelToday', 'carryoutHoursLabel', 'dispatchHoursLabel'];
-
 /** Calendars as the server sends them, or the list of a record. */
 export type RestaurantData = Omit<DataOf<Restaurant>, 'calendars'> & {
   calendars?: DataOf<Calendar>[] | { calendar: DataOf<Calendar>[] } | null;
@@ -129,9 +126,7 @@ export class Restaurant extends BaseModel {
 
   constructor(data?: RestaurantData) {
     super();
-    this.initialize(data && { ...data, ignore: hoursLabels }, {
-      customfields: RestaurantCustomField,
-    });
+    this.initialize(data, { customfields: RestaurantCustomField });
     if (data) this.complete(data);
   }
 
