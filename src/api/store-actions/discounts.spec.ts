@@ -60,6 +60,16 @@ describe('what changes the price', () => {
     expect(flows.state.basket?.coupon).toBeUndefined();
   });
 
+  it('a coupon as long as the bag has what it needs, and says so when that has gone', async () => {
+    await flows.actions.applyCoupon('BRUNCH5');
+    const [line] = flows.state.basket!.products;
+    await flows.actions.deleteFromBasket(line!);
+    expect(flows.state.basket?.coupon).toBeUndefined();
+    expect(flows.state.alertContent?.description).toEqual([
+      'BRUNCH5 no longer goes with your bag. This code is good from $20.00 on',
+    ]);
+  });
+
   it('nothing that a friend does, also where it was on its way when they joined', async () => {
     await flows.actions.applyCoupon('BRUNCH5');
     const { basket } = flows.state;
