@@ -27,6 +27,11 @@ export function savedCard({ accounttype, cardtype, cardsuffix }: Saved, giftCard
   };
 }
 
+/** What is on a gift card. The platform answers 0 where it could not read that, too. */
+export function knownBalance(read: BillingAccount['balance']): number | undefined {
+  return read?.success === false ? undefined : (read?.balance ?? undefined);
+}
+
 function sortOf(type: string): string | undefined {
   if (!type) return undefined;
   return type === PaymentType.CreditCard

@@ -240,6 +240,12 @@ describe('the account settings', () => {
     const card = { accountid: 'a', cardsuffix: '1111', removable: true, expiration: '2026-02' };
     const billingaccounts = [
       { ...card, accounttype: 'Gift Card', balance: { balance: 12.5 } },
+      {
+        ...card,
+        accountid: 'c',
+        accounttype: 'Gift Card',
+        balance: { balance: 0, success: false },
+      },
       { ...card, accounttype: 'CreditCard', accountid: 'b', cardtype: 'Visa' },
     ];
     flows.answer(cards, { billingaccounts });
@@ -247,7 +253,7 @@ describe('the account settings', () => {
     await says(page, 'saved-cards', 'Credit (ending in 1111)');
     expect(section(page, 'saved-cards')).toContain('Exp. 02/26 Expired');
     expect(section(page, 'saved-cards ~ app-saved-cards')).toContain(
-      'Gift Card (ending in 1111) Balance: $12.50',
+      "Balance: $12.50 Gift Card (ending in 1111) The balance can't be read right now",
     );
 
     flows.refuse('DELETE /olo/users/billingaccounts/b', 400, {

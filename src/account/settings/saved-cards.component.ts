@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { UserDataActions } from '../../api/store-actions/user-data-actions';
 import { hasExpired } from '../../checkout/expiry';
-import { savedCard } from '../../checkout/saved-card';
+import { knownBalance, savedCard } from '../../checkout/saved-card';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { BillingAccount } from '../../core/payment/billing-account';
 import { PaymentType } from '../../core/payment/payment-type';
@@ -77,6 +77,7 @@ function lineOf(account: BillingAccount, giftCardTypes: string[]) {
     account,
     expiry: isGiftCard ? undefined : expiry,
     isExpired: !isGiftCard && hasExpired(expiry ?? ''),
-    balance: isGiftCard ? account.balance?.balance : undefined,
+    isGiftCard,
+    balance: knownBalance(account.balance),
   };
 }

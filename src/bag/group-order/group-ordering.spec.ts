@@ -7,7 +7,7 @@ import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { Restaurant } from '../../core/restaurant/restaurant';
-import { authenticate, setBasket } from '../../core/state/app-state/app-state.actions';
+import { authenticate, forgetUser, setBasket } from '../../core/state/app-state/app-state.actions';
 import {
   setGroupOrder,
   setGroupOrderParticipantName,
@@ -258,6 +258,20 @@ describe('a group order', () => {
 
       await vi.waitFor(async () => expect(await atPlatform()).toMatchObject({ status: 'open' }));
     });
+  });
+
+  it('asks whoever adds something after the host has signed out for their own name', async () => {
+    await fillBag(bacon);
+    signIn();
+    store().dispatch(setGroupOrder(groupOrder()));
+    store().dispatch(setGroupOrderParticipantName('Dana'));
+    expect(await TestBed.inject(Participant).ensureNamed()).toBe(true);
+
+    store().dispatch(forgetUser());
+
+    expect(await TestBed.inject(Participant).ensureNamed()).toBe(false);
+    expect(show).toHaveBeenCalledOnce();
+    expect(local().groupOrder).toBeDefined();
   });
 
   it('is forgotten with its bag, and so is the name in it', async () => {

@@ -24,11 +24,12 @@ const withAccounts = (scheme: BillingScheme, ...accounts: object[]) =>
     accounts: accounts.map((account) => ({ isdefault: false, ...account })),
   } as DataOf<BillingScheme>);
 const visa = { accountid: 'visa', accounttype: 'creditcard', cardtype: 'Visa' };
-const gift = (accountid: string, balance: number) => ({
+const gift = (accountid: string, balance: number, success = true) => ({
   accountid,
   accounttype: 'giftcard',
-  balance: { success: true, balance },
+  balance: { success, balance },
 });
+const unread = gift('unread', 0, false);
 
 const environment = { ...libraryEnvironment, production: true };
 const phone = { hasApplePay: false, isOwn: true };
@@ -39,7 +40,7 @@ describe('the ways to pay that are offered', () => {
 
   it('are what is saved, a new card and the till; gift cards and wallets have other doors', () => {
     const empty = { ...gift('empty', 0), cardtype: 'Gift Card' };
-    const saved = withAccounts(giftCards, gift('large', 20), empty, gift('small', 5));
+    const saved = withAccounts(giftCards, unread, gift('large', 20), empty, gift('small', 5));
 
     expect(ids([withAccounts(card, visa), till, saved, wallet])).toEqual([
       'visa',
@@ -47,6 +48,7 @@ describe('the ways to pay that are offered', () => {
       'b1-2',
       'small',
       'large',
+      'unread',
     ]);
   });
 
@@ -98,6 +100,11 @@ describe('what is chosen at first', () => {
           visa,
         ),
       ],
+      chosen: ['visa'],
+    },
+    {
+      who: 'a user whose usual gift card cannot be read',
+      schemes: [withAccounts(giftCards, { ...unread, isdefault: true }), withAccounts(card, visa)],
       chosen: ['visa'],
     },
     {

@@ -5,7 +5,7 @@ import { DigitalWallet, walletOf } from '../../core/payment/digital-wallet';
 import { PaymentType } from '../../core/payment/payment-type';
 import { translate } from '../../core/texts/translate';
 import { hasExpired } from '../expiry';
-import { savedCard } from '../saved-card';
+import { knownBalance, savedCard } from '../saved-card';
 import { paymentKinds } from './payment-kinds';
 import { choose, Payer } from './payment-rules';
 
@@ -19,6 +19,9 @@ export interface PaymentLine extends Payer {
   /** What the guest has saved. */
   account?: BillingSchemeAccount;
 }
+
+/** More than any gift card holds: those that can't be read come last. */
+const most = Number.MAX_VALUE;
 
 /** What the guest pays on. */
 interface Device {
@@ -36,10 +39,10 @@ export function offeredLines(
   return schemes.flatMap((scheme) => {
     const saved = scheme.accounts
       .map((account) => savedLine(scheme, account, environment.giftCardTypes))
-      .filter(({ id, kind, account, balance = 0 }) =>
-        kind === PaymentType.GiftCard ? id && balance > 0 : id && account.cardtype,
+      .filter(({ id, kind, account, balance }) =>
+        kind === PaymentType.GiftCard ? id && balance !== 0 : id && account.cardtype,
       )
-      .sort((one, other) => (one.balance ?? 0) - (other.balance ?? 0));
+      .sort((one, other) => (one.balance ?? most) - (other.balance ?? most));
     if (!isOffered(scheme, basket, environment, device)) return saved;
     const { name, icon } = paymentKinds[scheme.type];
     // What was typed for one bag must not wait for the next guest.
@@ -59,7 +62,9 @@ export function chosenAtFirst(
   lines: PaymentLine[],
   { isGuest, canSplit, takesSaved }: { isGuest: boolean; canSplit: boolean; takesSaved: boolean },
 ): PaymentLine[] {
-  const good = lines.filter(({ isExpired }) => !isExpired);
+  const isUnread = ({ kind, balance }: PaymentLine) =>
+    kind === PaymentType.GiftCard && balance === undefined;
+  const good = lines.filter((line) => !line.isExpired && !isUnread(line));
   const [first] = good;
   const usual = good.filter(({ isDefault }) => isDefault);
   const takesFirst = isGuest || (takesSaved && first?.account);
@@ -100,7 +105,7 @@ function savedLine(scheme: BillingScheme, account: BillingSchemeAccount, giftCar
     ...card,
     scheme,
     account,
-    balance: account.balance?.balance,
+    balance: knownBalance(account.balance),
     isDefault: account.isdefault,
     isExpired: card.kind === PaymentType.CreditCard && hasExpired(account.expiration ?? ''),
     chosen: false,

@@ -14,7 +14,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import type { Payment } from '../order-submission.service';
-import { savedCard } from '../saved-card';
+import { knownBalance, savedCard } from '../saved-card';
 import { chosenAtFirst, offeredLines, PaymentLine } from './offered-lines';
 import { ApplePayService } from './own-checkout/apple-pay.service';
 import { PrepaidProvider } from './own-checkout/prepaid-provider';
@@ -223,12 +223,14 @@ export class PaymentLines {
       cards.map(async ({ id, scheme }) => {
         const typed = this.giftCards.get(id);
         const account = saved.find(({ accountid }) => accountid === id);
-        if (!typed) return account?.balance ?? { balance: 0 };
+        if (!typed) return account ? knownBalance(account.balance) : 0;
         const { number, pin } = typed;
-        return this.oloOrderingService.giftCardBalance(basket, number, pin, scheme, this.user());
+        return knownBalance(
+          await this.oloOrderingService.giftCardBalance(basket, number, pin, scheme, this.user()),
+        );
       }),
     );
-    const renewed = new Map(cards.map(({ id }, index) => [id, balances[index]?.balance]));
+    const renewed = new Map(cards.map(({ id }, index) => [id, balances[index]]));
     this.choices.update((lines) =>
       lines
         .filter(({ id }) => !gone.some((line) => line.id === id))

@@ -4,7 +4,7 @@ const card: Payer = { id: 'card', kind: 'creditcard', chosen: false };
 const usualCard: Payer = { ...card, id: 'usual', isDefault: true };
 const till: Payer = { id: 'till', kind: 'payinstore', chosen: false };
 const mealPlan: Payer = { id: 'plan', kind: 'prepaid', chosen: false };
-const gift = (balance: number): Payer => ({
+const gift = (balance?: number): Payer => ({
   id: `gift-${balance}`,
   kind: 'giftcard',
   chosen: false,
@@ -48,6 +48,11 @@ describe('who pays what', () => {
       case: 'a gift card that has been spent meanwhile',
       lines: [chosen(gift(0)), chosen(card)],
       shares: ['empty', '30 with 4'],
+    },
+    {
+      case: 'a gift card that cannot be read',
+      lines: [chosen(gift()), chosen(card)],
+      shares: ['unread', '30 with 4'],
     },
     {
       case: 'a card that has expired',

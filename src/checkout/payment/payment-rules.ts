@@ -7,7 +7,7 @@ export interface Payer {
   kind: PaymentType;
   /** The guest wants to pay with it. Stays true while gift cards cover the order. */
   chosen: boolean;
-  /** What a gift card holds. */
+  /** What a gift card holds, if that could be read. */
   balance?: number;
   /** The card that the guest has marked as the usual one. */
   isDefault?: boolean;
@@ -31,10 +31,10 @@ export interface Share {
   amount: number;
   tip: number;
   /**
-   * Why it can't be chosen: gift cards pay all, or it holds nothing, or too little to pay alone, or it
-   * has expired, or pays only for what is wanted at once.
+   * Why it can't be chosen: gift cards pay all, or nobody knows what it holds, or it holds nothing, or
+   * too little to pay alone, or it has expired, or pays only for what is wanted at once.
    */
-  blocked?: 'covered' | 'empty' | 'tooLittle' | 'expired' | 'tooEarly';
+  blocked?: 'covered' | 'unread' | 'empty' | 'tooLittle' | 'expired' | 'tooEarly';
 }
 
 /**
@@ -45,10 +45,11 @@ export function shareBill(
   payers: readonly Payer[],
   { total, tip, canSplit, isForLater }: Bill,
 ): Share[] {
-  const lackOf = ({ kind, balance = 0, isExpired }: Payer) => {
+  const lackOf = ({ kind, balance, isExpired }: Payer) => {
     if (isExpired) return 'expired';
     if (kind === PaymentType.Prepaid && isForLater) return 'tooEarly';
     if (kind !== PaymentType.GiftCard) return undefined;
+    if (balance === undefined) return 'unread';
     if (balance <= 0) return 'empty';
     return !canSplit && balance < total ? 'tooLittle' : undefined;
   };
