@@ -1,5 +1,9 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, resource } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { FavoriteActions } from '../../api/store-actions/favorite-actions';
+import type { Restaurant } from '../../core/restaurant/restaurant';
+import { StoreHandle } from '../../core/state/root-state';
 import { describePage } from '../../shared/document/describe-page';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { WayBack } from '../sign-in/way-back.service';
@@ -11,7 +15,22 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
   template: `
     <ion-content>
       <h1 class="visually-hidden">{{ 'Account.complete_profile' | translate }}</h1>
-      <div class="page"><app-custom-complete-profile class="card" [close]="close" /></div>
+      <div class="page">
+        @if (favorite.hasValue()) {
+          <app-custom-complete-profile
+            class="card"
+            [location]="favorite.value() ?? undefined"
+            [close]="close"
+          />
+        } @else if (favorite.error()) {
+          <div class="card failed" role="alert">
+            <p>{{ 'Account.not_loaded' | translate }}</p>
+            <button type="button" class="btn--secondary--sm" (click)="favorite.reload()">
+              {{ 'Common.Labels.try_again' | translate }}
+            </button>
+          </div>
+        }
+      </div>
     </ion-content>
   `,
   styleUrl: '../sign-in/sign-in-page.component.scss',
@@ -23,16 +42,39 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
     .card {
       padding: var(--space-xs) 0;
     }
+
+    .failed {
+      display: grid;
+      padding: var(--space-xl) var(--space-standard);
+      align-content: start;
+      gap: var(--space-standard);
+      justify-items: center;
+      text-align: center;
+    }
   `,
   imports: [CustomCompleteProfileComponent, IonContent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CompleteProfilePageComponent {
+  private readonly store = inject(StoreHandle);
   private readonly wayBack = inject(WayBack);
+  private readonly favoriteActions = inject(FavoriteActions);
+  private readonly locationService = inject(CuvelLocationService);
+
+  /** Nothing is asked that the user has told before. */
+  protected readonly favorite = resource({ loader: () => this.findFavorite() });
 
   protected readonly close = () => void this.wayBack.go();
 
   constructor() {
     describePage();
+  }
+
+  private async findFavorite(): Promise<Restaurant | null> {
+    const { authentication } = this.store.getValue().appState;
+    const reference = authentication?.favouriteLocationExtrefs;
+    if (reference) return (await this.locationService.location(reference)) ?? null;
+    const { payload } = await this.favoriteActions.getUserFavoriteLocations();
+    return payload?.at(-1) ?? null;
   }
 }

@@ -11,10 +11,11 @@ import { readFailure } from '../../api/failure';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
+import { StoreHandle } from '../../core/state/root-state';
 import { Profile } from '../../core/user/profile';
 import { CustomLightweightLocationFinderComponent } from '../../locations/custom-lightweight-location-finder.component';
 import { slideBetween } from '../../shared/animation/slide-between';
-import { storedBirthday } from '../../shared/forms/birthday';
+import { shownBirthday, storedBirthday } from '../../shared/forms/birthday';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -53,10 +54,13 @@ export class CustomCompleteProfileComponent {
   readonly close = input.required<() => void>();
 
   protected readonly selectedLocation = linkedSignal(() => this.location());
+  private readonly user = inject(StoreHandle).appState.authentication;
+  /** It can be given once. */
+  protected readonly knownBirthday = computed(() => shownBirthday(this.user()?.birthday));
   /** As "MM/DD". */
   protected readonly selectedBirthday = signal<string | undefined>(undefined);
   protected readonly slide = linkedSignal<CompleteProfileSlide>(() =>
-    this.location() ? 'set_birthday' : 'select_location',
+    this.location() ? this.afterLocation() : 'select_location',
   );
   protected readonly direction = slideBetween(this.slide, [
     'select_location',
@@ -70,7 +74,11 @@ export class CustomCompleteProfileComponent {
 
   protected selectLocation(restaurant: Restaurant | null): void {
     if (restaurant) this.selectedLocation.set(restaurant);
-    this.slide.set('set_birthday');
+    this.slide.set(this.afterLocation());
+  }
+
+  private afterLocation(): CompleteProfileSlide {
+    return this.knownBirthday() ? 'finish_signup' : 'set_birthday';
   }
 
   protected enterBirthday(birthday?: string): void {

@@ -11,7 +11,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { Profile } from '../../core/user/profile';
 import type { User } from '../../core/user/user';
-import { storedBirthday } from '../../shared/forms/birthday';
+import { shownBirthday, storedBirthday } from '../../shared/forms/birthday';
 import { formatPhone } from '../../shared/forms/phone';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { MarketingSite } from '../../shared/shell/marketing-site';
@@ -43,10 +43,7 @@ export class MyInfoComponent {
   readonly user = input.required<User>();
 
   protected readonly phone = computed(() => formatPhone(this.user().phone));
-  /** "1990-02-14" as "02/14". */
-  protected readonly birthday = computed(() =>
-    this.user().birthday?.slice(5, 10).replace('-', '/'),
-  );
+  protected readonly birthday = computed(() => shownBirthday(this.user().birthday));
   /** What was typed last; a failure keeps it for the next try. */
   private readonly names = linkedSignal(() => {
     const { firstname, lastname } = this.user();

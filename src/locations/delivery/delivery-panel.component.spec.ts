@@ -24,7 +24,10 @@ describe('where to bring the food', () => {
     await fixture.whenStable();
     page.querySelectorAll('a')[1]!.click();
     expect(flows.state.redirect).toBe('/order/actions/delivery');
+    flows.refuse('GET /olo/users/userdeliveryaddresses', 500, {});
     await signInDana();
+    await vi.waitFor(() => expect(page.textContent).toContain("can't be loaded right now"));
+    page.querySelector<HTMLElement>('[role=alert] + button')!.click();
     await vi.waitFor(() => expect(streets()).toEqual(saved));
 
     const { addresses = [] } = flows.state;

@@ -42,13 +42,17 @@ export class DeliveryPanelComponent {
   private readonly store = inject(StoreHandle);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   protected readonly environment = inject(ENVIRONMENT);
-  private readonly saved = this.store.appState.addresses;
+  private readonly userDataActions = lazy(() =>
+    import('../../api/store-actions/user-data-actions').then((file) => file.UserDataActions),
+  );
+  protected readonly saved = this.store.appState.addresses;
 
   readonly problem = input<DeliveryProblem>();
   readonly deliverTo = output<UserDeliveryAddress>();
   readonly switchToPickup = output<void>();
 
   protected readonly authentication = this.store.appState.authentication;
+  protected readonly isUnread = signal(false);
   protected readonly marked = signal<UserDeliveryAddress | undefined>(undefined);
   protected readonly selectText = translate('Common.Labels.Select');
   /** Each door once. */
@@ -60,18 +64,21 @@ export class DeliveryPanelComponent {
   });
 
   constructor() {
-    const userDataActions = lazy(() =>
-      import('../../api/store-actions/user-data-actions').then((file) => file.UserDataActions),
-    );
     // The panel waits under the sign-in pages for the guest to come back.
     const isSignedIn = computed(() => !!this.authentication());
     effect(() => {
-      if (!isSignedIn()) return;
-      // Without them, the guest can still type an address.
-      void userDataActions()
-        .then((actions) => actions.getUserAddresses())
-        .catch(() => undefined);
+      if (isSignedIn()) void this.load();
     });
+  }
+
+  /** Without them, the guest can still type an address. */
+  protected async load(): Promise<void> {
+    this.isUnread.set(false);
+    try {
+      await (await this.userDataActions()).getUserAddresses();
+    } catch {
+      this.isUnread.set(true);
+    }
   }
 
   /** The guest comes back here, not to the tab for pickup. */

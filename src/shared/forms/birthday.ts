@@ -32,6 +32,11 @@ export function storedBirthday(typed: string): string {
   return `2000-${typed.replace('/', '-')}`;
 }
 
+/** "1990-07-04" as "07/04". */
+export function shownBirthday(stored: string | null | undefined): string | undefined {
+  return stored?.slice(5, 10).replace('-', '/');
+}
+
 /** `<input birthday formControlName="birthday" />` */
 @Directive({ selector: 'input[birthday]', host: { inputmode: 'numeric', maxlength: '5' } })
 export class BirthdayFieldDirective extends FormattedField {
