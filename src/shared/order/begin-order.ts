@@ -185,11 +185,10 @@ export class BeginOrder {
     let reason: string | undefined;
     if (this.canMove(full, restaurant)) {
       if (!(await this.mayLoseNotes(full, restaurant))) return undefined;
-      const former = this.wish;
       try {
         return await this.move(full, restaurant, wish, !!asked);
       } catch (failure) {
-        await this.goBack(full, former);
+        await this.goBack(full);
         if (hasEnded(failure) || !isRefusal(failure)) throw failure;
         reason = readFailure(failure).message;
       }
@@ -300,6 +299,8 @@ export class BeginOrder {
     wish: OrderWish,
     isAsked = false,
   ): Promise<Arrival> {
+    // Whatever becomes of the answers, it is known how the bag was.
+    this.store.dispatch(setOrderWish(this.wish));
     const { payload: moved } = await this.transfers.transferBasket(restaurant);
     this.store.dispatch(clearNonTransferable());
     const arrival = await this.settle(basket, restaurant, wish, isAsked);
@@ -307,10 +308,10 @@ export class BeginOrder {
   }
 
   /** The bag has moved, and can't be had there as the guest has asked. */
-  private async goBack({ vendorid, restaurant }: Basket, wish: OrderWish): Promise<void> {
+  private async goBack({ vendorid, restaurant }: Basket): Promise<void> {
     const { basket } = this;
     if (!basket || !restaurant || basket.vendorid === vendorid) return;
-    await this.move(basket, restaurant, wish).catch((failure) =>
+    await this.move(basket, restaurant, this.wish).catch((failure) =>
       logger.error('the bag does not go back: ', failure),
     );
   }
