@@ -73,6 +73,14 @@ describe('the orders of a user', () => {
     vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(address), 5000);
   const bag = () => flows.state.basket?.products.map(({ name }) => name);
 
+  it.each([
+    { list: 'recents', leadsTo: 'Favorites', at: '/order/favorites' },
+    { list: 'favorites', leadsTo: 'Recents', at: '/order/recents' },
+  ] as const)('lead to each other: $list', async ({ list, leadsTo, at }) => {
+    await (await open(list)).press(leadsTo);
+    await arrivesAt(at);
+  });
+
   it('puts an earlier order into the bag with one tap', async () => {
     const page = await open('recents');
 

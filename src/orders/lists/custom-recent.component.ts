@@ -40,6 +40,10 @@ export class CustomRecentComponent {
   private readonly recentService = inject(RecentService);
   protected readonly orderService = inject(OrderService);
 
+  protected readonly lists = [
+    { id: 'recents', label: 'Common.Labels.Recents' },
+    { id: 'favorites', label: 'Common.Labels.Favorites' },
+  ];
   protected readonly list = this.route.snapshot.data['list'] as 'recents' | 'favorites';
 
   private readonly recent = this.store.appState.recent;
