@@ -40,13 +40,14 @@ export class OrderDetails {
   private readonly onMenu = computed(() => this.currentRoute().split(/[/?#]/).includes('menu'));
 
   /**
-   * None on the menu of a restaurant that the bag could not move to. Elsewhere none that is empty:
+   * None on the menu of a restaurant that the bag could not move to. Elsewhere none that is as it was begun:
    * beside an order that is placed, it would seem to speak of that.
    */
   private readonly basket = computed(() => {
     const [basket, location] = [this.currentBasket(), this.selectedLocation()];
     if (this.onMenu()) return location && basket?.vendorid !== location.id ? undefined : basket;
-    return this.groupOrder() || !basket?.isEmpty() ? basket : undefined;
+    const isUntouched = basket?.isEmpty() && basket.inASAPMode() && !this.groupOrder();
+    return isUntouched ? undefined : basket;
   });
 
   /** Stands in until the guest has chosen a restaurant. */

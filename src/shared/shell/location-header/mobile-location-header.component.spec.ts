@@ -49,10 +49,14 @@ describe('the line above the pages of phones', () => {
     expect(await text()).toBe(line);
   });
 
-  it('names only the restaurant where an empty bag is not what the guest looks at', async () => {
+  it('speaks of an empty bag on other pages once the guest has chosen a time', async () => {
     await TestBed.inject(Router).navigateByUrl('/home');
-
     expect(await text()).toBe('Market Street Change');
+
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(3, 'hour'));
+    const header = await openScreen(MobileLocationHeaderComponent);
+    expect(header.text()).toBe('3/10 at 12:00 PM Pickup from Market Street Change');
+    expect(header.find('Change, Edit Order Details')).toBeDefined();
   });
 
   it('names the menu that opens with it', async () => {
