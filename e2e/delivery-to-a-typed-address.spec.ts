@@ -27,3 +27,16 @@ test('the nearest restaurant that comes that far delivers to a typed address', a
 
   await expect(page).toHaveURL(/\/location\/statehouse-road\/menu$/);
 });
+
+test('who tells where they are only confirms the address', async ({
+  page,
+  topPage,
+  allowLocation,
+}) => {
+  await allowLocation();
+  await page.goto('/order/actions/delivery');
+  const address = topPage.getByRole('combobox', { name: 'Enter a new delivery address' });
+  await expect(address).toHaveValue(/, Quillhaven/);
+  await topPage.getByRole('option').first().click();
+  await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
+});

@@ -81,10 +81,11 @@ export function nearestAddress(latitude: number, longitude: number): AddressHit 
     .map(toHit)[0];
 }
 
-/** Nobody types addresses with the same commas. */
+/** Nobody types addresses with the same commas, and the end of a long ZIP code only sorts the mail. */
 function plain(text: string): string {
   return text
     .toLowerCase()
+    .replace(/(\d{5})-\d{4}/, '$1')
     .replace(/[\s,]+/g, ' ')
     .trim();
 }

@@ -342,6 +342,17 @@ describe('an order start', () => {
       expect(flows.state.addressesGuest).toHaveLength(1);
     });
 
+    it('finds a saved address however its ZIP code is written, and says which it cannot find', async () => {
+      const town = { city: 'Quillhaven', state: 'IL', zipcode: '60991-1234' };
+      const saved = { ...town, streetaddress: '12 Tailor St' };
+      expect(await finder().deliverTo(new UserDeliveryAddress(saved))).toBe('started');
+      guest.windows.length = 0;
+
+      const unknown = new UserDeliveryAddress({ ...saved, streetaddress: '1 Nowhere Rd' });
+      expect(await finder().deliverTo(unknown)).toBe('stopped');
+      expect(guest.windows).toEqual([expect.stringContaining("We can't find 1 Nowhere Rd, Quill")]);
+    });
+
     it('comes from no other restaurant because the connection was lost', async () => {
       for (let tries = 0; tries < 2; tries++) flows.loseAnswer('POST /olo/baskets/create');
 

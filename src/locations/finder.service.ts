@@ -73,8 +73,8 @@ export class FinderService {
         place instanceof GeocodeResponse
           ? this.deliveries.addressOf(place)
           : await this.deliveries.locate(place);
-      const restaurants = address && (await this.deliveries.restaurantsNear(address.geocode!));
-      return restaurants?.length
+      const restaurants = await this.deliveries.restaurantsNear(address.geocode!);
+      return restaurants.length
         ? this.attempt({ restaurants, address, productSlug, isInFinder: true })
         : this.tellUndeliverable();
     });

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { ReadableFailure } from '../../api/failure';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -8,6 +9,7 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { addGuestAddress } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { translate } from '../../core/texts/translate';
 import { restaurantNow } from '../../core/time/restaurant-time';
 import { distanceBetweenLocations, findNearByLocations } from '../distance';
 
@@ -47,14 +49,13 @@ export class Deliveries {
     return address;
   }
 
-  /** A saved address with its place on the map; nothing when the only hits lie in other ZIP codes. */
-  async locate(saved: UserDeliveryAddress): Promise<UserDeliveryAddress | undefined> {
-    const hits = await firstValueFrom(
-      this.cuvelLocationService.geocodeSearch(saved.toGeocodeQuery()),
-    );
+  /** A saved address with its place on the map. */
+  async locate(saved: UserDeliveryAddress): Promise<UserDeliveryAddress> {
+    const text = saved.toGeocodeQuery();
+    const [geocode] = await firstValueFrom(this.cuvelLocationService.geocodeSearch(text));
+    if (!geocode) throw new ReadableFailure(translate('Error.address_not_found', { text }));
     const zipcode = saved.zipcode.replaceAll(' ', '');
-    const geocode = hits.find(({ parsedAddress }) => !zipcode || parsedAddress?.postal === zipcode);
-    return geocode && new UserDeliveryAddress({ ...saved, zipcode, geocode });
+    return new UserDeliveryAddress({ ...saved, zipcode, geocode });
   }
 }
 

@@ -129,8 +129,8 @@ export class CustomLocationFinderComponent {
     if (query) {
       this.searchBox().text.set(query);
       this.search.byAddress(query);
-    } else if (this.currentTab() === 'carryout') {
-      void this.search.start();
+    } else {
+      this.lookAround();
     }
     if (this.authentication()) void this.loadHearts();
   }
@@ -188,7 +188,13 @@ export class CustomLocationFinderComponent {
     this.deliveryProblem.set(undefined);
     this.searchBox().clearSearch();
     this.sharedLocationService.setLocation(null);
-    if (tab === 'carryout' && this.search.state() === 'idle') void this.search.start();
+    this.lookAround();
+  }
+
+  /** What the page offers before the guest says where to look. */
+  private lookAround(): void {
+    if (this.currentTab() === 'delivery') void this.searchBox().suggestHere();
+    else if (this.search.state() === 'idle') void this.search.start();
   }
 
   protected toggleMap(): void {
