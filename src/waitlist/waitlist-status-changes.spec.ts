@@ -147,18 +147,24 @@ describe('the watch over a party', () => {
   });
 
   it.each([
-    { who: 'who waits to their place', changes: {}, from: '/home', to: '/waitlist/info' },
-    { who: 'who waits and reads a menu nowhere', changes: {}, from: '/menu', to: '/menu' },
+    { what: 'to the place in line', changes: {}, from: '/home', to: '/waitlist/info' },
+    { what: 'nowhere from a menu', changes: {}, from: '/menu', to: '/menu' },
+    { what: 'nowhere after the brunch', changes: { status: 'SEATED' }, from: '/home', to: '/home' },
     {
-      who: 'who had brunch since nowhere',
-      changes: { status: 'SEATED' },
+      what: 'nowhere a day later, though nobody answers',
+      changes: null,
       from: '/home',
       to: '/home',
     },
-  ])('leads a guest who comes back, $who', async ({ changes, from, to }) => {
+  ])('leads a guest who comes back $what', async ({ changes, from, to }) => {
     const router = TestBed.inject(Router);
     await router.navigateByUrl(from);
-    answer(changes);
+    if (changes) answer(changes);
+    else {
+      server.answer(`GET ${call}`, {}, 500);
+      const yesterday = new Date(clock.now() - 24 * 3_600_000).toISOString();
+      hold({ ...party, created_at: yesterday });
+    }
     resume.next();
     await vi.advanceTimersByTimeAsync(100);
     expect(router.url).toBe(to);

@@ -7,6 +7,7 @@ import { DeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { aRestaurant } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
 import { OverlayService, Question } from '../overlays/overlay.service';
 import { BeginOrder } from './begin-order';
@@ -237,6 +238,14 @@ describe('the bag of a guest who goes to another restaurant', () => {
     await expect(prepareBagAt(riversideDepot)).rejects.toMatchObject({ message: /unavailable/ });
 
     expect(bag()).toEqual({ at: marketStreet, holds: ['Bacon'] });
+  });
+
+  it.each([
+    { isavailable: false, reason: 'Online ordering is unavailable at this time' },
+    { isavailable: true, reason: 'does not offer online ordering' },
+  ])('begins nowhere that $reason', async ({ isavailable, reason }) => {
+    const restaurant = aRestaurant({ isavailable, supportsonlineordering: false });
+    await expect(TestBed.inject(GlobalService).prepareBagAt(restaurant)).rejects.toThrow(reason);
   });
 
   it('keeps its time at each restaurant', async () => {

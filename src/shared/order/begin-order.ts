@@ -409,8 +409,10 @@ export class BeginOrder {
   }
 }
 
-function refusalOf({ availabilitymessage }: Restaurant): Refusal {
-  return new Refusal(availabilitymessage ?? translate('Order.no_online_ordering'));
+/** Some can't take orders just now, others never do. */
+function refusalOf({ availabilitymessage, isavailable }: Restaurant): Refusal {
+  const reason = isavailable ? 'Order.no_online_ordering' : 'Location.availability_message';
+  return new Refusal(availabilitymessage ?? translate(reason));
 }
 
 /** The first of these ways to come for the food that the restaurant has, else any that it has. */

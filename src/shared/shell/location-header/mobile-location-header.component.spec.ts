@@ -14,6 +14,7 @@ import { StoreHandle } from '../../../core/state/root-state';
 import { aBasket } from '../../../core/testing/records';
 import { dayjs } from '../../../core/time/dayjs';
 import { User } from '../../../core/user/user';
+import { UtilitiesService } from '../../platform/utilities.service';
 import { MobileLocationHeaderComponent } from './mobile-location-header.component';
 
 describe('the line above the pages of phones', () => {
@@ -83,19 +84,25 @@ describe('the line above the pages of phones', () => {
   });
 
   it.each([
+    { status: 'WAITING', isUser: true, inApp: true, line: "You're 11th in line at Old Mill" },
+    { status: 'WAITING', isUser: true, inApp: false, line: 'Your waitlist at Old Mill' },
+    { status: 'WAITING', isUser: false, inApp: true, line: 'Your waitlist at Old Mill' },
     {
-      status: 'WAITING' as const,
-      email: 'dana@example.com',
-      line: "You're 11th in line at Old Mill",
+      status: 'NOTIFIED',
+      isUser: false,
+      inApp: true,
+      line: 'ASAP Pickup from Market Street Change',
     },
-    { status: 'WAITING' as const, email: null, line: 'Your waitlist at Old Mill' },
-    { status: 'NOTIFIED' as const, email: null, line: 'ASAP Pickup from Market Street Change' },
-  ])('tells guests who wait ($status, $email) "$line"', async ({ status, email, line }) => {
-    if (email) signInAs(new User({ email }));
-    const party = { id: 'p-1', party_size: 2, name: 'Dana', phone: '2175550143' };
-    const location = { name: 'Old Mill' };
-    store().dispatch(setWaitlistDetails({ ...party, status, waitlist_position: 11, location }));
+  ] as const)(
+    'tells who waits ($status, user: $isUser, in the app: $inApp) "$line"',
+    async ({ status, isUser, inApp, line }) => {
+      vi.spyOn(TestBed.inject(UtilitiesService), 'canFollowParty').mockReturnValue(inApp);
+      if (isUser) signInAs(new User({ email: 'dana@example.com' }));
+      const party = { id: 'p-1', party_size: 2, name: 'Dana', phone: '2175550143' };
+      const location = { name: 'Old Mill' };
+      store().dispatch(setWaitlistDetails({ ...party, status, waitlist_position: 11, location }));
 
-    expect(await text()).toBe(line);
-  });
+      expect(await text()).toBe(line);
+    },
+  );
 });

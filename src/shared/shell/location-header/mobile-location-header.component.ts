@@ -6,6 +6,7 @@ import { ordinal } from '../../../core/texts/ordinal';
 import { translate } from '../../../core/texts/translate';
 import { isInLine, WaitlistParty } from '../../../core/waitlist/waitlist-party';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
+import { UtilitiesService } from '../../platform/utilities.service';
 import { OrderDetails } from '../order-details';
 import { OrderLineComponent } from '../order-line.component';
 import { isProductPage } from '../tab';
@@ -22,6 +23,8 @@ export class MobileLocationHeaderComponent {
   private readonly store = inject(StoreHandle);
   protected readonly orderDetails = inject(OrderDetails);
   private readonly authentication = this.store.appState.authentication;
+  /** Elsewhere, a place in line is as old as the page. */
+  private readonly canFollowParty = inject(UtilitiesService).canFollowParty();
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
 
   /** Once the table is ready there is nothing to wait for; on a product page the line would be in the way. */
@@ -34,7 +37,7 @@ export class MobileLocationHeaderComponent {
 
   protected waitText({ location, waitlist_position: position }: WaitlistParty): string {
     const name = escapeHtml(location?.name ?? '');
-    return this.authentication() && position
+    return this.canFollowParty && this.authentication() && position
       ? translate('Waitlist.your_place_at', { place: ordinal(position), name })
       : translate('Waitlist.your_waitlist_at', { name });
   }
