@@ -3,7 +3,10 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
-import { setCmsOptions } from '../../core/state/local-app-state/local-app-state.actions';
+import {
+  setCmsOptions,
+  setWaitlistDetails,
+} from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomDashboardComponent } from './custom-dashboard.component';
@@ -88,6 +91,17 @@ describe('the home page', () => {
     await page.leave();
     await page.comeBack();
     await vi.waitFor(() => expect(page.text()).toContain('The harvest is in'));
+  });
+
+  it('asks anew whether a party still waits, each time that it is looked at', async () => {
+    const page = await open();
+    await page.leave();
+    const party = { id: 'pa-gone', status: 'WAITING' as const, party_size: 2, firstName: 'Eva' };
+    TestBed.inject(StoreHandle).dispatch(setWaitlistDetails(party));
+    await vi.waitFor(() => expect(page.text()).toContain("You're on the waitlist, Eva!"));
+
+    await page.comeBack();
+    await vi.waitFor(() => expect(page.text()).not.toContain("You're on the waitlist"));
   });
 
   it('shows users their offers, and says when those cannot be read', async () => {

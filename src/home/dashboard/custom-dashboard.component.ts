@@ -76,6 +76,9 @@ export class CustomDashboardComponent {
   private readonly line = lazy(() =>
     import('../../waitlist/chosen-line').then((file) => file.ChosenLine),
   );
+  private readonly partyRenewal = lazy(() =>
+    import('../../waitlist/party-renewal').then((file) => file.PartyRenewal),
+  );
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly offers = viewChild(DashboardOffersComponent);
 
@@ -88,7 +91,10 @@ export class CustomDashboardComponent {
     // On a phone, a link can find this page open already.
     this.route.queryParams.pipe(takeUntilDestroyed()).subscribe((link) => void this.follow(link));
     const isOnTop = whileOnTop(() => this.enter());
-    whileLookedAt(() => void this.refreshOrder());
+    whileLookedAt(() => {
+      void this.refreshOrder();
+      void this.renewParty();
+    });
 
     effect(() => {
       const category = this.shown.seasonalCategory();
@@ -129,6 +135,16 @@ export class CustomDashboardComponent {
       await (await this.placedOrderActions()).refreshOrder(order);
     } catch (failure) {
       logger.error('Error updating the order:', failure);
+    }
+  }
+
+  /** In a browser, nobody else asks whether they still wait. */
+  private async renewParty(): Promise<void> {
+    if (!this.news.party()) return;
+    try {
+      await (await this.partyRenewal()).renew();
+    } catch (failure) {
+      logger.error('Error renewing the party:', failure);
     }
   }
 

@@ -5,15 +5,12 @@ import { setWaitlistDetails } from '../../core/state/local-app-state/local-app-s
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { openScreen } from '../../shared/testing/open-screen';
-import { PartyRenewal } from '../../waitlist/party-renewal';
 import { DashboardCarouselComponent } from './dashboard-carousel.component';
 
 describe('the top of the home page', () => {
   beforeEach(() => {
     playApi();
-    // The platform knows of no party here.
-    const renewal = { provide: PartyRenewal, useValue: { renew: () => Promise.resolve(false) } };
-    TestBed.configureTestingModule({ providers: [provideRouter([]), renewal] });
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
     vi.spyOn(clock, 'now').mockReturnValue(Date.parse('2026-03-10T14:00:00Z'));
   });
   afterEach(() => vi.restoreAllMocks());

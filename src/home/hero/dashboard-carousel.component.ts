@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import type { DashboardHeroCarouselCard } from '../../core/content/home-content';
-import { lazy } from '../../core/lazy';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';
 import { GuestNews } from './guest-news';
@@ -44,14 +43,4 @@ export class DashboardCarouselComponent {
   }));
   protected readonly index = signal(0);
   protected readonly options: CarouselOptions = { dots: true };
-
-  constructor() {
-    const partyRenewal = lazy(() =>
-      import('../../waitlist/party-renewal').then((file) => file.PartyRenewal),
-    );
-    if (!this.news.party()) return;
-    partyRenewal()
-      .then((renewal) => renewal.renew())
-      .catch(() => undefined);
-  }
 }
