@@ -92,7 +92,12 @@ export class GroupOrdering {
   }
 
   private async open(): Promise<void> {
-    if (await this.create()) await this.share();
+    try {
+      await this.busyScreen.covered(() => this.create());
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
+    }
+    if (this.groupOrder()) await this.share();
   }
 
   /** Goes on with a start that a sign-in elsewhere has interrupted. */
@@ -101,21 +106,15 @@ export class GroupOrdering {
     if (this.user() && !this.groupOrder()) await this.start();
   }
 
-  private async create(): Promise<boolean> {
+  private async create(): Promise<void> {
     const { basket } = this.store.getValue().appState;
-    if (!basket?.restaurant) return false;
+    if (!basket?.restaurant) return;
     const { id, restaurant } = basket;
     const deadline = writeRestaurantTime(basket.getEarliestReadyTime().add(12, 'hour'));
-    try {
-      await this.busyScreen.covered(async () => {
-        this.localAppStateActions.setGroupOrder(
-          await this.groupOrdersService.createGroupOrder(restaurant, deadline, id),
-        );
-      });
-    } catch (failure) {
-      await this.overlays.alertFailure(failure);
-    }
-    if (!this.groupOrder()) return false;
+    const created = await this.groupOrdersService.createGroupOrder(restaurant, deadline, id);
+    // Who has stopped waiting may have another bag by now.
+    if (this.store.getValue().appState.basket?.id !== id) return;
+    this.localAppStateActions.setGroupOrder(created);
     this.localAppStateActions.setOwnLines(basket.products);
     // Friends can be invited meanwhile, and also where the host's food stays without a name.
     this.nameHostsLines().catch((failure) => logger.error('the name of the host: ', failure));
@@ -123,7 +122,6 @@ export class GroupOrdering {
       type: TrackingEventType.OrderUpdate,
       details: { basket: this.store.getValue().appState.basket },
     });
-    return true;
   }
 
   /** What the host has ordered for somebody else is still theirs. */
@@ -211,8 +209,8 @@ export class GroupOrdering {
           type: TrackingEventType.GroupOrderLeft,
           details: { group_order_id: groupOrder.id },
         });
-        await this.router.navigateByUrl('/home');
       });
+      await this.busyScreen.covered(() => this.router.navigateByUrl('/home'));
     } catch (failure) {
       await this.overlays.alertFailure(failure);
     }

@@ -42,9 +42,10 @@ export class Participant {
    */
   async ensureNamed(): Promise<boolean> {
     const { groupOrder, groupOrderParticipantName: old } = this.store.getValue().localAppState;
-    if (!groupOrder || (old && !(await this.hasLost(old)))) return true;
-    const name = await this.busyScreen.uncovered(this.overlays.show(loadNameSheet()));
-    if (name && old) await this.rename(old, name);
+    if (!groupOrder || (old && !(await this.busyScreen.covered(() => this.hasLost(old)))))
+      return true;
+    const name = await this.overlays.show(loadNameSheet());
+    if (name && old) await this.busyScreen.covered(() => this.rename(old, name));
     return !!name;
   }
 

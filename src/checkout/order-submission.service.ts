@@ -187,7 +187,7 @@ export class OrderSubmission {
     if (this.ordered() || !basket) return 'stopped';
     this.ordered.set(basket);
     try {
-      return await this.busyScreen.covered(async () => {
+      return await this.busyScreen.coveredToTheEnd(async () => {
         const reached = await step(basket);
         if (reached === 'placed') await this.leave(basket);
         return reached;
@@ -210,13 +210,12 @@ export class OrderSubmission {
     const isOwnDevice = this.utilities.isOwnDevice();
     // The code of the page may have got lost on the way.
     while (!(await this.opensConfirmation())) {
-      const thanks = this.overlays.ask({
+      await this.overlays.ask({
         title: 'Order.thanks_for_ordering',
         description: 'Order.order_has_been_sent',
         okButtonText: isOwnDevice ? 'Order.view_order' : 'Kiosk.done',
         dismissible: false,
       });
-      await this.busyScreen.uncovered(thanks);
       // A new release may have replaced it, which a kiosk takes up between two guests.
       if (!isOwnDevice) return this.kioskVisit.end();
     }
@@ -246,15 +245,12 @@ export class OrderSubmission {
     // The bag has expired, which the guest is reading already.
     if (openAlert) return undefined;
     if (hasEnded(failure)) {
-      await this.busyScreen.uncovered(
-        this.basketActions.tell({ text: readFailure(failure).message }),
-      );
+      await this.basketActions.tell({ text: readFailure(failure).message });
       return undefined;
     }
     // What can't be had any more is the reason, and gone once it has been named.
     if (isRefusal(failure)) {
-      const isNamed = await this.busyScreen.uncovered(this.availability.removeUnavailable());
-      if (isNamed) return undefined;
+      if (await this.availability.removeUnavailable()) return undefined;
     }
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
     const givesReason = isRefusal(failure) && readFailure(failure, '').message !== '';
@@ -263,15 +259,13 @@ export class OrderSubmission {
     const reason = (isRefusal(failure) && read && this.newsSince(read)) || failure;
     const headline = headlineOf(reason) ?? 'Order.Checkout.failed_title';
     const message = translate(isUnanswered ? 'Order.Checkout.no_answer' : this.messageOf(reason));
-    await this.busyScreen.uncovered(
-      this.overlays.ask({
-        title: isUnanswered ? 'Order.Checkout.no_answer_title' : headline,
-        description: escapeHtml(message),
-        okButtonText: 'Error.basic.buttonLabel',
-        iconType: '32-warning-red',
-        showXCloseBtn: false,
-      }),
-    );
+    await this.overlays.ask({
+      title: isUnanswered ? 'Order.Checkout.no_answer_title' : headline,
+      description: escapeHtml(message),
+      okButtonText: 'Error.basic.buttonLabel',
+      iconType: '32-warning-red',
+      showXCloseBtn: false,
+    });
     return message;
   }
 

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { readFailure } from '../api/failure';
+import { GivenUp, readFailure } from '../api/failure';
 import { BasketSettingsActions } from '../api/store-actions/basket-settings-actions';
 import { StoreHandle } from '../core/state/root-state';
 import { dayjs, Dayjs } from '../core/time/dayjs';
 import { offsetOf } from '../core/time/restaurant-time';
+import { BusyScreen } from '../shared/busy/busy-screen';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { SharedComponentService } from './shared-component.service';
 
@@ -17,6 +18,7 @@ export class OrderTimeService {
   private readonly basketSettings = inject(BasketSettingsActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly sharedComponentService = inject(SharedComponentService);
+  private readonly busyScreen = inject(BusyScreen);
   private restoredIn?: string;
 
   /** Fails with what the platform says where it refuses the time; nothing is remembered then. */
@@ -44,8 +46,9 @@ export class OrderTimeService {
     if (chosen.isBefore(dayjs()) || basket.timewanted?.isSame(chosen, 'minute')) return;
 
     try {
-      await this.write(chosen);
+      await this.busyScreen.covered(() => this.write(chosen));
     } catch (failure) {
+      if (failure instanceof GivenUp) throw failure;
       await this.sharedComponentService.changeOrderTime(readFailure(failure).message);
     }
   }

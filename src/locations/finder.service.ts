@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, isLost, isRefusal } from '../api/failure';
+import { BagNews, GivenUp, isLost, isRefusal } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -72,8 +72,10 @@ export class FinderService {
       const address =
         place instanceof GeocodeResponse
           ? this.deliveries.addressOf(place)
-          : await this.deliveries.locate(place);
-      const restaurants = await this.deliveries.restaurantsNear(address.geocode!);
+          : await this.busyScreen.covered(() => this.deliveries.locate(place));
+      const restaurants = await this.busyScreen.covered(() =>
+        this.deliveries.restaurantsNear(address.geocode!),
+      );
       return restaurants.length
         ? this.attempt({ restaurants, address, productSlug, isInFinder: true })
         : this.tellUndeliverable();
@@ -88,7 +90,10 @@ export class FinderService {
   /** An order at the restaurant in which this kiosk stands. */
   beginAtKiosk(): Promise<OrderStart> {
     return this.once(async () => {
-      const restaurant = await this.locationActions.find(this.environment.kioskLocationId);
+      const { kioskLocationId } = this.environment;
+      const restaurant = await this.busyScreen.covered(() =>
+        this.locationActions.find(kioskLocationId),
+      );
       return this.attempt({ restaurants: [restaurant] });
     });
   }
@@ -96,23 +101,23 @@ export class FinderService {
   /** An order at the restaurant that is selected; where that is gone, the guest chooses another. */
   beginHere(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
     return this.once(async () => {
-      const restaurant = await this.locationActions.refreshLocation();
+      const restaurant = await this.busyScreen.covered(() =>
+        this.locationActions.refreshLocation(),
+      );
       if (restaurant) return this.attempt({ ...attempt, restaurants: [restaurant] });
-      await this.router.navigateByUrl('/order/change');
+      await this.busyScreen.covered(() => this.router.navigateByUrl('/order/change'));
       return 'stopped';
     });
   }
 
   /** A second tap joins the order start that is under way. */
   private once(start: () => Promise<OrderStart>): Promise<OrderStart> {
-    return this.busyScreen.covered(() =>
-      this.runs.share([], async () => {
-        const outcome = await start().catch((failure) => this.tellFailure(failure));
-        // The next menu would lead to what the guest has given up.
-        if (outcome !== 'started') this.clearRedirects();
-        return outcome;
-      }),
-    );
+    return this.runs.share([], async () => {
+      const outcome = await start().catch((failure) => this.tellFailure(failure));
+      // The next menu would lead to what the guest has given up.
+      if (outcome !== 'started') this.clearRedirects();
+      return outcome;
+    });
   }
 
   private async attempt(attempt: OrderAttempt & Inquiry): Promise<OrderStart> {
@@ -129,7 +134,8 @@ export class FinderService {
         if (!isThere || hasLeft()) return 'stopped';
       } catch (failure) {
         // No other restaurant could help.
-        if (failure instanceof BagNews || isLost(failure)) throw failure;
+        const isOver = failure instanceof BagNews || failure instanceof GivenUp;
+        if (isOver || isLost(failure)) throw failure;
         if (failure instanceof BagStays) willing ??= { restaurant, reason: failure };
         refusal = failure;
         continue;
@@ -149,20 +155,21 @@ export class FinderService {
   private async goOn(restaurant: Restaurant, inquiry: Inquiry): Promise<OrderStart> {
     const next = await this.howAndWhen.settle(restaurant, inquiry);
     if (!next) return 'stopped';
-    if (next === 'bag') await this.router.navigateByUrl('/order/my-bag');
-    else await this.openMenu(restaurant);
+    await this.busyScreen.covered(() =>
+      next === 'bag' ? this.router.navigateByUrl('/order/my-bag') : this.openMenu(restaurant),
+    );
     return 'started';
   }
 
   /** Opens what the guest came for, else the whole menu. */
-  private async openMenu({ slug, menu }: Restaurant): Promise<void> {
+  private openMenu({ slug, menu }: Restaurant): Promise<boolean> {
     const { productRedirect, categoryRedirect } = this.store.getValue().appState;
     this.clearRedirects();
     const [firstCategory] = (this.environment.redirectToFirstCategory && menu?.categories) || [];
     const page = productRedirect
       ? [productRedirect.category_slug, productRedirect.product_slug]
       : [categoryRedirect?.category_slug ?? firstCategory?.slug];
-    await this.router.navigate(menuPage(slug, ...page));
+    return this.router.navigate(menuPage(slug, ...page));
   }
 
   private clearRedirects(): void {
@@ -172,20 +179,18 @@ export class FinderService {
 
   private async tellUndeliverable(): Promise<OrderStart> {
     if (this.environment.displayDeliveryUnavailableModal) {
-      await this.busyScreen.uncovered(
-        this.overlays.ask({
-          title: 'Common.Labels.delivery_unavailable',
-          description: 'Error.delivery_is_unavailable',
-          okButtonText: 'Common.Labels.Okay',
-          showXCloseBtn: false,
-        }),
-      );
+      await this.overlays.ask({
+        title: 'Common.Labels.delivery_unavailable',
+        description: 'Error.delivery_is_unavailable',
+        okButtonText: 'Common.Labels.Okay',
+        showXCloseBtn: false,
+      });
     }
     return 'undeliverable';
   }
 
   private async tellFailure(failure: unknown): Promise<OrderStart> {
-    if (failure) await this.busyScreen.uncovered(this.overlays.alertFailure(failure));
+    if (failure) await this.overlays.alertFailure(failure);
     return 'stopped';
   }
 

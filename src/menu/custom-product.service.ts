@@ -12,6 +12,7 @@ import { unavailabilityOf } from '../core/menu/unavailability';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
 import { MenuReports } from './menu/menu-reports';
@@ -26,6 +27,7 @@ export class CustomProductService {
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly overlays = inject(OverlayService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
@@ -93,7 +95,7 @@ export class CustomProductService {
 
   /** The guest comes back to the category, with a bag. */
   private async startOrder(category: Category | undefined): Promise<boolean> {
-    const finderService = await this.finderService();
+    const finderService = await this.busyScreen.covered(() => this.finderService());
     const start = await finderService.beginHere({ productSlug: category?.slug });
     return start === 'started';
   }

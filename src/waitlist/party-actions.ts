@@ -51,15 +51,18 @@ export class PartyActions {
     const leave = () => this.currentBasket.failIfOrdered();
     await this.busyScreen.covered(() => this.currentBasket.inTurn(leave));
     if (!(await this.mayEmptyBag())) return false;
+    await this.busyScreen.covered(() => this.takePlace(request, location));
+    return true;
+  }
+
+  private async takePlace(request: WaitlistJoinRequest, location: Restaurant): Promise<void> {
     const { firstName, lastName, phone, email } = request;
-    const answer = await this.busyScreen.covered(() =>
-      this.waitlistService.joinWaitlist(request, location),
-    );
+    const answer = await this.waitlistService.joinWaitlist(request, location);
     const party = { firstName, lastName, phone, email, ...answer, location };
     // Another tab has been faster, and nobody could give up a second place.
     if (isInLine(this.party)) {
       await this.waitlistService.cancelWaitlist(party);
-      return true;
+      return;
     }
     this.localAppStateActions.setWaitlistDetails(party);
     this.localAppStateActions.setUserEggmoji(null);
@@ -67,14 +70,15 @@ export class PartyActions {
     this.store.dispatch(setBasket());
     this.localAppStateActions.clearGroupOrder();
     void this.events.joined(party);
-    return true;
   }
 
   /** Answers once the platform has the new wishes. */
-  async edit(party: ListedParty, wishes: PartyWishes): Promise<void> {
-    const answer = await this.busyScreen.covered(() =>
-      this.waitlistService.updateWaitlist(party.id, wishes),
-    );
+  edit(party: ListedParty, wishes: PartyWishes): Promise<void> {
+    return this.busyScreen.covered(() => this.change(party, wishes));
+  }
+
+  private async change(party: ListedParty, wishes: PartyWishes): Promise<void> {
+    const answer = await this.waitlistService.updateWaitlist(party.id, wishes);
     const { party: current } = this;
     if (!isListed(current) || current.id !== party.id) return;
     const edited = { ...current, ...wishesOf(answer) };
@@ -97,12 +101,19 @@ export class PartyActions {
 
   /** Answers whether the party is on no list any more. */
   async leave(party: ListedParty): Promise<boolean> {
-    this.isLeaving = true;
     try {
-      await this.busyScreen.covered(() => this.waitlistService.cancelWaitlist(party));
+      await this.busyScreen.covered(() => this.takeOff(party));
     } catch (failure) {
       await this.overlays.alertFailure(failure);
       return false;
+    }
+    return true;
+  }
+
+  private async takeOff(party: ListedParty): Promise<void> {
+    this.isLeaving = true;
+    try {
+      await this.waitlistService.cancelWaitlist(party);
     } finally {
       this.isLeaving = false;
     }
@@ -110,7 +121,6 @@ export class PartyActions {
     if (this.party?.id === party.id)
       this.localAppStateActions.setWaitlistDetails(formerParty(party));
     void this.events.removed(party);
-    return true;
   }
 
   /** Follows the guest on the way to the restaurant, where they have allowed it. */

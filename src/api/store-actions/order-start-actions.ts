@@ -13,6 +13,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
+import { WaitingGuest } from '../waiting-guest';
 import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -33,6 +34,7 @@ export class OrderStartActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
+  private readonly waitingGuest = inject(WaitingGuest);
   private readonly runs = new SharedRuns();
 
   /** Selects the restaurant and starts an empty basket there. Until that stands, the old one stays. */
@@ -45,7 +47,7 @@ export class OrderStartActions {
     const key = typeof location === 'object' ? location.id : location;
     return this.runs.share(['create', key, timeWanted, mode, address], async () => {
       const order = await this.failures.recorded(
-        this.currentBasket.inTurn(() => this.startAt(location, mode, address)),
+        this.currentBasket.bringInTurn(() => this.startAt(location, mode, address)),
       );
       if (timeWanted) await this.settings.setTimeWanted(timeWanted);
       this.eventStateActions.startOrder(new StartOrderEvent({ order, origin: BasketOrigin.NEW }));
@@ -57,8 +59,22 @@ export class OrderStartActions {
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<Basket> {
-    await this.currentBasket.failIfOrdered();
     const select = this.locations.selectLater();
+    // Until the guest has it, nothing is changed: who stops waiting for it lets the next one start.
+    const { basket, restaurant } = await this.waitingGuest.waitFor(
+      this.prepareAt(location, mode, address),
+    );
+    select(basket, restaurant);
+    this.currentBasket.switchTo(basket);
+    return basket;
+  }
+
+  private async prepareAt(
+    location: Restaurant | number | string,
+    mode?: HandoffMode | null,
+    address?: Address | null,
+  ): Promise<{ basket: Basket; restaurant: Restaurant }> {
+    await this.currentBasket.failIfOrdered();
     const restaurant = await this.locations.find(location);
     this.locations.readAhead(restaurant.id);
     const empty = await this.emptyBasketAt(restaurant);
@@ -69,9 +85,7 @@ export class OrderStartActions {
           ({ deliverymode }) => deliverymode === mode,
         )
       : empty;
-    select(basket, restaurant);
-    this.currentBasket.switchTo(basket);
-    return basket;
+    return { basket, restaurant };
   }
 
   /** Fails where a restaurant does not deliver to an address. The guest's basket stays out of it. */
@@ -119,7 +133,7 @@ export class OrderStartActions {
 
   /** The repeated order takes the place of what was in the bag. */
   async takeRepeated(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
-    const update = await this.currentBasket.inTurn(async () => {
+    const update = await this.currentBasket.bringInTurn(async () => {
       await this.currentBasket.failIfOrdered();
       this.locations.selectFor(basket);
       this.store.dispatch(setRefreshed(true));

@@ -1,9 +1,9 @@
 import { CUSTOM_ELEMENTS_SCHEMA } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
+import { GivenUp } from '../../api/failure';
 import { provideAppStore } from '../../core/state/provide-app-store';
-import { StoreHandle } from '../../core/state/root-state';
 import { AnimationComponent } from '../../shared/animation/animation.component';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { openScreen } from '../../shared/testing/open-screen';
 import { DefaultBusyComponent } from './default-busy.component';
 
@@ -18,14 +18,16 @@ describe('the busy screen', () => {
       remove: { imports: [AnimationComponent] },
       add: { schemas: [CUSTOM_ELEMENTS_SCHEMA] },
     });
-    const store = TestBed.inject(StoreHandle);
-    store.dispatch(setLoading(true));
+    const work = () => new Promise<never>(() => undefined);
+    const end = TestBed.inject(BusyScreen)
+      .covered(work)
+      .catch((failure: unknown) => failure);
     const busy = await openScreen(DefaultBusyComponent);
     expect(busy.find('Stop waiting')).toBeUndefined();
 
     await vi.advanceTimersByTimeAsync(8000);
     await busy.press('Stop waiting');
 
-    expect(store.getValue().localAppState.loading).toBe(false);
+    expect(await end).toBeInstanceOf(GivenUp);
   });
 });

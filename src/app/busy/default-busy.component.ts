@@ -8,9 +8,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
-import { StoreHandle } from '../../core/state/root-state';
 import { AnimationComponent } from '../../shared/animation/animation.component';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Covers the app while a guest has to wait: three eggs that hop in turn. Nobody has to wait for ever. */
@@ -21,7 +20,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     <span class="visually-hidden">{{ 'Common.Labels.loading_message' | translate }}</span>
     @if (isLong()) {
       <p>{{ 'Common.Labels.loading_takes_long' | translate }}</p>
-      <button #leave type="button" class="btn--secondary" (click)="stopWaiting()">
+      <button #leave type="button" class="btn--secondary" (click)="busyScreen.stopWaiting()">
         {{ 'Common.Labels.stop_waiting' | translate }}
       </button>
     }
@@ -32,7 +31,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DefaultBusyComponent {
-  private readonly store = inject(StoreHandle);
+  protected readonly busyScreen = inject(BusyScreen);
   private readonly leave = viewChild<ElementRef<HTMLButtonElement>>('leave');
   protected readonly isLong = signal(false);
 
@@ -41,10 +40,5 @@ export class DefaultBusyComponent {
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
     // What the keyboard could reach otherwise lies under the cover.
     effect(() => this.leave()?.nativeElement.focus());
-  }
-
-  /** What is under way goes on: its answer still changes the state, and its failure is still told. */
-  protected stopWaiting(): void {
-    this.store.dispatch(setLoading(false));
   }
 }

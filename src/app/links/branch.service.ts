@@ -40,13 +40,13 @@ export class BranchService {
       return;
     }
     try {
-      await this.busyScreen.covered(open);
+      await this.appLinks.open(await this.busyScreen.covered(open));
     } catch (failure) {
       logger.error('the link could not be followed: ', failure);
     }
   }
 
-  private wayOf(link: BranchReferringParams): (() => Promise<unknown>) | undefined {
+  private wayOf(link: BranchReferringParams): (() => Promise<string>) | undefined {
     const { $deeplink_path: path, party_id, store_id, order_id } = link;
     if (path === 'waitlist' && party_id && store_id) return () => this.routeToWaitlist(link);
     if (path === 'grouporder' && order_id) return () => this.routeToGroupOrder(link);
@@ -57,12 +57,11 @@ export class BranchService {
    * A party that was made in a browser goes on in the app, unless another waits there: that one
    * could be given up nowhere else.
    */
-  private async routeToWaitlist(link: BranchReferringParams): Promise<void> {
+  private async routeToWaitlist(link: BranchReferringParams): Promise<string> {
     const { party_id: id, store_id, first_name, last_name, email } = link;
     const { waitlistDetails: held } = this.store.getValue().localAppState;
     if (isInLine(held) && held.id !== id) {
-      await this.appLinks.open('/waitlist');
-      return;
+      return '/waitlist';
     }
     const locationActions = await this.locationActions();
     const location = await locationActions.find(Number(store_id));
@@ -76,10 +75,10 @@ export class BranchService {
       email,
       location,
     });
-    await this.appLinks.open('/waitlist');
+    return '/waitlist';
   }
 
-  private routeToGroupOrder({ order_id }: BranchReferringParams): Promise<void> {
-    return this.appLinks.open(`/order/group-order/${encodeURIComponent(`${order_id}`)}`);
+  private async routeToGroupOrder({ order_id }: BranchReferringParams): Promise<string> {
+    return `/order/group-order/${encodeURIComponent(`${order_id}`)}`;
   }
 }

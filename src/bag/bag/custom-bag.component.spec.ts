@@ -5,10 +5,10 @@ import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
-import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBagComponent } from './custom-bag.component';
@@ -163,7 +163,7 @@ describe('the bag', () => {
     flows.delay('POST /olo/baskets/*/validate', 300);
     bag.find('Checkout')!.click();
     expect(store.getValue().localAppState.loading).toBe(true);
-    store.dispatch(setLoading(false));
+    TestBed.inject(BusyScreen).stopWaiting();
 
     await vi.waitFor(() => expect(bag.find('Checkout')?.disabled).toBe(false));
     expect(TestBed.inject(Router).url).toBe('/');

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, readFailure } from '../../api/failure';
+import { BagNews, GivenUp, readFailure } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -49,35 +49,38 @@ export class WayToCheckout {
     this.checking.set(true);
     const { url } = this.router;
     try {
-      await this.busyScreen.covered(async () => {
-        const isReady = await this.isReady(applyCode);
-        // Who has stopped waiting, or has gone back, is not led on.
-        const isWaiting = this.store.getValue().localAppState.loading && this.router.url === url;
-        if (isReady && isWaiting) await this.leave();
-      });
+      // Who has gone back meanwhile is not led on.
+      if ((await this.isReady(applyCode)) && this.router.url === url) await this.leave();
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
     } finally {
       this.checking.set(false);
     }
   }
 
   private async isReady(applyCode: () => Promise<boolean>): Promise<boolean> {
-    if (!(await this.lineQuantities.settled())) return false;
-    if (!(await applyCode())) return false;
+    const isSettled = async () => (await this.lineQuantities.settled()) && (await applyCode());
+    if (!(await this.busyScreen.covered(isSettled))) return false;
     if (!(await this.meetsMinimum())) return false;
     // Who closes the window without a time stays in the bag.
     if (this.lacksTime() && !(await this.chooseTime())) return false;
     try {
-      await this.tipService.applyTyped();
-      await this.basketActions.validateBasket();
-      // An offer can have been used up on another device.
-      if (!this.store.getValue().appState.basketWasValidated) {
-        throw new BagNews('Order.total_changed');
-      }
+      await this.busyScreen.covered(() => this.validate());
       return true;
     } catch (failure) {
+      if (failure instanceof GivenUp) throw failure;
       if (readFailure(failure).code === tooMuchForNow) this.rememberRush();
-      await this.busyScreen.uncovered(this.tell(failure));
+      await this.tell(failure);
       return false;
+    }
+  }
+
+  private async validate(): Promise<void> {
+    await this.tipService.applyTyped();
+    await this.basketActions.validateBasket();
+    // An offer can have been used up on another device.
+    if (!this.store.getValue().appState.basketWasValidated) {
+      throw new BagNews('Order.total_changed');
     }
   }
 
@@ -89,8 +92,7 @@ export class WayToCheckout {
   }
 
   private chooseTime(): Promise<boolean> {
-    const window = this.sharedComponentService.showTimeModeSelection();
-    return this.busyScreen.uncovered(window);
+    return this.sharedComponentService.showTimeModeSelection();
   }
 
   private async meetsMinimum(): Promise<boolean> {
@@ -98,11 +100,10 @@ export class WayToCheckout {
     const min = basket?.restaurant?.minimumdeliveryorder;
     const applies = this.environment.validateMinimumDelivery && basket?.isDelivery();
     if (!basket || !applies || !min || basket.subtotal >= min) return true;
-    const news = this.overlays.ask({
+    await this.overlays.ask({
       title: 'Error.something_wrong',
       description: translate('Error.total_does_not_meet_requirement', { min }),
     });
-    await this.busyScreen.uncovered(news);
     return false;
   }
 
@@ -122,10 +123,9 @@ export class WayToCheckout {
     if (!basket) return;
     this.eventStateActions.checkoutClicked(new CheckoutClickedEvent({ products: linesOf(basket) }));
     if (basket.isCurbside() && !customFieldsComplete(basket)) {
-      const form = this.bagService.openCurbsideModal({ thenCheckout: true });
-      await this.busyScreen.uncovered(form);
+      await this.bagService.openCurbsideModal({ thenCheckout: true });
     } else {
-      await this.router.navigateByUrl('/order/checkout');
+      await this.busyScreen.covered(() => this.router.navigateByUrl('/order/checkout'));
     }
   }
 

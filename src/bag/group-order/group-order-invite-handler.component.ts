@@ -1,12 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { filter, firstValueFrom, map } from 'rxjs';
 import { readFailure } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { Basket } from '../../core/basket/basket';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
-import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
@@ -43,7 +41,6 @@ export class GroupOrderInviteHandlerComponent {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly groupOrdering = inject(GroupOrdering);
   private readonly busyScreen = inject(BusyScreen);
-  private readonly loading = inject(LocalAppStateSelectors).loading;
 
   private readonly id = String(inject(ActivatedRoute).snapshot.params['groupOrderId']);
   private readonly isOnTop = whileOnTop(() => void this.setUpGroupOrder());
@@ -53,9 +50,8 @@ export class GroupOrderInviteHandlerComponent {
   }
 
   private async setUpGroupOrder(): Promise<void> {
-    const found = await this.busyScreen.covered(() =>
-      Promise.race([this.open(), this.impatience()]),
-    );
+    // Who stops waiting has nothing to see here.
+    const found = await this.busyScreen.covered(() => this.open()).catch(() => undefined);
     if (!this.isOnTop()) return;
     if (!found || 'title' in found) {
       await this.router.navigateByUrl('/', { replaceUrl: true });
@@ -97,16 +93,6 @@ export class GroupOrderInviteHandlerComponent {
         okButtonText: 'Common.Labels.Got_It',
       };
     }
-  }
-
-  /** Comes when the guest stops waiting: there is nothing to see here under the busy screen. */
-  private impatience(): Promise<undefined> {
-    return firstValueFrom(
-      this.loading.pipe(
-        filter((loading) => !loading),
-        map(() => undefined),
-      ),
-    );
   }
 
   /** Answers whether the guest has joined. */

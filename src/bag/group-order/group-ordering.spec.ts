@@ -11,12 +11,12 @@ import { authenticate, forgetUser, setBasket } from '../../core/state/app-state/
 import {
   setGroupOrder,
   setGroupOrderParticipantName,
-  setLoading,
 } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
 import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { BeginOrder } from '../../shared/order/begin-order';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -83,6 +83,23 @@ describe('a group order', () => {
       specialinstructions: 'No dill',
       choices: [{ choiceid: 700150101 }],
     });
+    expect(show).toHaveBeenCalledOnce();
+  });
+
+  it('starts anew for a host who has given up the first try, and invites once', async () => {
+    await fillBag(bacon);
+    await signInDana();
+    flows.delay(open, 500);
+    const given = TestBed.inject(GroupOrdering).start();
+    await vi.waitFor(() => expect(local().loading).toBe(true));
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    TestBed.inject(BusyScreen).stopWaiting();
+    await given;
+    expect([show.mock.calls.length, local().groupOrder]).toEqual([0, undefined]);
+
+    await TestBed.inject(GroupOrdering).start();
+    expect(local().groupOrder).toBeDefined();
+    await new Promise((resolve) => setTimeout(resolve, 500));
     expect(show).toHaveBeenCalledOnce();
   });
 
@@ -311,7 +328,7 @@ describe('a group order', () => {
     const opened = openScreen(GroupOrderInviteHandlerComponent);
     await vi.waitFor(() => expect(local().loading).toBe(true));
 
-    store().dispatch(setLoading(false));
+    TestBed.inject(BusyScreen).stopWaiting();
 
     await opened;
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/'));

@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { fromEvent } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { SharedComponentService } from '../../handoff/shared-component.service';
-import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { OrderSubmission } from '../order-submission.service';
@@ -16,7 +15,6 @@ import { CheckoutGuest } from './checkout-guest';
 export class CheckoutEntry {
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
-  private readonly busyScreen = inject(BusyScreen);
   private readonly windows = inject(SharedComponentService);
   private readonly submission = inject(OrderSubmission);
   private readonly bag = inject(CheckoutBag);
@@ -64,7 +62,7 @@ export class CheckoutEntry {
       // Who has pressed already reads this first, and presses again.
       this.entered = Promise.resolve(true);
       // Who has left can do nothing about it.
-      if (this.isOnTop()) await this.busyScreen.uncovered(this.overlays.alertFailure(failure));
+      if (this.isOnTop()) await this.overlays.alertFailure(failure);
       return false;
     } finally {
       this.leaveWithoutBag();

@@ -187,7 +187,6 @@ describe('checkout', () => {
     await happen();
 
     await vi.waitFor(() => expect(alert).toHaveBeenCalledOnce());
-    expect(localAppState.loading()).toBe(false);
     close();
     await checkout.fixture.whenStable();
     expect(checkout.text()).toContain('Place Order');

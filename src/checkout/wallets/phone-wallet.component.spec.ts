@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket } from '../../core/testing/records';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { PlayedPhone } from '../../shared/device/testing/played-phone';
 import { openScreen } from '../../shared/testing/open-screen';
 import { PhoneWalletComponent } from './phone-wallet.component';
@@ -37,7 +37,7 @@ describe('the wallet of the phone', () => {
     { who: 'waits', leave: () => undefined, opens: true },
     {
       who: 'has stopped waiting',
-      leave: () => TestBed.inject(StoreHandle).dispatch(setLoading(false)),
+      leave: () => TestBed.inject(BusyScreen).stopWaiting(),
       opens: false,
     },
     {

@@ -24,15 +24,19 @@ export class BagMove {
     asked?: Asked,
     productSlug?: string | null,
   ): Promise<boolean> {
-    if (asked && asked !== 'pickup') await this.beginOrder.expectDelivery(restaurant, asked);
-    const missing = this.beginOrder.canBringTo(restaurant) ? await this.missingAt(restaurant) : [];
+    const missing = await this.busyScreen.covered(async () => {
+      if (asked && asked !== 'pickup') await this.beginOrder.expectDelivery(restaurant, asked);
+      return this.missingAt(restaurant);
+    });
     if (missing.length && !(await this.mayLeaveOut(missing))) return false;
 
     const arrival = await this.beginOrder.begin(restaurant, asked, productSlug);
     if (!arrival) return false;
     // Only now: a bag that could not move is still whole.
     if (missing.length) {
-      await this.availabilityService.removeItems(await this.missingAt(restaurant));
+      await this.busyScreen.covered(async () =>
+        this.availabilityService.removeItems(await this.missingAt(restaurant)),
+      );
     }
     const known = missing.map(({ name }) => name);
     // A time that does not fit is asked for next.
@@ -45,6 +49,7 @@ export class BagMove {
   }
 
   private async missingAt(restaurant: Restaurant): Promise<BasketProduct[]> {
+    if (!this.beginOrder.canBringTo(restaurant)) return [];
     await this.renewPastTime();
     return this.availabilityService.checkForUnavailableProducts(restaurant);
   }
@@ -57,9 +62,7 @@ export class BagMove {
 
   /** Who would rather keep it goes on with the menu that has it. */
   private async mayLeaveOut(missing: BasketProduct[]): Promise<boolean> {
-    const agreed = await this.busyScreen.uncovered(
-      this.availabilityService.confirmRemoval(missing),
-    );
+    const agreed = await this.availabilityService.confirmRemoval(missing);
     if (agreed === false) await this.router.navigateByUrl('/menu');
     return !!agreed;
   }

@@ -14,8 +14,7 @@ import {
   ModeSelectionSettings,
   SharedComponentService,
 } from '../../handoff/shared-component.service';
-import { BusyScreen } from '../../shared/busy/busy-screen';
-import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 
 /** What has been asked already, and how the window asks for the rest. */
@@ -32,7 +31,6 @@ export class HowAndWhen {
   private readonly environment = inject(ENVIRONMENT);
   private readonly utilities = inject(UtilitiesService);
   private readonly overlays = inject(OverlayService);
-  private readonly busyScreen = inject(BusyScreen);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly sharedComponentService = inject(SharedComponentService);
   /** Orders that begin outside of the finder ask for their time, or not, as the finder did last. */
@@ -48,7 +46,7 @@ export class HowAndWhen {
     const isClear = timeFits || (!this.requiresTime && this.isServed(restaurant));
     if (!isClear) return (await this.ask(restaurant, inquiry)) ? 'menu' : undefined;
 
-    await this.busyScreen.uncovered(this.orderTimes.restore());
+    await this.orderTimes.restore();
     return this.basket?.isEmpty() ? 'menu' : 'bag';
   }
 
@@ -76,17 +74,15 @@ export class HowAndWhen {
 
     const asksHandoff = basket?.isPickup() && !isInFinder && !modeSelection?.hideHandOffSelection;
     if (timeSelectionAtCheckout && (bypassHandoffModeSelection || !asksHandoff)) return true;
-    return this.busyScreen.uncovered(
-      this.sharedComponentService.showTimeModeSelection({
-        currentMode: basket?.isPickup() ? 'handoff' : 'time',
-        ...modeSelection,
-      }),
-    );
+    return this.sharedComponentService.showTimeModeSelection({
+      currentMode: basket?.isPickup() ? 'handoff' : 'time',
+      ...modeSelection,
+    });
   }
 
   private wouldRatherBrowse({ supportedtimemodes }: Restaurant): Promise<boolean> {
     const takesLaterOrders = supportedtimemodes.includes('advance');
-    return this.confirm({
+    return this.overlays.ask({
       title: 'Error.something_wrong',
       description: 'Error.location_is_closed_you_can_browse_menu',
       okButtonText: 'Common.Labels.browse_the_menu',
@@ -98,17 +94,13 @@ export class HowAndWhen {
   private async acceptsMinimum({ minimumdeliveryorder: min }: Restaurant): Promise<boolean> {
     const applies = this.environment.displayMinimumOrderConfirmation && min;
     if (!applies || !this.basket?.isInHouseDelivery()) return true;
-    return this.confirm({
+    return this.overlays.ask({
       title: 'Common.Labels.heads_up',
       description: translate('Order.min_delivery_info', { min }),
       okButtonText: 'Common.Labels.Okay',
       cancelButtonText: 'Common.Labels.Cancel',
       showXCloseBtn: false,
     });
-  }
-
-  private confirm(question: Question): Promise<boolean> {
-    return this.busyScreen.uncovered(this.overlays.ask(question));
   }
 
   private get basket(): Basket | undefined {

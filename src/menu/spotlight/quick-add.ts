@@ -52,13 +52,14 @@ export class QuickAdd {
       choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
     });
     const same = this.findSameLine(product, line);
-    const { payload: basket } = await this.busyScreen.covered(() =>
+    const { payload: basket } = await this.busyScreen.covered(async () => {
       // The line in the bag stays as it is until the platform has agreed.
-      same
+      const update = await (same
         ? this.basketActions.updateInBasket([raised(same, quantity)])
-        : this.basketActions.addToBasket([line]),
-    );
-    this.recordAdded(product, line, options);
+        : this.basketActions.addToBasket([line]));
+      this.recordAdded(product, line, options);
+      return update;
+    });
     const added = same
       ? basket?.products.find(({ id }) => id === same.id)
       : findProduct(line, basket?.products ?? []);

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
+import { GivenUp } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { CurrentUser } from '../../api/store-actions/current-user';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
@@ -12,6 +13,7 @@ import type { GroupOrder } from '../../core/group-order/group-order';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OutsideOrdering } from '../../shared/order/outside-ordering';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
@@ -93,6 +95,22 @@ describe('the orders of a user', () => {
       deliveryaddress: { streetaddress: '12 Tailor St' },
     });
     expect([questions, windows, failures]).toEqual([[], [], []]);
+  });
+
+  it('can be canceled while another one, which the guest has given up, is still on its way', async () => {
+    const page = await open('recents');
+    flows.delay('POST /olo/baskets/createfromorder', 800);
+    card(page, 'Delivered').find('Reorder')!.click();
+    TestBed.inject(BusyScreen).stopWaiting();
+    await vi.waitFor(() => expect(failures).toEqual([expect.any(GivenUp)]));
+
+    const scheduled = card(page, 'Buttermilk Stack');
+    await scheduled.press('Cancel');
+    await vi.waitFor(() => expect(scheduled.text()).toContain('Canceled'));
+
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    expect(TestBed.inject(Router).url).toBe('/');
+    expect(bag()).toBeUndefined();
   });
 
   it('does not throw away a full bag unasked', async () => {

@@ -1,9 +1,13 @@
 import { TestBed } from '@angular/core/testing';
+import { GivenUp } from '../../api/failure';
 import { provideAppStore } from '../../core/state/provide-app-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from './busy-screen';
 
 describe('the busy screen', () => {
+  let busyScreen: BusyScreen;
+  const isShown = () => TestBed.inject(StoreHandle).getValue().localAppState.loading;
+
   /** Something that ends when the test says so. */
   function begin() {
     let end!: () => void;
@@ -11,10 +15,12 @@ describe('the busy screen', () => {
     return { done, end };
   }
 
-  it('comes back after a window only while there is something to wait for', async () => {
+  beforeEach(() => {
     TestBed.configureTestingModule({ providers: [provideAppStore()] });
-    const busyScreen = TestBed.inject(BusyScreen);
-    const isShown = TestBed.inject(StoreHandle).localAppState.loading;
+    busyScreen = TestBed.inject(BusyScreen);
+  });
+
+  it('comes back after a window only while there is something to wait for', async () => {
     const [work, question, news] = [begin(), begin(), begin()];
 
     const covered = busyScreen.covered(() => work.done);
@@ -30,5 +36,35 @@ describe('the busy screen', () => {
     news.end();
     await told;
     expect(isShown()).toBe(false);
+  });
+
+  it('stays until the last of several works is done', async () => {
+    const [first, second] = [begin(), begin()];
+    const works = [first, second].map(({ done }) => busyScreen.covered(() => done));
+
+    first.end();
+    await works[0];
+    expect(isShown()).toBe(true);
+    second.end();
+    await works[1];
+    expect(isShown()).toBe(false);
+  });
+
+  it('has nothing follow what the guest has given up, except a payment', async () => {
+    const [old, payment, next] = [begin(), begin(), begin()];
+    const given = busyScreen.covered(() => old.done);
+    const paid = busyScreen.coveredToTheEnd(() => payment.done);
+
+    busyScreen.stopWaiting();
+    await expect(given).rejects.toThrow(GivenUp);
+    expect(isShown()).toBe(false);
+
+    const covered = busyScreen.covered(() => next.done);
+    old.end();
+    payment.end();
+    await paid;
+    expect(isShown()).toBe(true);
+    next.end();
+    await covered;
   });
 });

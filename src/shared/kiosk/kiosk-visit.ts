@@ -6,7 +6,6 @@ import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { AccountService } from '../account/account.service';
-import { BusyScreen } from '../busy/busy-screen';
 import { OverlayService, type Question } from '../overlays/overlay.service';
 import { isProductPage } from '../shell/tab';
 
@@ -26,7 +25,6 @@ export class KioskVisit {
   private readonly router = inject(Router);
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
-  private readonly busyScreen = inject(BusyScreen);
   private readonly accountService = inject(AccountService);
   private readonly unheardOrder = inject(UnheardOrder, { optional: true });
   private readonly unfinished: Promise<unknown>[] = [];
@@ -100,7 +98,7 @@ export class KioskVisit {
   }
 
   private ask(question: Question): Promise<boolean> {
-    return this.busyScreen.uncovered(this.overlays.ask(question));
+    return this.overlays.ask(question);
   }
 
   /** A dish that is half made is in no bag yet. */

@@ -5,14 +5,12 @@ import type { BasketProduct } from '../../core/basket/basket-product';
 import { formatUSD, toUSD } from '../../core/money/money';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
-import { BusyScreen } from '../busy/busy-screen';
 import { OverlayService } from '../overlays/overlay.service';
 
 /** Tells guests who have put a dish into the bag when it costs more than they have read. */
 @Injectable({ providedIn: 'root' })
 export class DearerDish {
   private readonly locationActions = inject(LocationActions);
-  private readonly busyScreen = inject(BusyScreen);
   private readonly overlays = inject(OverlayService);
 
   /** `read` is the price of one, with its options. */
@@ -22,11 +20,10 @@ export class DearerDish {
     // Else it would cost as little as before where the guest looks next.
     void this.locationActions.renewMenu(vendorid).catch(() => undefined);
     const prices = { now: formatUSD(costperproduct), before: formatUSD(read) };
-    const question = this.overlays.ask({
+    await this.overlays.ask({
       title: 'Common.Labels.heads_up',
       description: escapeHtml(translate('Order.dearer_dish', { name, ...prices })),
       okButtonText: 'Common.Labels.Got_It',
     });
-    await this.busyScreen.uncovered(question);
   }
 }

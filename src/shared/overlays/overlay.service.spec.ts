@@ -3,6 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import type { ModalOptions } from '@ionic/angular';
 import { HttpErrorResponse } from '@angular/common/http';
+import { provideAppStore } from '../../core/state/provide-app-store';
+import { StoreHandle } from '../../core/state/root-state';
+import { BusyScreen } from '../busy/busy-screen';
 import { ToastService } from '../toasts/toast.service';
 import { ModalPresenter } from './modal-presenter';
 import { AnsweringWindow, OverlayService } from './overlay.service';
@@ -34,7 +37,11 @@ describe('windows over the page', () => {
       return modals.at(-1);
     };
     TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: ModalPresenter, useValue: { present } }],
+      providers: [
+        provideAppStore(),
+        provideRouter([]),
+        { provide: ModalPresenter, useValue: { present } },
+      ],
     });
     overlays = TestBed.inject(OverlayService);
   });
@@ -68,6 +75,16 @@ describe('windows over the page', () => {
     expect(update).not.toHaveBeenCalled();
     modals[1]!.options.componentProps!['onOk']();
     await vi.waitFor(() => expect(update).toHaveBeenCalledWith(true));
+  });
+
+  it('lie over no busy screen, whoever is waiting', async () => {
+    const { loading } = TestBed.inject(StoreHandle).localAppState;
+    void TestBed.inject(BusyScreen).covered(() => overlays.ask({ title: 'Empty the bag?' }));
+    expect(loading()).toBe(true);
+
+    await opened(1);
+    await vi.waitFor(() => expect(loading()).toBe(false));
+    await pressBack();
   });
 
   it('close one after the other, one for each Escape', async () => {

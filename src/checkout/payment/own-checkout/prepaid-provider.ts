@@ -75,15 +75,13 @@ export class PrepaidProvider {
   async giveBack(): Promise<void> {
     const payment = this.store.getValue().appState.prepaidPayment;
     if (!payment) return;
-    const outcome = await this.busyScreen.covered(() => this.settle(payment));
+    const outcome = await this.busyScreen.coveredToTheEnd(() => this.settle(payment));
     const { name, total, transactionId } = payment;
     const description = translate(outcome, { name, amount: formatUSD(total), transactionId });
-    await this.busyScreen.uncovered(
-      this.overlays.ask({
-        title: 'Common.Labels.heads_up',
-        description: escapeHtml(description),
-      }),
-    );
+    await this.overlays.ask({
+      title: 'Common.Labels.heads_up',
+      description: escapeHtml(description),
+    });
     this.store.dispatch(setPrepaidPayment());
   }
 
