@@ -125,7 +125,8 @@ test('a new guest signs up with a bag, signs out, and signs in again', async ({ 
   });
 
   await test.step('tells a birthday, and is back at the menu with the bag', async () => {
-    await page.getByRole('button', { name: 'I’ll do this later' }).click();
+    await page.getByRole('heading', { name: 'Select a Location' }).waitFor();
+    await page.keyboard.press('Escape');
     await expect(page.getByRole('heading', { name: 'Add Your Birthday' })).toBeFocused();
     await give(page, 'Birthday', '0229');
     await expectAccessible(page);

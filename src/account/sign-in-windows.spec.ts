@@ -25,6 +25,8 @@ describe('signing in over a page', () => {
     alerts.length = 0;
     guest = new Map();
     const overlays = {
+      isOpen: () => true,
+      cover: () => () => undefined,
       alertFailure: async ({ message }: { message: string }) => void alerts.push(message),
       show: async (window: typeof SignInWindowComponent, inputs: object) => {
         let close!: () => void;

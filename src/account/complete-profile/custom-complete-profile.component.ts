@@ -2,10 +2,12 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
   signal,
+  untracked,
 } from '@angular/core';
 import { readFailure } from '../../api/failure';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
@@ -71,6 +73,17 @@ export class CustomCompleteProfileComponent {
   protected readonly busy = signal(false);
   /** Then the window can be left without saving. */
   protected readonly failed = signal(false);
+
+  constructor() {
+    const isWindow = this.overlays.isOpen();
+    const isFirstQuestion = computed(() => isWindow && this.slide() === 'select_location');
+    effect((onEnd) => {
+      if (!isFirstQuestion()) return;
+      // A step back leaves this question for later, and not the next one with it.
+      const cover = { dismissible: true, close: () => this.selectLocation(null) };
+      onEnd(untracked(() => this.overlays.cover(cover)));
+    });
+  }
 
   protected selectLocation(restaurant: Restaurant | null): void {
     if (restaurant) this.selectedLocation.set(restaurant);
