@@ -63,11 +63,7 @@ describe('the orders of a user', () => {
   /** The card that has this text. */
   function card(page: Screen, text: string): Screen {
     const all = [...page.element.querySelectorAll<HTMLElement>('.cards > .card')];
-    const element = all.find(({ textContent }) => textContent.includes(text))!;
-    return new Screen({
-      nativeElement: element,
-      whenStable: () => page.fixture.whenStable(),
-    } as never);
+    return page.part(all.find(({ textContent }) => textContent.includes(text))!);
   }
 
   // Up to ten requests lie on the way there.

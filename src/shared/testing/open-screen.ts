@@ -29,6 +29,11 @@ export class Screen<Component = unknown> {
     return this.fixture.nativeElement as HTMLElement;
   }
 
+  /** The same for one part of it, such as a card. */
+  part(element: HTMLElement): Screen {
+    return Object.create(this, { element: { value: element } }) as Screen;
+  }
+
   /** Another page opens over it. */
   leave(): Promise<void> {
     return this.setTop(undefined);
