@@ -53,25 +53,28 @@ export class OrderService {
   private readonly selectedLocation = this.store.appState.selectedLocation;
   private isBusy = false;
 
-  /** The last try to read the user's orders has failed. */
-  readonly unread = signal(false);
+  /** Whether the last try to read the user's orders has failed. */
+  readonly unread = { recents: signal(false), favorites: signal(false) };
   readonly isReading = signal(false);
 
   /** Reads the recent and favourite orders of the user. */
   async doRefresh(force = false): Promise<void> {
     if (!this.store.getValue().appState.authentication) return;
     this.isReading.set(true);
+    await Promise.all([
+      this.read('recents', this.placedOrders.getRecentOrders(force)),
+      this.read('favorites', this.favorites.getFavoriteOrders(force)),
+    ]);
+    this.isReading.set(false);
+  }
+
+  private async read(list: 'recents' | 'favorites', orders: Promise<unknown>): Promise<void> {
     try {
-      await Promise.all([
-        this.placedOrders.getRecentOrders(force),
-        this.favorites.getFavoriteOrders(force),
-      ]);
-      this.unread.set(false);
+      await orders;
+      this.unread[list].set(false);
     } catch (failure) {
       logger.error('err: ', failure);
-      this.unread.set(true);
-    } finally {
-      this.isReading.set(false);
+      this.unread[list].set(true);
     }
   }
 

@@ -84,7 +84,7 @@ export class CustomOrderDetailsComponent {
     try {
       if (this.list === 'favorites') await lists;
       else this.readOrder.set(await this.placedOrders.refreshOrder({ id: this.id }));
-      this.failed.set(this.list === 'favorites' && this.orderService.unread());
+      this.failed.set(this.list === 'favorites' && this.orderService.unread.favorites());
     } catch (failure) {
       logger.error('error: ', failure);
       if (!this.order() && readFailure(failure).statusCode === 404) return this.leaveUnknownOrder();
