@@ -3,6 +3,8 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { BasketProduct } from '../../core/basket/basket-product';
+import { Restaurant } from '../../core/restaurant/restaurant';
 import {
   setCmsOptions,
   setWaitlistDetails,
@@ -79,6 +81,16 @@ describe('the home page', () => {
 
     expect(page.text()).toContain('A first taste of harvest');
     expect(page.text()).not.toContain('ends in');
+  });
+
+  it('is that of the bag again after a look at another menu', async () => {
+    const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
+    await flows.actions.addToBasket([bacon], new Restaurant({ id: marketStreet }));
+    await flows.actions.setLocation(foundryRow);
+    const page = await open();
+
+    await vi.waitFor(() => expect(flows.state.selectedLocation?.id).toBe(marketStreet));
+    await vi.waitFor(() => expect(page.text()).toContain('Harvest menu ends in'));
   });
 
   it('is whole without its content, and has it at the next visit', async () => {

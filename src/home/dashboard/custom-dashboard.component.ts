@@ -123,6 +123,9 @@ export class CustomDashboardComponent {
       url: this.router.url,
       title: `Mornvale Ordering ${this.authentication() ? 'User' : 'Guest'} Dashboard`,
     });
+    // A link can name another restaurant.
+    const { loc, wloc } = this.router.parseUrl(this.router.url).queryParams;
+    if (!loc && !wloc) void this.shown.goBackToBag();
     this.content.lookAgain();
     this.offers()?.readAgain();
   }

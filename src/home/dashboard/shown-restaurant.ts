@@ -1,7 +1,13 @@
 import { computed, inject, Injectable, resource } from '@angular/core';
+import { loadLocationActions } from '../../api/flow-doors';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
+import { lazy } from '../../core/lazy';
+import { LoggerService } from '../../core/logger/logger.service';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { StoreHandle } from '../../core/state/root-state';
+import { restaurantOfMenu } from '../../shared/shell/menu-page';
+
+const logger = new LoggerService('ShownRestaurant');
 
 /**
  * The restaurant whose season the home page shows: the one that the guest has chosen, else the user's
@@ -11,6 +17,7 @@ import { StoreHandle } from '../../core/state/root-state';
 export class ShownRestaurant {
   private readonly store = inject(StoreHandle);
   private readonly cuvelLocationService = inject(CuvelLocationService);
+  private readonly locationActions = lazy(loadLocationActions);
   private readonly user = this.store.appState.authentication;
   private readonly selectedLocation = this.store.appState.selectedLocation;
   private readonly selectedMenu = this.store.appState.selectedMenu;
@@ -40,4 +47,15 @@ export class ShownRestaurant {
       ({ metadata }) => findMetadataValue('type', metadata) === 'seasonal',
     ),
   );
+
+  /** Who leaves the menu of another restaurant for home is back with their bag. */
+  async goBackToBag(): Promise<void> {
+    const restaurant = restaurantOfMenu(this.store.getValue());
+    if (!restaurant || restaurant.id === this.selectedLocation()?.id) return;
+    try {
+      await (await this.locationActions()).setLocation(restaurant);
+    } catch (failure) {
+      logger.error('the restaurant of the bag: ', failure);
+    }
+  }
 }
