@@ -2,10 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { BasketProduct } from '../../core/basket/basket-product';
+import type { OrderWish } from '../../core/basket/order-wish';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
-import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
+import {
+  setGroupOrder,
+  setOrderWish,
+} from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aRestaurant } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
@@ -116,6 +120,9 @@ describe('the bag of a guest who goes to another restaurant', () => {
         expect(terms()).toEqual(['pickup', undefined, undefined]);
         expect(windows.pop()).toMatch(/Lantern Hill can&#39;t deliver.*as soon as possible now/);
 
+        // The app may have been closed meanwhile.
+        const kept = JSON.stringify(TestBed.inject(StoreHandle).getValue().localAppState.orderWish);
+        TestBed.inject(StoreHandle).dispatch(setOrderWish(JSON.parse(kept) as OrderWish));
         await follow(marketStreet);
         expect(terms()).toEqual(chosen);
         expect(windows.pop()).toMatch(/delivers your order to 12 Tailor St again.*12:00 PM again/);

@@ -383,8 +383,9 @@ export class BeginOrder {
     { timewanted }: OrderWish,
     { utcoffset }: Restaurant,
   ): Promise<string | undefined> {
-    const time = timewanted && readRestaurantTime(timewanted, utcoffset);
-    if (!time?.isAfter(restaurantNow(utcoffset))) return undefined;
+    if (!timewanted) return undefined;
+    const time = readRestaurantTime(timewanted, utcoffset);
+    if (!time.isAfter(restaurantNow(utcoffset))) return undefined;
     if (this.basket?.timewanted?.isSame(time, 'minute')) return undefined;
     try {
       await this.basketSettings.setTimeWanted(time);
