@@ -176,15 +176,15 @@ test('goes on with a party that has joined a wait list in a browser', async ({
   phone,
   platform,
 }) => {
-  const followLinkOf = (size: number) => {
+  const followLinkOf = (size: number, store_id = '7001', merchantId = 'm-1001') => {
     const { id } = platform.waitlist.join({
-      ...{ merchantId: 'm-1001', name: 'Eva Lee', size, requests: ['By the window'] },
+      ...{ merchantId, name: 'Eva Lee', size, requests: ['By the window'] },
       ...{ phone: '+12175550143', email: null },
     });
     return phone.send('BranchDeepLinks', 'init', {
       referringParams: {
         ...{ '+clicked_branch_link': true, $deeplink_path: 'waitlist' },
-        ...{ party_id: id, store_id: '7001', first_name: 'Eva', last_name: 'Lee' },
+        ...{ party_id: id, store_id, first_name: 'Eva', last_name: 'Lee' },
       },
     });
   };
@@ -199,6 +199,13 @@ test('goes on with a party that has joined a wait list in a browser', async ({
   await followLinkOf(5);
   await expect(page).toHaveURL(/\/waitlist\/\w+$/);
   await expect(topPage).toContainText('Party of 4');
+
+  // In another line, too, unless they choose that one.
+  await followLinkOf(6, '7002', 'm-1002');
+  await expect(page.getByText("You're in line at Market Street.")).toBeVisible();
+  await page.getByRole('button', { name: 'Switch Lines' }).click();
+  await expect(topPage).toContainText('Party of 6');
+  await expect(topPage).toContainText('Foundry Row');
 });
 
 test('goes on where a guest has left for Google, whom the app brings back', async ({

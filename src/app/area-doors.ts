@@ -15,6 +15,8 @@ export const loadWaitlistWatch = () =>
   import('../waitlist/waitlist-status-changes').then((file) => file.WaitlistStatusChanges);
 export const loadWaitlist = () =>
   import('../waitlist/waitlist.service').then((file) => file.WaitlistService);
+export const loadChosenLine = () =>
+  import('../waitlist/chosen-line').then((file) => file.ChosenLine);
 export const loadGroupOrdering = () =>
   import('../bag/group-ordering.service').then((file) => file.GroupOrdering);
 export const loadOrderSubmission = () =>

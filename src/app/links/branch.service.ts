@@ -7,7 +7,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { isInLine } from '../../core/waitlist/waitlist-party';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { loadWaitlist } from '../area-doors';
+import { loadChosenLine, loadWaitlist } from '../area-doors';
 import { AppLinks } from './app-links';
 
 const logger = new LoggerService('BranchService');
@@ -20,6 +20,7 @@ export class BranchService {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private readonly waitlistService = lazy(loadWaitlist);
+  private readonly line = lazy(loadChosenLine);
   private readonly locationActions = lazy(loadLocationActions);
 
   /** For the start of the app, once. */
@@ -54,17 +55,18 @@ export class BranchService {
   }
 
   /**
-   * A party that was made in a browser goes on in the app, unless another waits there: that one
+   * A party that was made in a browser goes on in the app. Who waits there in the line of another
+   * restaurant chooses between the two. A second place in the same line is of no use, and the first one
    * could be given up nowhere else.
    */
   private async routeToWaitlist(link: BranchReferringParams): Promise<string> {
     const { party_id: id, store_id, first_name, last_name, email } = link;
     const { waitlistDetails: held } = this.store.getValue().localAppState;
-    if (isInLine(held) && held.id !== id) {
-      return '/waitlist';
-    }
+    const waitsAlready = isInLine(held) && held.id !== id;
+    if (waitsAlready && `${held.location?.id}` === `${store_id}`) return '/waitlist';
     const locationActions = await this.locationActions();
     const location = await locationActions.find(Number(store_id));
+    if (waitsAlready && !(await (await this.line()).choose(location))) return '/waitlist';
     await locationActions.setLocation(location);
     const known = { id: `${id}`, party_size: 0, location };
     const party = await (await this.waitlistService()).getWaitlist(known);
