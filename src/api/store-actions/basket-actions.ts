@@ -231,6 +231,7 @@ export class BasketActions {
   private alert(message: string): Promise<unknown> {
     return new Promise((callback) =>
       this.alerts.openAlertModalWith({
+        title: translate('Common.Labels.heads_up'),
         description: { message },
         button: translate('Common.Labels.Continue'),
         callback,
