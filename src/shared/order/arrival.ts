@@ -12,15 +12,27 @@ export interface Arrival {
   how?: string;
   /** And when. */
   when?: string;
+  /** Which discount the bag has lost. */
+  discount?: string;
 }
 
 /** The same in sentences; none where all is as it was. */
 export function sentencesOf(
-  { left, how, when }: Arrival,
+  { left, how, when, discount }: Arrival,
   { storename: selectedLocation }: Restaurant,
 ): string[] {
   const missing = translate('Error.item_not_added_current_availability', { selectedLocation });
-  return [left.length ? missing + left.join(', ') : [], how ?? [], when ?? []].flat();
+  return [
+    left.length ? missing + left.join(', ') : [],
+    how ?? [],
+    when ?? [],
+    discount ?? [],
+  ].flat();
+}
+
+export function lostDiscount({ coupon }: Basket, now: Basket): string | undefined {
+  const isLost = coupon && !now.coupon;
+  return isLost ? translate('Order.coupon_lost', { name: coupon.couponcode }) : undefined;
 }
 
 const pickupTexts: Partial<Record<HandoffMode, string>> = {

@@ -78,12 +78,15 @@ describe('the bag of a guest who goes to another restaurant', () => {
   });
 
   it('comes along to a menu, and what has to stay behind is named', async () => {
-    await fill(bacon, benedict);
+    await fill(bacon, bacon, benedict);
+    await flows.actions.applyCoupon('BRUNCH5');
 
     await follow(foundryRow);
 
-    expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon'] });
-    expect(windows).toEqual([expect.stringContaining('Smoked Trout Benedict')]);
+    expect(bag()).toEqual({ at: foundryRow, holds: ['Bacon', 'Bacon'] });
+    expect(windows).toEqual([
+      expect.stringMatching(/Smoked Trout Benedict<br>BRUNCH5 no longer goes with your bag/),
+    ]);
     expect(await prepareBagAt(foundryRow)).toBe(true);
   });
 

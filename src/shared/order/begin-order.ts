@@ -33,7 +33,7 @@ import { readRestaurantTime, restaurantNow } from '../../core/time/restaurant-ti
 import { BusyScreen } from '../busy/busy-screen';
 import { OverlayService, Question } from '../overlays/overlay.service';
 import { UtilitiesService } from '../platform/utilities.service';
-import { Arrival, changedHow, changedWhen, sentencesOf } from './arrival';
+import { Arrival, changedHow, changedWhen, lostDiscount, sentencesOf } from './arrival';
 import { OutsideOrdering } from './outside-ordering';
 
 const logger = new LoggerService('BeginOrder');
@@ -360,6 +360,7 @@ export class BeginOrder {
       // Whoever orders at a kiosk has come in already.
       how: this.utilities.canChoosePlace() ? changedHow(before, now, isAsked) : undefined,
       when: changedWhen(before, now, refusal),
+      discount: lostDiscount(before, now),
     };
   }
 
