@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, headlineOf, isRefusal, readFailure } from '../api/failure';
+import { BagNews, GivenUp, headlineOf, isRefusal, readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
 import { CurrentBasket, hasEnded } from '../api/store-actions/current-basket';
@@ -9,6 +9,7 @@ import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-delivery';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
+import { WaitingGuest } from '../api/waiting-guest';
 import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
 import { changedTerms } from '../core/basket/agreed-terms';
@@ -63,6 +64,7 @@ export class OrderSubmission {
   private readonly utilities = inject(UtilitiesService);
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);
+  private readonly waitingGuest = inject(WaitingGuest);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly basketActions = inject(BasketActions);
   private readonly currentBasket = inject(CurrentBasket);
@@ -89,20 +91,22 @@ export class OrderSubmission {
    * `prepare` saves and asks what has to be right before that.
    */
   accept(read: Basket, prepare: () => Promise<void>): Promise<Outcome> {
-    return this.attempt(read, async (basket) => {
+    const step: Step = async (basket) => {
       // An earlier payment may have made the order: then there is nothing left to pay.
       if (await this.isOrdered(basket)) return 'placed';
       await prepare();
       // The address alone can change what a delivery costs.
       this.expectUnchanged(read);
       return 'accepted';
-    });
+    };
+    return this.attempt(read, (basket) => this.waitingGuest.waitFor(step(basket)));
   }
 
   /** Sends what `pay` answers; nothing while something of it is missing, which the page shows. */
   place(read: Basket, pay: () => Promise<Payment | undefined>): Promise<Outcome> {
     return this.attempt(read, async (basket) => {
-      const payment = await pay();
+      // From there on nobody can take it back, who stops waiting included.
+      const payment = await this.waitingGuest.waitFor(pay());
       if (!payment) return 'stopped';
       this.expectUnchanged(read);
       // The next page comes along: the connection may be gone once the order is placed.
@@ -120,6 +124,7 @@ export class OrderSubmission {
     try {
       return { is: await this.alone(step) };
     } catch (failure) {
+      if (failure instanceof GivenUp) return { is: 'stopped' };
       this.attempted.set('telling');
       const reason = await this.tell(failure, basket, read);
       // While the guest was reading, the platform may have said what has become of the payment.

@@ -17,6 +17,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
@@ -566,6 +567,22 @@ describe('checkout', () => {
 
     await vi.waitFor(() => expect(checkout.find('Place Order')).toMatchObject({ disabled: true }));
     await vi.waitFor(() => expect(checkout.find('Place Order')).toMatchObject({ disabled: false }));
+  });
+
+  it('sends no payment once the guest has stopped waiting for what comes before it', async () => {
+    const checkout = await openWithCard();
+    TestBed.inject(OpenPayment).note();
+    flows.delay('GET /olo/baskets/*', 500);
+    checkout.find('Place Order')!.click();
+    await vi.waitFor(() => expect(checkout.text()).toContain('Placing your order'));
+
+    TestBed.inject(BusyScreen).stopWaiting();
+    const requests = await flows.requestsOf(checkout.fixture.whenStable());
+
+    expect(requests).not.toContain(submission);
+    expect(questions).toEqual([]);
+    await checkout.press('Place Order');
+    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
   });
 
   it('forgets what was read at a press that was given up', async () => {

@@ -36,6 +36,11 @@ describe('the wallet of the phone', () => {
   it.each([
     { who: 'waits', leave: () => undefined, opens: true },
     {
+      who: 'has waited for something else as well',
+      leave: () => TestBed.inject(BusyScreen).covered(async () => undefined),
+      opens: true,
+    },
+    {
       who: 'has stopped waiting',
       leave: () => TestBed.inject(BusyScreen).stopWaiting(),
       opens: false,
