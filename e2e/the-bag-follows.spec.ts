@@ -55,3 +55,39 @@ test('a tab shows where another one has taken the bag', async ({ page, topPage, 
   await expect(page).toHaveURL(menuOf('foundry-row'));
   await expect(topPage.getByText('ENTRÉES')).toBeVisible();
 });
+
+test('a delivery outlasts a look at another menu, and an address that nobody comes to', async ({
+  page,
+  topPage,
+}) => {
+  const deliverTo = async (address: string) => {
+    await page.goto('/order/actions/delivery');
+    const search = topPage.getByRole('combobox', { name: 'Enter a new delivery address' });
+    await search.fill(address);
+    await search.press('Enter');
+    await topPage.getByRole('option', { name: address }).click();
+  };
+  const read = async (news: string) => {
+    await expect(page.getByText(news)).toBeVisible();
+    await page.getByRole('button', { name: 'Okay' }).click();
+    await expect(page.getByText(news)).toBeHidden();
+  };
+  const facts = topPage.locator('app-order-facts');
+
+  await page.goto(`${menuOf('market-street')}/sides`);
+  await addDish(page, 'Bacon');
+  await deliverTo('12 Tailor St');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(menuOf('market-street'));
+
+  await page.goto(menuOf('lantern-hill'));
+  await read("Lantern Hill can't deliver to your address.");
+  await page.goto(menuOf('market-street'));
+  await read('Market Street delivers your order to 12 Tailor St again.');
+
+  await deliverTo('3 Mill Race');
+  await expect(topPage.getByText('Delivery is not available to this address.')).toBeVisible();
+  await page.goto('/order/my-bag');
+  await expect(facts).toContainText('12 Tailor St');
+  await expect(facts).toContainText('From Market Street');
+});
