@@ -11,6 +11,7 @@ test('greets new guests once', async ({ page, topPage, phone }) => {
   await expect.poll(() => phone.calls('App', 'minimizeApp')).toHaveLength(1);
   await topPage.getByRole('link', { name: 'Continue as guest' }).click();
   await expect(topPage.getByRole('heading', { name: 'Good Morning!' })).toBeVisible();
+  await page.waitForFunction(() => localStorage['reduxStore']?.includes('mobileAppSettings'));
 
   await page.goto('/');
   await expect(topPage.getByRole('heading', { name: 'Good Morning!' })).toBeVisible();

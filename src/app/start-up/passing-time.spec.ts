@@ -2,6 +2,7 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { dayAndTimeLabel } from '../../core/order/ready-time';
+import { setAuthenticationPhone } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { readRestaurantTime } from '../../core/time/restaurant-time';
 import { PassingTime } from './passing-time';
@@ -21,6 +22,12 @@ describe('an app that stays open over the night on which the clocks change', () 
     flows.setTime(Date.parse('2026-03-08T12:15:00Z'));
     document.dispatchEvent(new Event('visibilitychange'));
   }
+
+  it('has forgotten the sign-in of last night', () => {
+    TestBed.inject(StoreHandle).dispatch(setAuthenticationPhone('2175550143'));
+    comeBackInTheMorning();
+    expect(TestBed.inject(StoreHandle).getValue().localAppState.authPhone).toBeUndefined();
+  });
 
   const label = () =>
     computed(() => dayAndTimeLabel(TestBed.inject(StoreHandle).appState.basket()!));
