@@ -55,7 +55,7 @@ export class SignInWindows {
 
   /** The same without being asked: nobody waits for it, and nobody misses a window that can't open. */
   offerFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
-    const opening = { isWanted, cssClass: 'aside' };
+    const opening = { isWanted, cssClass: 'aside', afterOthers: true };
     return this.startFor(phone, details, opening, (submit) => submit());
   }
 

@@ -114,8 +114,7 @@ describe('the way into the finder', () => {
     await visit('/home');
     const info = { isRedirected: true };
     await TestBed.inject(Router).navigateByUrl('/order/my-bag', { info });
-    expect(TestBed.inject(Router).url).toBe('/order');
-    await eventually('order, time');
+    expect(TestBed.inject(Router).url).toBe('/menu');
   });
 
   describe('for a user with a favourite restaurant', () => {

@@ -8,6 +8,7 @@ import { LoggerService } from '../core/logger/logger.service';
 import { findCategoryById, findProductCategoryById } from '../core/menu/menu-search';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
+import { BusyScreen } from '../shared/busy/busy-screen';
 import { LostCode } from '../shared/shell/lost-code';
 import { menuPage } from '../shared/shell/menu-page';
 import { StepBack } from '../shared/shell/step-back';
@@ -81,6 +82,7 @@ export class Entry {
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly sharedLocationService = inject(SharedLocationService);
   private readonly lostCode = inject(LostCode);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly locationActions = lazy(loadLocationActions);
   private readonly finderService = lazy(() =>
     import('./finder.service').then(({ FinderService }) => FinderService),
@@ -209,7 +211,7 @@ export class Entry {
 
   async startOrder(): Promise<void> {
     try {
-      const finderService = await this.finderService();
+      const finderService = await this.busyScreen.covered(() => this.finderService());
       await finderService.beginHere({
         modeSelection: {
           currentMode: 'time',
@@ -218,9 +220,9 @@ export class Entry {
           showCloseBtn: true,
         },
       });
-    } catch {
+    } catch (failure) {
       // The connection was lost before the code for orders had arrived.
-      this.lostCode.tell();
+      this.lostCode.tell(failure);
     }
   }
 

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   effect,
   ElementRef,
   inject,
@@ -10,7 +11,7 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Params, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map } from 'rxjs';
+import { fromEvent, map, merge, take, timer } from 'rxjs';
 import { loadLocationActions, loadPlacedOrderActions } from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -42,6 +43,9 @@ import { HomeContent } from './home-content';
 import { ShownRestaurant } from './shown-restaurant';
 
 const logger = new LoggerService('CustomDashboard');
+
+/** What home asks for is there by then, or fails. */
+const untilAllHasCome = 10_000;
 
 /** Home: what is going on for the guest, what is new this season, and what they may want again. */
 @Component({
@@ -86,6 +90,8 @@ export class CustomDashboardComponent {
   protected readonly content = inject(HomeContent);
   protected readonly startSignIn = inject(StartSignIn);
   protected readonly authentication = inject(StoreHandle).appState.authentication;
+
+  private readonly destroyRef = inject(DestroyRef);
 
   constructor() {
     // On a phone, a link can find this page open already.
@@ -206,8 +212,15 @@ export class CustomDashboardComponent {
     return true;
   }
 
+  /** What comes late above pushes it down: until the guest does something, the page follows. */
   private scrollTo(id: string): void {
+    const target = this.element.querySelector(`#${CSS.escape(id)}`);
     const behavior = prefersReducedMotion() ? 'instant' : 'smooth';
-    this.element.querySelector(`#${CSS.escape(id)}`)?.scrollIntoView({ behavior });
+    const observer = new ResizeObserver(() => target?.scrollIntoView({ behavior }));
+    if (target?.parentElement) observer.observe(target.parentElement);
+    const signs = ['pointerdown', 'wheel', 'keydown'].map((name) => fromEvent(document, name));
+    merge(timer(untilAllHasCome), ...signs)
+      .pipe(take(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe({ complete: () => observer.disconnect() });
   }
 }

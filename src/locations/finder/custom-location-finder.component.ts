@@ -24,6 +24,7 @@ import { pageTitle } from '../../shared/document/page-title';
 import { SeoService } from '../../shared/document/seo.service';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
 import { LostCode } from '../../shared/shell/lost-code';
@@ -82,6 +83,7 @@ export class CustomLocationFinderComponent {
   private readonly sharedLocationService = inject(SharedLocationService);
   private readonly requestCache = inject(RequestCache);
   private readonly lostCode = inject(LostCode);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly finderService = lazy(() =>
     import('../finder.service').then(({ FinderService }) => FinderService),
   );
@@ -239,10 +241,10 @@ export class CustomLocationFinderComponent {
     start: (finderService: FinderService) => Promise<OrderStart>,
   ): Promise<OrderStart> {
     try {
-      return await start(await this.finderService());
-    } catch {
+      return await start(await this.busyScreen.covered(() => this.finderService()));
+    } catch (failure) {
       // The connection was lost before the code for orders had arrived.
-      this.lostCode.tell();
+      this.lostCode.tell(failure);
       return 'stopped';
     }
   }

@@ -223,6 +223,8 @@ export class CustomLocationSearchComponent {
         else this.go();
         return;
       case 'Escape':
+        // It closes the list, and only then the window in which it stands.
+        if (results.length) event.stopPropagation();
         this.results.set([]);
         return;
       case 'ArrowDown':

@@ -29,7 +29,11 @@ export class ReviewService extends ApiClient {
 
   async initReviewProcess(): Promise<void> {
     if (!this.isDue) return;
-    const outcome = await this.overlays.show(loadQuestion(), {}, { backdropDismiss: false });
+    const outcome = await this.overlays.show(
+      loadQuestion(),
+      {},
+      { backdropDismiss: false, afterOthers: true },
+    );
     if (outcome === 'good') await this.thank();
     if (outcome === 'bad') await this.hearMore();
     if (outcome === 'do_not_ask_again') this.remember({ saidDoNotAskAboutReview: true });

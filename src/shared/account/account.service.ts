@@ -83,7 +83,7 @@ export class AccountService {
     } catch (failure) {
       logger.error('the sign-in did not open: ', failure);
       // The code of the windows comes with the first one, and a weak connection can lose it.
-      this.lostCode.tell();
+      this.lostCode.tell(failure);
       return false;
     }
   }
@@ -101,7 +101,7 @@ export class AccountService {
 
   /** The bag goes on as a guest's, and a party stays in line. */
   async signOut(): Promise<void> {
-    const session = await this.sessionActions();
+    const session = await this.busyScreen.covered(() => this.sessionActions());
     this.signalsService.setAllowLogout(true);
     await this.unlockGroupOrder().catch(() => undefined);
     const signedOut = session.userLoggedOut();

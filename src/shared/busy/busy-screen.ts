@@ -36,14 +36,22 @@ export class BusyScreen {
 
   /** For payments: who stops waiting for one can look around, and still hears what has come of it. */
   async coveredToTheEnd<Answer>(work: () => Promise<Answer>): Promise<Answer> {
-    this.works.add(work);
-    this.follow();
+    const uncover = this.cover();
     try {
       return await work();
     } finally {
-      this.works.delete(work);
-      this.follow();
+      uncover();
     }
+  }
+
+  /** Shows it until the function that this answers is called. */
+  cover(): () => void {
+    const work = {};
+    this.works.add(work);
+    this.follow();
+    return () => {
+      if (this.works.delete(work)) this.follow();
+    };
   }
 
   /** Waits for a window that a flow has opened, without the busy screen over it. */

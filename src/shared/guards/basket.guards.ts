@@ -7,10 +7,12 @@ import { StoreHandle } from '../../core/state/root-state';
 /** There is no bag to show without a basket: back to where the guest came from. */
 export const BasketGuard: CanActivateFn = (_route, { url }) => {
   const router = inject(Router);
-  const { basket, redirect } = inject(StoreHandle).getValue().appState;
+  const { basket, redirect, selectedLocation } = inject(StoreHandle).getValue().appState;
   // Where the last visit ended, perhaps a week ago, is no way back.
   const cameFrom = router.lastSuccessfulNavigation() && redirect;
-  const target = cameFrom && cameFrom !== url ? cameFrom : '/order';
+  // At a restaurant, "/order" would begin the next order, which nobody has asked for.
+  const start = selectedLocation ? '/menu' : '/order';
+  const target = cameFrom && cameFrom !== url ? cameFrom : start;
   // Who steps back from the confirmation is through with that bag, and must not be sent there again.
   const next = target === '/order/confirmation' ? '/' : target;
   return basket !== undefined || router.parseUrl(next);

@@ -36,6 +36,8 @@ describe('route guards', () => {
     expect(enter(BasketGuard, '/order/my-bag')).toBe('/location/market-street/menu');
     store.dispatch(setRedirect('/order/my-bag'));
     expect(enter(BasketGuard, '/order/my-bag')).toBe('/order');
+    store.dispatch(setLocation(aRestaurant()));
+    expect(enter(BasketGuard, '/order/my-bag')).toBe('/menu');
     store.dispatch(setRedirect('/order/confirmation'));
     expect(enter(BasketGuard, '/order/my-bag')).toBe('/');
     store.dispatch(setBasket(aBasket()));

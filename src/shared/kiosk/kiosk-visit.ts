@@ -94,6 +94,7 @@ export class KioskVisit {
       title: 'Kiosk.still_there',
       description: this.isPaymentOpen ? `${translate('Kiosk.payment_is_open')} ${soon}` : soon,
       okButtonText: 'Kiosk.keep_ordering',
+      backdropDismiss: true,
     });
   }
 

@@ -77,6 +77,24 @@ describe('windows over the page', () => {
     await vi.waitFor(() => expect(update).toHaveBeenCalledWith(true));
   });
 
+  it('wait for each other where nobody has tapped for them', async () => {
+    const asked = overlays.ask({ title: 'Empty the bag?', cancelButtonText: 'No' });
+    await opened(1);
+    const offered = overlays.show(window, {}, { afterOthers: true });
+    const news = overlays.ask({ title: 'Sold out' });
+    await opened(2);
+
+    await pressBack();
+    await news;
+    expect(modals).toHaveLength(2);
+    await pressBack();
+    await asked;
+    await opened(3);
+    expect(modals[2]!.options.component).toBe(window);
+    await pressBack();
+    await offered;
+  });
+
   it('lie over no busy screen, whoever is waiting', async () => {
     const { loading } = TestBed.inject(StoreHandle).localAppState;
     void TestBed.inject(BusyScreen).covered(() => overlays.ask({ title: 'Empty the bag?' }));

@@ -1,6 +1,7 @@
 import { DOCUMENT, inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
+import { firstValueFrom, Subject } from 'rxjs';
 import { GivenUp, headlineOf, readFailure } from '../../api/failure';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -51,6 +52,8 @@ interface WindowOpening {
   backdropDismiss?: boolean;
   /** Asked once the code of the window is there: the guest may have gone on meanwhile. */
   isWanted?: () => boolean;
+  /** Nobody has tapped for it: it waits until the guest is through with the windows that are open. */
+  afterOthers?: boolean;
 }
 
 export interface Question {
@@ -62,6 +65,8 @@ export interface Question {
   iconType?: string;
   showXCloseBtn?: boolean;
   dismissible?: boolean;
+  /** True: a tap beside the window is an answer, too. */
+  backdropDismiss?: boolean;
 }
 
 /**
@@ -79,6 +84,7 @@ export class OverlayService {
   private readonly lostCode = inject(LostCode);
   private readonly busyScreen = inject(BusyScreen);
   private readonly open: Cover[] = [];
+  private readonly closings = new Subject<void>();
   /** The questions on the screen. */
   private readonly asked = new Set<string>();
   private isOnFirstPage = true;
@@ -132,7 +138,12 @@ export class OverlayService {
   }
 
   /** Shows a small window and answers whether the guest chose its main button. */
-  async ask({ dismissible, cancelButtonText = '', ...texts }: Question): Promise<boolean> {
+  async ask({
+    dismissible,
+    backdropDismiss = false,
+    cancelButtonText = '',
+    ...texts
+  }: Question): Promise<boolean> {
     const question = JSON.stringify(texts);
     // A second tap asks nothing again, and must not do a thing twice.
     if (this.asked.has(question)) return false;
@@ -141,7 +152,7 @@ export class OverlayService {
       const popup = this.presenter().then((presenter) => presenter.popup);
       // Until news are gone they hold the keyboard's focus, which may have to go elsewhere next.
       const untilGone = !cancelButtonText;
-      const opening = { dismissible, backdropDismiss: false, cssClass: 'generic-popup', untilGone };
+      const opening = { dismissible, backdropDismiss, cssClass: 'generic-popup', untilGone };
       const answer = await this.present<boolean>(popup, opening, (close) => ({
         ...texts,
         cancelButtonText,
@@ -180,10 +191,12 @@ export class OverlayService {
       dismissible = true,
       backdropDismiss = dismissible,
       isWanted = () => true,
+      afterOthers = false,
       untilGone = false,
     }: WindowOpening & { untilGone?: boolean } = {},
     inputsWith: (close: (answer?: Answer) => void) => object,
   ): Promise<Answer | undefined> {
+    while (afterOthers && this.isOpen()) await firstValueFrom(this.closings);
     const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
     const code = Promise.all([this.presenter(), window]);
     // What a tap opens is answered at once; other windows keep nobody waiting.
@@ -215,7 +228,10 @@ export class OverlayService {
     // Until the router has taken a step back or refused it, the history is ahead of the page.
     if (this.router.currentNavigation()?.trigger !== 'popstate') this.floor.lay();
     this.open.push(cover);
-    return () => void this.open.splice(this.open.indexOf(cover), 1);
+    return () => {
+      this.open.splice(this.open.indexOf(cover), 1);
+      this.closings.next();
+    };
   }
 
   isOpen(): boolean {
