@@ -10,6 +10,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
+import { LOGGED_OUT } from '../../shared/account/logged-out';
 import {
   keepCheckoutContact,
   keptCheckoutContact,
@@ -65,7 +66,7 @@ export class CheckoutGuest {
   );
 
   constructor() {
-    this.accountService.loggedOut
+    inject(LOGGED_OUT)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.contactForm.reset());
     this.recall();

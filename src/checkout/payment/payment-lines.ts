@@ -11,7 +11,7 @@ import { PaymentBillingAccount, PaymentData } from '../../core/payment/payment-d
 import { PaymentType } from '../../core/payment/payment-type';
 import type { DataOf } from '../../core/record/base-model';
 import { StoreHandle } from '../../core/state/root-state';
-import { AccountService } from '../../shared/account/account.service';
+import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import type { Payment } from '../order-submission.service';
 import { knownBalance, savedCard } from '../saved-card';
@@ -94,8 +94,8 @@ export class PaymentLines {
 
   constructor() {
     // The forms go with their lines: nobody finds the card that somebody else has typed.
-    inject(AccountService)
-      .loggedOut.pipe(takeUntilDestroyed())
+    inject(LOGGED_OUT)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => {
         this.progress.set('loading');
         this.schemes.set([]);

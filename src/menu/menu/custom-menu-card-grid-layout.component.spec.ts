@@ -6,7 +6,7 @@ import type { Environment } from '../../core/config/environment.type';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { setLocation } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { AccountService } from '../../shared/account/account.service';
+import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { OutsideOrdering } from '../../shared/order/outside-ordering';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
@@ -51,7 +51,7 @@ describe('the menu page', () => {
     await open(`${menu}?filter=vegan`);
     await page.leave();
     await router().navigateByUrl('/order/my-bag');
-    TestBed.inject(AccountService).loggedOut.next();
+    TestBed.inject(LOGGED_OUT).next();
     await router().navigateByUrl(`${menu}?filter=vegan`);
     await page.comeBack();
     await vi.waitFor(() => expect(router().url).toBe(menu));

@@ -17,7 +17,7 @@ import { distinctUntilChanged, map, pairwise, startWith } from 'rxjs';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import type { CmsOption } from '../../core/state/local-app-state/local-app-state';
 import { StoreHandle } from '../../core/state/root-state';
-import { AccountService } from '../../shared/account/account.service';
+import { LOGGED_OUT } from '../../shared/account/logged-out';
 import { CustomFooterComponent } from '../../shared/footer/custom-footer.component';
 import { MobileLocationHeaderComponent } from '../../shared/shell/location-header/mobile-location-header.component';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
@@ -128,8 +128,8 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
 
     // The next one here sees the whole menu, also when it lies below another page until then.
     const hasLoggedOut = signal(false);
-    inject(AccountService)
-      .loggedOut.pipe(takeUntilDestroyed())
+    inject(LOGGED_OUT)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => hasLoggedOut.set(true));
     effectOnTop(() => {
       if (!hasLoggedOut() || this.router.currentNavigation()) return;

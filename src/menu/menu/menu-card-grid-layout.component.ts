@@ -17,7 +17,6 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { BeginOrder } from '../../shared/order/begin-order';
 import { goAlongWithBag } from '../../shared/order/go-along';
 import { menuPage, restaurantOfMenu } from '../../shared/shell/menu-page';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
@@ -42,7 +41,9 @@ export abstract class MenuCardGridLayoutComponent {
   private readonly handoffLink = inject(HandoffLink);
   private readonly reports = inject(MenuReports);
   private readonly toastService = inject(ToastService);
-  private readonly beginOrder = inject(BeginOrder);
+  private readonly beginOrder = lazy(() =>
+    import('../../shared/order/begin-order').then((file) => file.BeginOrder),
+  );
   private readonly availabilityService = lazy(() =>
     import('../../handoff/availability.service').then((file) => file.AvailabilityService),
   );
@@ -133,7 +134,7 @@ export abstract class MenuCardGridLayoutComponent {
     // Who has chosen this restaurant in the finder to read its menu is asked how and when later,
     // unless it takes its orders elsewhere.
     if (isNewHere || this.basket() || location.cuvel?.redirect) {
-      await this.beginOrder.follow(location);
+      await (await this.beginOrder()).follow(location);
     }
     if (!this.isOnTop()) return;
     await this.handoffLink.follow(this.address().queryParams);

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { Subject } from 'rxjs';
 import { loadSessionActions } from '../../api/flow-doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -15,6 +14,7 @@ import { keepCheckoutContact } from '../forms/contact/checkout-contact';
 import { OverlayService } from '../overlays/overlay.service';
 import { LostCode } from '../shell/lost-code';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
+import { LOGGED_OUT } from './logged-out';
 
 const logger = new LoggerService('AccountService');
 
@@ -35,8 +35,7 @@ export class AccountService {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
 
-  /** Forms that are open hold the name of who has just logged out. */
-  readonly loggedOut = new Subject<void>();
+  private readonly loggedOut = inject(LOGGED_OUT);
 
   /**
    * Lets a guest sign in or up over the page where they are, and answers whether somebody is signed
