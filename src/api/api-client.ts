@@ -44,10 +44,16 @@ export function idOf<Id extends number | string>(record: { id: Id } | Id): Id {
   return typeof record === 'object' ? record.id : record;
 }
 
-/** A record for each entry of an answer. The platform sends null for an empty list, too. */
+/** A record for each entry of an answer. */
 export function recordsOf<Data, Model>(
   type: new (data: Data) => Model,
   entries: Data[] | null,
 ): Model[] {
-  return entries === null ? [] : entries.map((entry) => new type(entry));
+  return listed(entries).map((entry) => new type(entry));
+}
+
+/** The platform sends null for an empty list, too. A list that is missing says nothing. */
+export function listed<Entry>(entries: Entry[] | null | undefined): Entry[] {
+  if (entries === undefined) throw new Error('The server did not answer.');
+  return entries ?? [];
 }

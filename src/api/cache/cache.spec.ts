@@ -88,6 +88,15 @@ describe('the cache', () => {
     await expect(send('GET /cards')).resolves.toEqual(['Visa']);
   });
 
+  it.each([null, {}])('keeps no answer that says nothing: %j', async (nothing) => {
+    const kept: CacheHeaders = { 'ui-cache-ttl': '300' };
+    server.answer('GET /cards', nothing);
+    await expect(send('GET /cards', kept)).resolves.toEqual(nothing);
+
+    server.answer('GET /cards', ['Visa']);
+    await expect(send('GET /cards', kept)).resolves.toEqual(['Visa']);
+  });
+
   describe('after a change', () => {
     const read: CacheHeaders = { 'ui-cache-ttl': '300', 'ui-cache-key': 'cards' };
     const change: CacheHeaders = { ...read, 'ui-update-cache': '1' };

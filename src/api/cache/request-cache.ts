@@ -43,17 +43,21 @@ export class RequestCache {
 
     const cache = this.ownCache();
     const identity = identityOf(request);
+    const drop = () => {
+      if (cache.get(identity) === kept) cache.delete(identity);
+    };
     const kept: KeptAnswer = {
       key: request.headers.get('ui-cache-key'),
       lifetime,
       events: answer.pipe(
         tap({
           next: (event) => {
-            if (event instanceof HttpResponse) kept.answeredAt = clock.now();
+            if (!(event instanceof HttpResponse)) return;
+            kept.answeredAt = clock.now();
+            // Whoever tries again asks again.
+            if (request.method === 'GET' && isNothing(event.body)) drop();
           },
-          error: () => {
-            if (cache.get(identity) === kept) cache.delete(identity);
-          },
+          error: drop,
         }),
         shareReplay(1),
       ),
@@ -88,6 +92,12 @@ export class RequestCache {
     }
     return this.cache;
   }
+}
+
+function isNothing(body: unknown): boolean {
+  return (
+    body == null || (typeof body === 'object' && !Object.keys(body).length && !Array.isArray(body))
+  );
 }
 
 /** Headers don't count: they say how a request travels, not what it asks. */

@@ -110,6 +110,8 @@ describe('the records of the local platform', () => {
     { transformer: 'restaurants', call: 'GET /stores/near', body: {} },
     { transformer: 'menu', call: 'GET /olo/restaurants/7001/menu', body: { id: 7001 } },
     { transformer: 'order', call: 'POST /olo/orders/or-1/cancel', body: { success: true } },
+    { transformer: 'recent', call: 'GET /olo/users/recentorders', body: {} },
+    { transformer: 'favorite', call: 'GET /olo/users/faves', body: {} },
   ])('a $transformer is not made of half an answer', async ({ transformer, call, body }) => {
     platform.faults.add({ path: `/api${call.split(' ')[1]}`, status: 200, body });
 
@@ -143,5 +145,12 @@ describe('the records of the local platform', () => {
       restaurant: undefined,
     });
     expect(favorites.map(({ name }) => name)).toContain('Sunday usual');
+  });
+
+  it('of the orders at a restaurant that is gone, those in the kitchen stay', async () => {
+    await signInDana();
+    platform.faults.add({ path: '/api/stores/*', status: 200, body: {}, times: Infinity });
+    const orders = await ask<Order[]>('recent', 'GET /olo/users/recentorders');
+    expect(orders.map(({ status }) => status)).toEqual(['In Progress', 'Scheduled']);
   });
 });

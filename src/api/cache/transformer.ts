@@ -12,7 +12,7 @@ import { DeliveryStatus, Order } from '../../core/order/order';
 import { DataOf } from '../../core/record/base-model';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
-import { whole } from '../api-client';
+import { listed, whole } from '../api-client';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { TransformerName } from './cache-headers';
@@ -115,16 +115,17 @@ export class Transformer {
   }
 
   private async recent({ orders }: { orders: DataOf<Order>[] | null }): Promise<Order[]> {
-    const complete = await Promise.all((orders ?? []).map((order) => this.complete(order)));
+    const complete = await Promise.all(listed(orders).map((order) => this.complete(order)));
     return complete.filter((order) => !!order);
   }
 
-  /** Nothing for an order whose restaurant is gone for good. */
+  /** Nothing for an earlier order whose restaurant is gone for good. */
   private async complete(order: DataOf<Order>): Promise<Order | undefined> {
     const deliveries = this.deliveriesOf(order);
     try {
       const restaurant = await this.restaurantWithId(Number(order.vendorid));
-      return restaurant && new Order({ ...order, restaurant, ...(await deliveries) });
+      if (restaurant) return new Order({ ...order, restaurant, ...(await deliveries) });
+      return /^(completed|canceled)$/i.test(order.status ?? '') ? undefined : this.asKnown(order);
     } catch {
       return this.asKnown(order);
     }
@@ -145,13 +146,13 @@ export class Transformer {
     );
   }
 
-  private favorites({
+  private async favorites({
     faves,
   }: {
     faves: DataOf<FavoriteOrder>[] | null;
   }): Promise<FavoriteOrder[]> {
     return Promise.all(
-      (faves ?? []).map(async (favorite) => {
+      listed(faves).map(async (favorite) => {
         const id = Number(favorite.vendorid);
         const restaurant = await this.restaurantWithId(id).catch(() => this.placeKnown(id));
         return new FavoriteOrder({ ...favorite, restaurant });

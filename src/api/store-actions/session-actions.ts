@@ -13,6 +13,7 @@ import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
+import { whole } from '../api-client';
 import { isRefusal } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 import { loadOloIDP } from '../identity/older-clients';
@@ -39,6 +40,8 @@ export class SessionActions implements LocalSignOut {
     const { edition } = this.currentUser;
     try {
       const fresh = await this.read(user, call);
+      // Half an answer would make a stranger of them.
+      if (user.userguid) whole(fresh, 'userguid');
       if (edition !== this.currentUser.edition) return await this.refreshCuvelUser(call);
       if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(fresh));
     } catch (failure) {

@@ -70,6 +70,8 @@ describe('a signed-in user', () => {
 
     flows.refuse('GET /profiles', 500);
     await expect(flows.actions.refreshCuvelUser()).rejects.toBeDefined();
+    flows.answer('GET /profiles', {});
+    await expect(flows.actions.refreshCuvelUser()).rejects.toBeDefined();
     expect(flows.state.authentication?.firstname).toBe('Dana');
   });
 
