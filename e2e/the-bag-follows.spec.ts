@@ -83,7 +83,7 @@ test('a delivery outlasts a look at another menu, and an address that nobody com
   await page.goto(menuOf('lantern-hill'));
   await read("Lantern Hill can't deliver to your address.");
   await page.goto(menuOf('market-street'));
-  await read('Market Street delivers your order to 12 Tailor St again.');
+  await read('Market Street delivers your order to 12 Tailor St now.');
 
   await deliverTo('3 Mill Race');
   await expect(topPage.getByText('Delivery is not available to this address.')).toBeVisible();

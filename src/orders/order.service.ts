@@ -224,13 +224,10 @@ export class OrderService {
   }
 
   private async takeIntoBag(source: OrderSource, basket: Basket): Promise<void> {
+    const settle = await this.globalService.settleLater();
     await this.busyScreen.covered(() => this.orderStart.takeRepeated(source, basket));
-    const isDelivery = source instanceof Order && source.isDelivery();
-    const address = isDelivery && this.canChoosePlace ? source.deliveryaddress : null;
     try {
-      if (basket.restaurant && (isDelivery || !this.canChoosePlace)) {
-        await this.globalService.beginOrderAt(basket.restaurant, address);
-      }
+      if (basket.restaurant) await settle(basket.restaurant, source);
     } catch (failure) {
       if (failure instanceof GivenUp) throw failure;
       // The food is in the bag; there the guest sees how it will be handed over.

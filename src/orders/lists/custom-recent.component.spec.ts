@@ -3,15 +3,17 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { GivenUp } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { CurrentUser } from '../../api/store-actions/current-user';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { signInDana } from '../../api/testing/local-platform';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import type { GroupOrder } from '../../core/group-order/group-order';
+import { DeliveryAddress } from '../../core/order/delivery-address';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OutsideOrdering } from '../../shared/order/outside-ordering';
@@ -91,6 +93,30 @@ describe('the orders of a user', () => {
       deliveryaddress: { streetaddress: '12 Tailor St' },
     });
     expect([questions, windows, failures]).toEqual([[], [], []]);
+  });
+
+  it.each([
+    { list: 'favorites', tapped: 'Sunday usual', mode: 'dispatch' },
+    { list: 'recents', tapped: 'Yogurt Parfait', mode: 'pickup' },
+  ] as const)('comes when the guest has chosen, and how: $list', async (row) => {
+    const page = await open(row.list);
+    await flows.actions.createBasket(7001);
+    await flows.actions.makeDispatch(
+      new DeliveryAddress({
+        streetaddress: '8 Ferry Lane',
+        city: 'Quillhaven',
+        zipcode: '60991',
+      }),
+    );
+    await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).hour(12).minute(0));
+
+    await card(page, row.tapped).press('Reorder');
+
+    await arrivesAt('/order/my-bag');
+    const { deliverymode, deliveryaddress, timewanted } = flows.state.basket!;
+    expect([deliverymode, timewanted?.format('H:mm')]).toEqual([row.mode, '12:00']);
+    if (row.mode === 'dispatch') expect(deliveryaddress?.streetaddress).toBe('8 Ferry Lane');
+    expect(questions).toEqual([]);
   });
 
   it('can be canceled while another one, which the guest has given up, is still on its way', async () => {

@@ -1,5 +1,6 @@
 import type { Basket } from '../../core/basket/basket';
 import type { HandoffMode } from '../../core/basket/handoff-mode';
+import type { Order } from '../../core/order/order';
 import { orderTimeLabel } from '../../core/order/ready-time';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { translate } from '../../core/texts/translate';
@@ -8,6 +9,8 @@ import { translate } from '../../core/texts/translate';
 export interface Arrival {
   /** The names of what the restaurant does not have. */
   left: string[];
+  /** Where it is, for those who don't know. */
+  where?: string;
   /** How the food is had now, in a sentence. */
   how?: string;
   /** And when. */
@@ -18,11 +21,12 @@ export interface Arrival {
 
 /** The same in sentences; none where all is as it was. */
 export function sentencesOf(
-  { left, how, when, discount }: Arrival,
+  { left, where, how, when, discount }: Arrival,
   { storename: selectedLocation }: Restaurant,
 ): string[] {
   const missing = translate('Error.item_not_added_current_availability', { selectedLocation });
   return [
+    where ?? [],
     left.length ? missing + left.join(', ') : [],
     how ?? [],
     when ?? [],
@@ -42,7 +46,11 @@ const pickupTexts: Partial<Record<HandoffMode, string>> = {
 };
 
 /** Nothing where it is as before, or as the guest has just asked. */
-export function changedHow(before: Basket, now: Basket, isAsked: boolean): string | undefined {
+export function changedHow(
+  before: Basket | Order,
+  now: Basket,
+  isAsked = false,
+): string | undefined {
   const name = now.restaurant?.name ?? '';
   const isSame = before.isDelivery() === now.isDelivery();
   if (!isSame && !now.isDelivery()) {
@@ -50,10 +58,10 @@ export function changedHow(before: Basket, now: Basket, isAsked: boolean): strin
   }
   if (!isSame && !isAsked) {
     const address = now.deliveryaddress?.streetaddress ?? '';
-    return translate('Order.bag_moved.delivers_again', { name, address });
+    return translate('Order.bag_moved.delivers_to', { name, address });
   }
   // What follows concerns food that was chosen for another place.
-  if (before.isEmpty()) return undefined;
+  if (!before.products.length) return undefined;
   if (now.isDelivery()) {
     return before.vendorid === now.vendorid
       ? undefined

@@ -15,6 +15,8 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { CategoryRedirect, ProductRedirect } from '../../core/menu/menu-redirects';
 import { findCategoryById, findProductCategoryById } from '../../core/menu/menu-search';
 import type { DeliveryAddress } from '../../core/order/delivery-address';
+import type { FavoriteOrder } from '../../core/order/favorite-order';
+import { Order } from '../../core/order/order';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import {
   clearNonTransferable,
@@ -155,6 +157,25 @@ export class BeginOrder {
     return arrival;
   }
 
+  /**
+   * For an earlier order that is about to take the place of the bag. What this answers gives it the time
+   * that the guest has chosen, and is called once it has. A favorite is had as they have chosen, too; an
+   * order as it was.
+   */
+  settleLater(): (restaurant: Restaurant, source: Order | FavoriteOrder) => Promise<void> {
+    const { basket: old, wish } = this;
+    return async (restaurant, source) => {
+      const order = source instanceof Order && this.utilities.canChoosePlace() ? source : undefined;
+      const { deliverymode, deliveryaddress } = order ?? wish;
+      const wanted = { ...wish, deliverymode, deliveryaddress };
+      const arrival = await this.inTurn(() =>
+        this.covered(() => this.settle(old ?? this.basket!, restaurant, wanted, !!order)),
+      );
+      const how = order ? changedHow(order, this.basket!) : arrival.how;
+      await this.tell(restaurant, { ...arrival, how });
+    };
+  }
+
   /** No bag moves in vain: fails where the restaurant does not deliver there. An empty one tries it itself. */
   async expectDelivery(restaurant: Restaurant, address: DeliveryAddress): Promise<void> {
     const { basket } = this;
@@ -190,22 +211,50 @@ export class BeginOrder {
     });
   }
 
+  /** Who stops waiting for their bag still reads where it has gone, and how they would get it there. */
+  private async brought(work: () => Promise<Arrival>): Promise<Arrival> {
+    const { basket: before } = this;
+    let arrival: Promise<Arrival> | undefined;
+    try {
+      return await this.covered(() => (arrival = work()));
+    } catch (failure) {
+      if (failure instanceof GivenUp && before) {
+        // What has failed on the way may have moved it all the same.
+        void arrival?.catch(() => ({ left: [] })).then((late) => this.tellLate(before, late));
+      }
+      throw failure;
+    }
+  }
+
+  private async tellLate(before: Basket, arrival: Arrival): Promise<void> {
+    const { basket: now } = this;
+    if (!now?.restaurant || now.isEmpty()) return;
+    const isMoved = now.vendorid !== before.vendorid;
+    await this.tell(now.restaurant, {
+      ...arrival,
+      where: isMoved
+        ? translate('Menu.bag_is_elsewhere', { name: now.restaurant.name })
+        : undefined,
+      how: changedHow(before, now),
+    });
+  }
+
   /** Answers nothing when the guest keeps the bag where it is. */
   private async bring(restaurant: Restaurant, asked?: Asked | null): Promise<Arrival | undefined> {
     const { basket } = this;
     const wish = this.wishWith(asked, restaurant);
     if (basket?.vendorid === restaurant.id) {
-      return this.covered(() => this.settle(basket, restaurant, wish, !!asked));
+      return this.brought(() => this.settle(basket, restaurant, wish, !!asked));
     }
     if (!(await this.covered(() => this.isFull(basket)))) {
-      return this.covered(() => this.startAnew(restaurant, wish, asked));
+      return this.brought(() => this.startAnew(restaurant, wish, asked));
     }
     const full = this.basket!;
     let reason: string | undefined;
     if (this.canMove(full, restaurant)) {
       if (!(await this.mayLoseNotes(full, restaurant))) return undefined;
       try {
-        return await this.covered(() => this.move(full, restaurant, wish, !!asked));
+        return await this.brought(() => this.move(full, restaurant, wish, !!asked));
       } catch (failure) {
         if (failure instanceof GivenUp) throw failure;
         await this.goBack(full);
@@ -225,7 +274,7 @@ export class BeginOrder {
     const { basket } = this;
     if (basket && !(await this.mayLeave(basket, restaurant, reason))) return undefined;
     const wish = this.wishWith(asked, restaurant);
-    return this.covered(() => this.startAnew(restaurant, wish, asked));
+    return this.brought(() => this.startAnew(restaurant, wish, asked));
   }
 
   /** What the guest has chosen, wherever the bag has been since. */
