@@ -127,16 +127,11 @@ describe('the way into the finder', () => {
       expect(TestBed.inject(Router).url).toBe('/order');
     });
 
-    it.each([
-      { from: [], menu: 'market-street' },
-      { from: [], menu: '7001' },
-      { from: ['/home'], menu: 'market-street' },
-    ])('asks nobody who goes to the menu of that very one: $menu', async ({ from, menu }) => {
-      const address = `/location/${menu}/menu/sides`;
-      expect(await visit(...from, address)).toBe(address);
-      await flows.actions.getLocation('101');
-      await new Promise((resolve) => setTimeout(resolve));
-      expect(events).toEqual([]);
+    it('leaves a page of that restaurant’s menu open', async () => {
+      answer = 'ok';
+      await visit('/location/market-street/menu/sides');
+      await eventually('Browse Menu at Market Street?');
+      expect(TestBed.inject(Router).url).toBe('/location/market-street/menu/sides');
     });
 
     it.each([

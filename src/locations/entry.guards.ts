@@ -27,7 +27,7 @@ export const LocationEntryGuard: CanActivateFn = () => {
   return entry.confirmFavorite(
     { okButtonText: 'Common.Labels.browse_menu' },
     {
-      ok: () => entry.open('/menu'),
+      ok: (restaurant) => entry.openMenu(restaurant),
       change: () => entry.open('/location/change'),
     },
   );
@@ -100,11 +100,7 @@ export class Entry {
     const reference = this.state.authentication?.favouriteLocationExtrefs;
     if (!reference || this.state.selectedLocation || this.isStepBack()) return true;
 
-    const isMeant = this.isMenuMeant();
-    const favorite = this.find(
-      reference,
-      (restaurant) => suits(restaurant) && !isMeant(restaurant),
-    );
+    const favorite = this.find(reference, suits);
     if (this.hasNoPageYet()) {
       void this.askOverFirstPage(favorite, texts, { ...ways, change: undefined });
       return true;
@@ -126,13 +122,6 @@ export class Entry {
     if (restaurant) await this.ask(restaurant, texts, ways, isWanted);
   }
 
-  /** Who goes to the menu of a restaurant, by a link or by its address, has named it. */
-  private isMenuMeant(): (restaurant: Restaurant) => boolean {
-    const { finalUrl, extractedUrl } = this.router.currentNavigation()!;
-    const address = this.router.serializeUrl(finalUrl ?? extractedUrl);
-    return ({ id, slug }) => [id, slug].some((key) => address.startsWith(menuPage(key).join('/')));
-  }
-
   /** Who has chosen a restaurant, or gone on to another page, or is on the way there, is not asked. */
   private untilGoneOn(): () => boolean {
     const { id } = this.router.currentNavigation()!;
@@ -145,9 +134,12 @@ export class Entry {
   /** A menu selects its own restaurant, and begins a bag there. */
   private hasChosen(): boolean {
     const { selectedLocation, basket } = this.state;
-    const isOnItsMenu =
-      selectedLocation && this.router.url.startsWith(menuPage(selectedLocation.slug).join('/'));
+    const isOnItsMenu = selectedLocation && this.isOnMenuOf(selectedLocation);
     return isOnItsMenu ? !!basket && !basket.isEmpty() : !!selectedLocation;
+  }
+
+  private isOnMenuOf({ slug }: Restaurant): boolean {
+    return this.router.url.startsWith(menuPage(slug).join('/'));
   }
 
   /** Who steps back wants to see the page that was there, and has answered its question. */
@@ -187,6 +179,11 @@ export class Entry {
       isWanted,
     );
     if (choice) ways[choice]?.(selectedLocation);
+  }
+
+  /** A link may have led to a page of that menu already. */
+  openMenu(restaurant: Restaurant): void {
+    if (!this.isOnMenuOf(restaurant)) this.open('/menu');
   }
 
   /**
