@@ -31,7 +31,7 @@ const done = await run('npx', [
   ...defineSettings(),
 ]);
 if (!done) fail(`The ${build} build failed: see above.`);
-await joinScripts(`dist/${build}`);
+await joinScripts(`dist/${build}`, environment);
 await completePage(`dist/${build}/index.html`, environment);
 await connectEarly(`dist/${build}/index.html`);
 // A kiosk begins elsewhere, and the phone app keeps its guests.
