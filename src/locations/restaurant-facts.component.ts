@@ -16,7 +16,7 @@ import { TranslatePipe } from '../shared/texts/translate.pipe';
       @case ('driveThru') {
         <strong class="open">{{ 'Location.drive_thru_available' | translate }}</strong>
       }
-      @default {
+      @case ('closed') {
         <strong class="closed">{{ 'Location.closed' | translate }}</strong>
       }
     }
@@ -37,7 +37,8 @@ export class RestaurantFactsComponent {
 
   protected readonly service = computed(() => {
     if (isOpenByHandoff(this.location(), 'business')) return 'open';
-    return isOpenByHandoff(this.location(), 'drivethru') ? 'driveThru' : 'closed';
+    if (isOpenByHandoff(this.location(), 'drivethru')) return 'driveThru';
+    return this.location().isOpenForBusiness() === undefined ? undefined : 'closed';
   });
 
   /** Who stands before a closed door wants to know when it opens. */

@@ -38,7 +38,7 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
   return entry.confirmFavorite(
     (restaurant) => {
       const { text, maxWait } = getWaitTimeEstimate(restaurant);
-      const isLocationClosed = !restaurant.isOpenForBusiness();
+      const isLocationClosed = restaurant.isOpenForBusiness() === false;
       const okButtonText = 'Waitlist.get_in_line';
       return { okButtonText, waitTimeEstimate: text, maxWait, isLocationClosed };
     },

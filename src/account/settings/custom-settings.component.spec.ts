@@ -4,8 +4,11 @@ import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT, libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
+import { authenticate } from '../../core/state/app-state/app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
+import { User } from '../../core/user/user';
 import { DeviceService } from '../../shared/device/device.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
@@ -71,6 +74,19 @@ describe('the account settings', () => {
     await says(page, 'favorite-restaurant', '40 Market St');
     await says(page, 'saved-addresses', '8 Ferry Lane');
     expect(page.text()).not.toContain('Some of your account');
+  });
+
+  it('does not say that there is no favorite restaurant before that is known', async () => {
+    flows.refuse('GET /profiles', 503);
+    flows.refuse('GET /olo/users/favelocations', 503);
+    const user = new User({ ...flows.state.authentication!, favouriteLocationExtrefs: null });
+    TestBed.inject(StoreHandle).dispatch(authenticate(user));
+    const page = await openScreen(CustomSettingsComponent);
+    await vi.waitFor(() => expect(page.text()).toContain('Some of your account'));
+    expect(section(page, 'favorite-restaurant')).not.toContain('Uh oh!');
+
+    await page.press('Try again');
+    await says(page, 'favorite-restaurant', '40 Market St');
   });
 
   it('saves a new name, and keeps one that could not be saved for the next try', async () => {

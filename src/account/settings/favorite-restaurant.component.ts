@@ -61,6 +61,10 @@ export class FavoriteRestaurantComponent {
     if (this.reference()) return this.stored.hasValue() ? this.stored.value() : undefined;
     return this.favorites()?.at(-1);
   });
+  /** Until it is known that there is none. */
+  protected readonly isAwaited = computed(
+    () => this.stored.isLoading() || (!this.reference() && !this.favorites()),
+  );
   protected readonly distance = computed(() => {
     const [favorite, position] = [this.favorite(), this.devicePosition.position()];
     return favorite && position && findDistance(favorite, position);

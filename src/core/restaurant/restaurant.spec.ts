@@ -78,6 +78,10 @@ describe('a restaurant', () => {
     expect(restaurant.hoursLabelToday).toBe('Closed');
   });
 
+  it('is neither open nor closed as long as nobody has told its hours', () => {
+    expect(aRestaurant({ calendars: null }).isOpenForBusiness()).toBeUndefined();
+  });
+
   it('is open again after a break', () => {
     const restaurant = withHours(openOn(10, '07:00', '11:00'), openOn(10, '17:00', '21:00'));
     const openAt = (hour: number) => {

@@ -190,8 +190,9 @@ export class Restaurant extends BaseModel {
     return { start: range?.start, end: range?.end, hasHoursToday: !!range, openNow: !!running };
   }
 
-  isOpenForBusiness(): boolean {
-    return this.getHoursForToday().openNow;
+  /** Undefined where nobody has told its hours. */
+  isOpenForBusiness(): boolean | undefined {
+    return this.getBusinessHours() ? this.getHoursForToday().openNow : undefined;
   }
 
   getBusinessHours(): Calendar | null {

@@ -35,11 +35,13 @@ export abstract class LocationCardComponent {
 
   protected readonly area = areaOf(this.router.url);
   protected readonly busy = signal(false);
-  protected readonly isOpen = computed(() => this.location().isOpenForBusiness());
   /** Guests on a wait list come now; an order can be for another day. */
   protected readonly isLocationClosed = computed(() => {
-    const { supportsonlineordering, advanceorderdays, calendars } = this.location();
-    if (this.area === 'waitlist') return !this.isOpen() || !this.location().hasWaitlist();
+    const location = this.location();
+    if (this.area === 'waitlist') {
+      return location.isOpenForBusiness() === false || !location.hasWaitlist();
+    }
+    const { supportsonlineordering, advanceorderdays, calendars } = location;
     return !(supportsonlineordering && advanceorderdays && calendars?.length);
   });
   protected readonly waitTime = computed(() =>

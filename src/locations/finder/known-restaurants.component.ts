@@ -62,6 +62,8 @@ export class KnownRestaurantsComponent implements OnInit {
   private async findRecents(): Promise<Restaurant[]> {
     const { payload: orders = [] } = await (await this.placedOrderActions()).getRecentOrders();
     const byId = new Map(orders.map(({ vendorid, restaurant }) => [vendorid, restaurant]));
-    return [...byId.values()].filter((restaurant) => !!restaurant);
+    const known = [...byId.values()].filter((restaurant) => !!restaurant);
+    if (orders.length && !known.length) throw new Error('None of the restaurants can be read.');
+    return known;
   }
 }

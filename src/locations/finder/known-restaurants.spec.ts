@@ -15,4 +15,13 @@ describe('the restaurants that a user has ordered from', () => {
     await vi.waitFor(() => expect(list.text()).toContain('Market Street'));
     expect(list.text()).not.toContain('Foundry Row');
   });
+
+  it('are not said to be none while none of them can be read', async () => {
+    await signInDana();
+    for (const id of [7001, 7002]) flows.refuse(`GET /stores/by-id-ref-or-slug/${id}`, 500);
+
+    const list = await openScreen(KnownRestaurantsComponent, { kind: 'recents' });
+
+    await vi.waitFor(() => expect(list.find('Refresh')).toBeDefined());
+  });
 });

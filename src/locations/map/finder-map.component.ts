@@ -100,9 +100,9 @@ export class FinderMapComponent {
   /** Who waits for a table wants to know for how long. */
   private labelOf(restaurant: Restaurant): string {
     if (!this.isWaitlist || !restaurant.hasWaitlist()) return '';
-    return restaurant.isOpenForBusiness()
-      ? getWaitTimeEstimate(restaurant).text
-      : translate('Location.closed');
+    return restaurant.isOpenForBusiness() === false
+      ? translate('Location.closed')
+      : getWaitTimeEstimate(restaurant).text;
   }
 }
 
