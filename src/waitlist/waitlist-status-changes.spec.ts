@@ -76,6 +76,7 @@ describe('the watch over a party', () => {
       party: { ...party, ...changes },
       position: { waitlist_position: 3 },
     });
+  const yesterday = () => new Date(clock.now() - 24 * 3_600_000).toISOString();
   const nextPoll = () => vi.advanceTimersByTimeAsync(10_100);
 
   it('tells once that the host has checked it in', async () => {
@@ -162,12 +163,27 @@ describe('the watch over a party', () => {
     if (changes) answer(changes);
     else {
       server.answer(`GET ${call}`, {}, 500);
-      const yesterday = new Date(clock.now() - 24 * 3_600_000).toISOString();
-      hold({ ...party, created_at: yesterday });
+      hold({ ...party, created_at: yesterday() });
     }
     resume.next();
     await vi.advanceTimersByTimeAsync(100);
     expect(router.url).toBe(to);
+  });
+
+  it.each([
+    { what: 'still lists', play: () => answer({ created_at: yesterday() }) },
+    { what: 'can tell nothing of', play: () => server.answer(`GET ${call}`, {}, 500) },
+    { what: 'is slow to tell of', play: () => server.leaveOpen(`GET ${call}`) },
+  ])('lets go of a party of yesterday that the platform $what', async ({ play }) => {
+    await TestBed.inject(Router).navigateByUrl('/waitlist/info');
+    play();
+    hold({ ...party, created_at: yesterday() });
+    await nextPoll();
+    await nextPoll();
+    expect(state().waitlistDetails).toMatchObject({ firstName: 'Eva' });
+    expect(state().waitlistDetails?.id).toBeUndefined();
+    expect(TestBed.inject(Router).url).toBe('/waitlist/form');
+    expect(show).not.toHaveBeenCalled();
   });
 
   it('tells nobody who is leaving that they were removed', async () => {

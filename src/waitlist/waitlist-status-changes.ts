@@ -18,6 +18,7 @@ import {
   formerParty,
   isInLine,
   isListed,
+  isOver,
   ListedParty,
   WaitlistParty,
   WaitlistStatus,
@@ -34,7 +35,7 @@ import { WaitlistEvents } from './waitlist-events';
 import { WaitlistService } from './waitlist.service';
 
 const pollingInterval = 10_000;
-/** How long a guest who comes back waits for the first answer. */
+/** How long a guest waits for an answer. */
 const patience = 3000;
 const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 const logger = new LoggerService('WaitlistStatusChanges');
@@ -79,7 +80,7 @@ export class WaitlistStatusChanges {
         switchMap((id, index) =>
           id ? timer(index ? pollingInterval : 0, pollingInterval) : this.endTrip(),
         ),
-        exhaustMap(() => this.pollWaitlistStatus()),
+        exhaustMap(() => this.renew()),
       )
       .subscribe();
 
@@ -96,6 +97,16 @@ export class WaitlistStatusChanges {
 
   private get party(): WaitlistParty | undefined {
     return this.store.getValue().localAppState.waitlistDetails;
+  }
+
+  /** Who has waited longer than anybody does is done with the list, also where nobody says so. */
+  private async renew(): Promise<void> {
+    const answer = this.pollWaitlistStatus();
+    // It sets the clock, by which the party may have seemed hours old.
+    await Promise.race([answer, after(patience)]);
+    const { party } = this;
+    if (isListed(party) && isOver(party) && !party.deleted_at) this.partWith(party);
+    await answer;
   }
 
   private async pollWaitlistStatus(): Promise<void> {
@@ -134,7 +145,7 @@ export class WaitlistStatusChanges {
   private async comeBack(): Promise<void> {
     const { party } = this;
     if (!isListed(party) || party.deleted_at) return;
-    await Promise.race([this.pollWaitlistStatus(), after(patience)]);
+    await Promise.race([this.renew(), after(patience)]);
     if (isHomePage(this.router.url) && isInLine(this.party)) void this.open('/waitlist/info');
   }
 
