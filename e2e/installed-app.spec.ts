@@ -190,6 +190,9 @@ test('goes on with a party that has joined a wait list in a browser', async ({
     });
   };
   await page.goto('/');
+  platform.faults.add({ method: 'GET', path: '/api/olo-engage/*', status: 500 });
+  await followLinkOf(5);
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
   await followLinkOf(4);
   await expect(page).toHaveURL(/\/waitlist\/\w+$/);
   await expect(topPage).toContainText('Party of 4');

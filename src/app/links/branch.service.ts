@@ -6,6 +6,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { isInLine } from '../../core/waitlist/waitlist-party';
 import { BusyScreen } from '../../shared/busy/busy-screen';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { loadChosenLine, loadWaitlist } from '../area-doors';
 import { AppLinks } from './app-links';
@@ -19,6 +20,7 @@ export class BranchService {
   private readonly appLinks = inject(AppLinks);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
+  private readonly overlays = inject(OverlayService);
   private readonly waitlistService = lazy(loadWaitlist);
   private readonly line = lazy(loadChosenLine);
   private readonly locationActions = lazy(loadLocationActions);
@@ -43,7 +45,7 @@ export class BranchService {
     try {
       await this.appLinks.open(await this.busyScreen.covered(open));
     } catch (failure) {
-      logger.error('the link could not be followed: ', failure);
+      await this.overlays.alertFailure(failure);
     }
   }
 
