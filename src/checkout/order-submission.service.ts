@@ -17,6 +17,7 @@ import { ENVIRONMENT } from '../core/config/environment';
 import { LoggerService } from '../core/logger/logger.service';
 import { isOrderOf } from '../core/order/last-session-order';
 import type { ApplePayData, PaymentData } from '../core/payment/payment-data';
+import { catchUpWithTabs } from '../core/state/persistence/persist-store';
 import { StoreHandle } from '../core/state/root-state';
 import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
@@ -163,7 +164,8 @@ export class OrderSubmission {
   }
 
   private async isOrdered(basket: Basket): Promise<boolean> {
-    // Another tab has heard of it and has told the rest.
+    // It may have been paid for in another tab, which has told the rest.
+    this.store.dispatch(catchUpWithTabs());
     const { lastSessionOrder } = this.store.getValue().appState;
     if (isOrderOf(basket, lastSessionOrder)) return true;
     if (!(await this.checkoutActions.findOrder())) return false;
