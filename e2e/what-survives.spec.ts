@@ -63,7 +63,6 @@ for (const { who, phone, sees } of [
   }) => {
     await signInAs(dana);
     await page.goto('/location/market-street/menu');
-    await page.getByRole('button', { name: 'Browse Menu' }).click();
     await expect(bagOf(page)).toBeVisible();
     await add(page, 'Bacon', 1);
     await bagOf(page).click();
