@@ -53,6 +53,7 @@ describe('what a guest has read of a bag', () => {
     { now: noon, changes: 'time' },
     { now: { products: [omelet, aLine({ choices: [cheese] })] }, changes: 'items' },
     { now: { products: [omelet], total: 13 }, changes: 'items, total' },
+    { now: { discount: 5, total: 20 }, changes: 'discount, total' },
   ])('names what has changed: $changes', ({ now, changes }) => {
     expect(changedTerms(aBasket(bag), aBasket({ ...bag, ...now }))).toBe(changes);
   });

@@ -12,6 +12,7 @@ const terms: [name: string, read: (basket: Basket) => unknown][] = [
   // "As soon as possible" stays the same while the kitchen's estimate moves on.
   ['Order.Checkout.terms.time', (basket) => !basket.inASAPMode() && hourOf(basket)],
   ['Order.Checkout.terms.items', ({ products }) => products.flatMap(dishesOf).sort().join()],
+  ['Order.Checkout.terms.discount', ({ discount }) => discount],
   ['Order.Checkout.terms.total', ({ total }) => total],
 ];
 
