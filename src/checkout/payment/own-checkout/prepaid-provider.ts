@@ -59,7 +59,7 @@ export class PrepaidProvider {
     const paid = this.paid();
     if (paid) return paid;
     await this.giveBack();
-    const provider = await this.open();
+    const provider = await this.busyScreen.covered(() => this.open());
     return new Promise((resolve, reject) => {
       const pay = async ({ transactionId, description }: Receipt) => {
         const name = description ?? line.scheme.name;
