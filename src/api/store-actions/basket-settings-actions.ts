@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Basket, BasketCustomField } from '../../core/basket/basket';
 import { HandoffMode } from '../../core/basket/handoff-mode';
-import type { OrderWish } from '../../core/basket/order-wish';
+import { OrderWish, wishOf } from '../../core/basket/order-wish';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import { isInvited } from '../../core/group-order/group-order';
 import { DeliveryAddress, UserDeliveryAddress } from '../../core/order/delivery-address';
@@ -99,12 +99,15 @@ export class BasketSettingsActions {
 
   private async chooseHow(...change: Change): Promise<void> {
     const now = await this.adjust(...change);
-    if (now) this.wish({ deliverymode: now.deliverymode, deliveryaddress: now.deliveryaddress });
+    if (!now) return;
+    const { deliverymode, deliveryaddress } = now;
+    this.store.dispatch(setOrderWish({ ...this.wishAt(now), deliverymode, deliveryaddress }));
   }
 
   private async chooseWhen(...change: Change): Promise<void> {
     const now = await this.adjust(...change);
-    if (now) this.wish({ timewanted: now.timewanted });
+    if (!now) return;
+    this.store.dispatch(setOrderWish({ ...this.wishAt(now), timewanted: now.timewanted }));
     await this.adjust(
       (basket) => this.withNotedTime(basket),
       (now) => !outdatedNoteIn(now),
@@ -116,10 +119,9 @@ export class BasketSettingsActions {
     return (await this.currentBasket.changeSetting(...change)).payload;
   }
 
-  /** It takes the place of what the guest could not have where the bag is. */
-  private wish(choice: Partial<OrderWish>): void {
-    const { orderWish } = this.store.getValue().localAppState;
-    if (orderWish) this.store.dispatch(setOrderWish({ ...orderWish, ...choice }));
+  /** The rest of it stays what the guest has chosen, also where that can't be had. */
+  private wishAt(basket: Basket): OrderWish {
+    return this.store.getValue().localAppState.orderWish ?? wishOf(basket);
   }
 
   /** The basket in this mode, for flows that have not stored it yet; delivery modes bring an address. */

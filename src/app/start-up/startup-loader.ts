@@ -28,6 +28,9 @@ export class StartupLoader {
   private readonly basketActions = lazy(loadBasketActions);
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly groupOrdering = lazy(loadGroupOrdering);
+  private readonly beginOrder = lazy(() =>
+    import('../../shared/order/begin-order').then((file) => file.BeginOrder),
+  );
   private readonly firstPageAhead = inject(FirstPageAhead);
 
   async load(): Promise<void> {
@@ -43,7 +46,7 @@ export class StartupLoader {
     ]);
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
-    if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
+    if (basket) void this.attempt(() => this.renewBag());
     for (const news of bagNews ?? []) {
       void this.attempt(async () => (await this.basketActions()).tell(news));
     }
@@ -54,6 +57,12 @@ export class StartupLoader {
     if (localAppState.groupOrder?.status === 'locked') void this.attempt(this.groupOrdering);
 
     void this.attempt(() => this.firstPageAhead.read(location.pathname));
+  }
+
+  /** The app may have ended while the bag was on its way to another restaurant. */
+  private async renewBag(): Promise<void> {
+    const before = await (await this.basketActions()).refreshBasket();
+    if (before) await (await this.beginOrder()).tellSince(before);
   }
 
   private async renewUser(): Promise<void> {

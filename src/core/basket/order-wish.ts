@@ -9,3 +9,10 @@ export interface OrderWish extends Pick<Basket, 'deliverymode' | 'deliveryaddres
   /** After a restart, a text. None: as soon as possible. */
   timewanted?: Dayjs | string | null;
 }
+
+/** As the bag is. How an empty one is picked up is the restaurant's choice, not the guest's. */
+export function wishOf(basket: Basket): OrderWish {
+  const { deliverymode, deliveryaddress, timewanted } = basket;
+  const isOpen = basket.isEmpty() && !basket.isDelivery();
+  return { deliverymode: isOpen ? 'pickup' : deliverymode, deliveryaddress, timewanted };
+}

@@ -146,6 +146,15 @@ describe('the bag of a guest who goes to another restaurant', () => {
       ]);
     });
 
+    it('also before the first dish', async () => {
+      await follow(marketStreet);
+      await flows.actions.makeCurbside();
+      await follow(statehouseRoad);
+      expect(terms()[0]).toBe('pickup');
+      await follow(marketStreet);
+      expect(terms()[0]).toBe('curbside');
+    });
+
     it('last', async () => {
       await fill(bacon);
       await flows.actions.makeDispatch(home);

@@ -9,7 +9,7 @@ import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { untilRead } from '../../api/store-actions/until-read';
 import type { Basket } from '../../core/basket/basket';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
-import type { OrderWish } from '../../core/basket/order-wish';
+import { OrderWish, wishOf } from '../../core/basket/order-wish';
 import { friendsAtStake, isInvited } from '../../core/group-order/group-order';
 import { LoggerService } from '../../core/logger/logger.service';
 import { CategoryRedirect, ProductRedirect } from '../../core/menu/menu-redirects';
@@ -87,7 +87,8 @@ export class BeginOrder {
   async follow(restaurant: Restaurant): Promise<void> {
     this.isFollowing.set(true);
     const arrival = await this.inTurn(async () => {
-      const { basket } = this;
+      // After a restart, another one may come to light.
+      const basket = await this.currentBasket.settled();
       const outside = restaurant.cuvel?.redirect;
       if (outside) this.outsideOrdering.open(outside, 'replace');
       if (basket?.vendorid === restaurant.id || !this.takesOrders(restaurant)) return undefined;
@@ -211,7 +212,7 @@ export class BeginOrder {
     });
   }
 
-  /** Who stops waiting for their bag still reads where it has gone, and how they would get it there. */
+  /** Who stops waiting for their bag still reads what has become of it. */
   private async brought(work: () => Promise<Arrival>): Promise<Arrival> {
     const { basket: before } = this;
     let arrival: Promise<Arrival> | undefined;
@@ -220,22 +221,25 @@ export class BeginOrder {
     } catch (failure) {
       if (failure instanceof GivenUp && before) {
         // What has failed on the way may have moved it all the same.
-        void arrival?.catch(() => ({ left: [] })).then((late) => this.tellLate(before, late));
+        const missed = () => this.tellSince(before);
+        void arrival?.then(({ left }) => this.tellSince(before, left), missed);
       }
       throw failure;
     }
   }
 
-  private async tellLate(before: Basket, arrival: Arrival): Promise<void> {
+  /** For who was not there when the bag has come to a restaurant: all that has changed since. */
+  async tellSince(before: Basket, left?: string[]): Promise<void> {
     const { basket: now } = this;
-    if (!now?.restaurant || now.isEmpty()) return;
+    if (!now?.restaurant || before.isEmpty()) return;
+    const { name } = now.restaurant;
     const isMoved = now.vendorid !== before.vendorid;
     await this.tell(now.restaurant, {
-      ...arrival,
-      where: isMoved
-        ? translate('Menu.bag_is_elsewhere', { name: now.restaurant.name })
-        : undefined,
+      left: left ?? missingFrom(now, before),
+      where: isMoved ? translate('Menu.bag_is_elsewhere', { name }) : undefined,
       how: changedHow(before, now),
+      when: changedWhen(before, now),
+      discount: lostDiscount(before, now),
     });
   }
 
@@ -493,11 +497,9 @@ function pickupModeAt(restaurant: Restaurant, wishes: HandoffMode[]): HandoffMod
   return wishes.find((mode) => modes.includes(mode)) ?? modes[0] ?? 'pickup';
 }
 
-/** As the bag is. How an empty one is picked up is the restaurant's choice, not the guest's. */
-function wishOf(basket: Basket): OrderWish {
-  const { deliverymode, deliveryaddress, timewanted } = basket;
-  const isOpen = basket.isEmpty() && !basket.isDelivery();
-  return { deliverymode: isOpen ? 'pickup' : deliverymode, deliveryaddress, timewanted };
+function missingFrom(now: Basket, { products }: Basket): string[] {
+  const names = now.products.map(({ name }) => name);
+  return products.flatMap(({ name }) => (names.includes(name) ? [] : name));
 }
 
 function notesLostAt({ supportsspecialinstructions }: Restaurant, { products }: Basket): string[] {
