@@ -1,4 +1,4 @@
-import { expect, test } from './testing/test.ts';
+import { addDish, expect, test } from './testing/test.ts';
 
 // It is tomorrow there already; all that guests read and choose is the restaurant's time.
 test.use({ timezoneId: 'Pacific/Kiritimati' });
@@ -36,4 +36,18 @@ test('a restaurant that is closed today takes an order for tomorrow', async ({
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await expect(page).toHaveURL(/\/location\/lantern-hill\/menu$/);
+});
+
+test('the first dish at a restaurant that is closed asks when it is wanted', async ({
+  page,
+  topPage,
+}) => {
+  await page.goto('/location/lantern-hill/menu/sides');
+  await addDish(page, 'Bacon');
+  await page.getByRole('dialog', { name: 'Order Time' }).waitFor();
+  await page.getByLabel('Time', { exact: true }).selectOption('9:30 AM');
+  await page.getByRole('button', { name: 'Continue' }).click();
+
+  await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
+  await expect(topPage.getByRole('button', { name: 'Order now Bacon' })).toBeVisible();
 });

@@ -42,7 +42,6 @@ export class SharedComponentService {
     const saved = await this.overlays.show(loadModeSelection(), settings, {
       cssClass: 'time-modal',
       backdropDismiss: false,
-      afterOthers: true,
     });
     return saved ?? false;
   }

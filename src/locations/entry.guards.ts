@@ -108,7 +108,7 @@ export class Entry {
     const isWanted = this.untilGoneOn();
     const restaurant = await Promise.race([favorite, after(patience)]);
     if (restaurant && !this.state.selectedLocation)
-      void this.ask(restaurant, texts, ways, isWanted);
+      void this.ask(restaurant, texts, ways, { isWanted });
     return !restaurant;
   }
 
@@ -119,7 +119,7 @@ export class Entry {
   ): Promise<void> {
     const isWanted = this.untilGoneOn();
     const restaurant = await favorite;
-    if (restaurant) await this.ask(restaurant, texts, ways, isWanted);
+    if (restaurant) await this.ask(restaurant, texts, ways, { isWanted, afterOthers: true });
   }
 
   /** Who has chosen a restaurant, or gone on to another page, or is on the way there, is not asked. */
@@ -172,11 +172,11 @@ export class Entry {
     selectedLocation: Restaurant,
     texts: TextsFor,
     ways: Ways,
-    isWanted: () => boolean,
+    opening: { isWanted: () => boolean; afterOthers?: boolean },
   ): Promise<void> {
     const choice = await this.sharedLocationService.showConfirmLocationModal(
       { ...(typeof texts === 'function' ? texts(selectedLocation) : texts), selectedLocation },
-      isWanted,
+      opening,
     );
     if (choice) ways[choice]?.(selectedLocation);
   }

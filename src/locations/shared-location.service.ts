@@ -2,7 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { loadLocationActions } from '../api/flow-doors';
 import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
-import { OverlayService } from '../shared/overlays/overlay.service';
+import { OverlayService, type WindowOpening } from '../shared/overlays/overlay.service';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 
 const loadConfirmation = () =>
@@ -45,13 +45,13 @@ export class SharedLocationService {
    */
   showConfirmLocationModal(
     options: ConfirmLocationOptions,
-    isWanted?: () => boolean,
+    opening: Pick<WindowOpening, 'isWanted' | 'afterOthers'> = {},
   ): Promise<ConfirmationChoice | undefined> {
     const select = () => this.select(options.selectedLocation);
     return this.overlays.show(
       loadConfirmation(),
       { ...options, select },
-      { backdropDismiss: false, isWanted },
+      { ...opening, backdropDismiss: false },
     );
   }
 

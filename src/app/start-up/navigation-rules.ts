@@ -34,6 +34,8 @@ export class NavigationRules {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private uncover?: () => void;
+  /** The guest has tapped for the page that is on its way, however long that takes. */
+  private isAwaited?: boolean;
 
   private readonly ends = this.router.events.pipe(
     filter((event) => event instanceof NavigationEnd),
@@ -59,9 +61,12 @@ export class NavigationRules {
 
   /** On a slow line, the code of a page lets the guest who has tapped for it wait. */
   private coverLoading(event: Event): void {
-    if (event instanceof RouteConfigLoadStart) {
-      const isAwaited = this.router.currentNavigation() && navigator.userActivation?.isActive;
-      if (isAwaited) this.uncover ??= this.busyScreen.cover();
+    if (event instanceof NavigationStart) {
+      this.isAwaited = navigator.userActivation?.isActive;
+    } else if (event instanceof RouteConfigLoadStart) {
+      // What the router loads ahead belongs to no navigation.
+      const isNeeded = this.isAwaited && this.router.currentNavigation();
+      if (isNeeded) this.uncover ??= this.busyScreen.cover();
     } else if (loadingEnds.some((end) => event instanceof end)) {
       this.uncover?.();
       this.uncover = undefined;

@@ -1,10 +1,11 @@
 import { DOCUMENT, inject, Injectable, InputSignalWithTransform, Type } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
-import { firstValueFrom, Subject } from 'rxjs';
+import { firstValueFrom, merge, skip, Subject } from 'rxjs';
 import { GivenUp, headlineOf, readFailure } from '../../api/failure';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
+import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { BusyScreen } from '../busy/busy-screen';
@@ -44,7 +45,7 @@ interface Cover {
   close: () => unknown;
 }
 
-interface WindowOpening {
+export interface WindowOpening {
   cssClass?: string | string[];
   /** False: neither a tap beside the window nor a step back closes it. */
   dismissible?: boolean;
@@ -52,7 +53,10 @@ interface WindowOpening {
   backdropDismiss?: boolean;
   /** Asked once the code of the window is there: the guest may have gone on meanwhile. */
   isWanted?: () => boolean;
-  /** Nobody has tapped for it: it waits until the guest is through with the windows that are open. */
+  /**
+   * Nobody has tapped for it: it waits until the guest is through with the windows that are open. Never
+   * for what a tap in a window can open: the two would wait for each other.
+   */
   afterOthers?: boolean;
 }
 
@@ -79,6 +83,7 @@ export class OverlayService {
     import('./modal-presenter').then(({ ModalPresenter }) => ModalPresenter),
   );
   private readonly router = inject(Router);
+  private readonly store = inject(StoreHandle);
   private readonly floor = inject(FirstPageFloor);
   private readonly toasts = inject(ToastService);
   private readonly lostCode = inject(LostCode);
@@ -196,11 +201,11 @@ export class OverlayService {
     }: WindowOpening & { untilGone?: boolean } = {},
     inputsWith: (close: (answer?: Answer) => void) => object,
   ): Promise<Answer | undefined> {
-    while (afterOthers && this.isOpen()) await firstValueFrom(this.closings);
+    if (afterOthers) await this.untilFree();
     const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
     const code = Promise.all([this.presenter(), window]);
     // What a tap opens is answered at once; other windows keep nobody waiting.
-    const isAsked = navigator.userActivation?.isActive;
+    const isAsked = !afterOthers && navigator.userActivation?.isActive;
     const arrived = isAsked ? this.busyScreen.covered(() => code) : code;
     const presented = arrived.then(([presenter, component]) => {
       if (!isWanted()) return undefined;
@@ -236,6 +241,16 @@ export class OverlayService {
 
   isOpen(): boolean {
     return this.open.length > 0;
+  }
+
+  /** The guest is through with the windows that are open, and with what their answers have begun. */
+  private async untilFree(): Promise<void> {
+    const isBusy = this.store.select(({ localAppState }) => localAppState.loading);
+    while (this.isOpen() || this.store.getValue().localAppState.loading) {
+      await firstValueFrom(merge(this.closings, isBusy.pipe(skip(1))));
+      // Whoever has asked goes on first.
+      await new Promise((resolve) => setTimeout(resolve));
+    }
   }
 
   /** Answers whether a window was open, which then took the step back for itself. */
