@@ -38,6 +38,24 @@ describe('the busy screen', () => {
     expect(isShown()).toBe(false);
   });
 
+  it('covers a window, too, while the guest waits for what they have tapped for in it', async () => {
+    const [dish, time, change] = [begin(), begin(), begin()];
+    const windows = [busyScreen.uncovered(dish.done)];
+    const covered = busyScreen.covered(() => change.done);
+    expect(isShown()).toBe(true);
+
+    windows.push(busyScreen.uncovered(time.done));
+    expect(isShown()).toBe(false);
+    time.end();
+    await windows[1];
+    expect(isShown()).toBe(true);
+    change.end();
+    await covered;
+    expect(isShown()).toBe(false);
+    dish.end();
+    await windows[0];
+  });
+
   it('stays until the last of several works is done', async () => {
     const [first, second] = [begin(), begin()];
     const works = [first, second].map(({ done }) => busyScreen.covered(() => done));

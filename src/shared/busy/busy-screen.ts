@@ -17,10 +17,8 @@ export class BusyScreen {
   private readonly router = inject(Router);
   private readonly waitingGuest = inject(WaitingGuest);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  /** What the guest waits for. */
-  private readonly works = new Set<object>();
-  /** How many windows flows are waiting for. */
-  private awaitedWindows = 0;
+  /** What the guest waits for, and the windows that are open, each over those before it. */
+  private readonly layers = new Set<{ isWindow: boolean }>();
 
   constructor() {
     // It ends a flow, and nobody has to catch it.
@@ -46,36 +44,37 @@ export class BusyScreen {
 
   /** Shows it until the function that this answers is called. */
   cover(): () => void {
-    const work = {};
-    this.works.add(work);
-    this.follow();
-    return () => {
-      if (this.works.delete(work)) this.follow();
-    };
+    return this.lay({ isWindow: false });
   }
 
-  /** Waits for a window that a flow has opened, without the busy screen over it. */
+  /** Waits for a window, which lies over what was begun before it, and under what is begun in it. */
   async uncovered<Answer>(window: Promise<Answer>): Promise<Answer> {
-    this.awaitedWindows += 1;
-    this.follow();
+    const uncover = this.lay({ isWindow: true });
     try {
       return await window;
     } finally {
-      this.awaitedWindows -= 1;
-      this.follow();
+      uncover();
     }
   }
 
   stopWaiting(): void {
-    this.works.clear();
+    for (const layer of this.layers) if (!layer.isWindow) this.layers.delete(layer);
     this.waitingGuest.stopWaiting();
     // While the app is covered, nobody else can have asked for another page.
     this.router.currentNavigation()?.abort();
     this.follow();
   }
 
-  /** A tap while a window opens joins the flow that waits for it, and must not bury it. */
+  private lay(layer: { isWindow: boolean }): () => void {
+    this.layers.add(layer);
+    this.follow();
+    return () => {
+      if (this.layers.delete(layer)) this.follow();
+    };
+  }
+
   private follow(): void {
-    this.localAppStateActions.setLoading(this.works.size > 0 && !this.awaitedWindows);
+    const top = [...this.layers].at(-1);
+    this.localAppStateActions.setLoading(top?.isWindow === false);
   }
 }
