@@ -33,9 +33,9 @@ describe('the way into the finder', () => {
     answer = undefined;
     const ask = async (
       { okButtonText, selectedLocation }: ConfirmLocationOptions,
-      wanted?: () => boolean,
+      opening: { isWanted?: () => boolean },
     ) => {
-      isWanted = wanted;
+      isWanted = opening.isWanted;
       events.push(`${translate(okButtonText)} at ${selectedLocation.name}?`);
       return answer;
     };

@@ -86,9 +86,13 @@ describe('windows over the page', () => {
 
     await pressBack();
     await news;
-    expect(modals).toHaveLength(2);
+    const uncover = TestBed.inject(BusyScreen).cover();
     await pressBack();
     await asked;
+    // What the answer has begun may lead to another page.
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    expect(modals).toHaveLength(2);
+    uncover();
     await opened(3);
     expect(modals[2]!.options.component).toBe(window);
     await pressBack();

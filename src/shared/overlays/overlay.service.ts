@@ -201,11 +201,14 @@ export class OverlayService {
     }: WindowOpening & { untilGone?: boolean } = {},
     inputsWith: (close: (answer?: Answer) => void) => object,
   ): Promise<Answer | undefined> {
-    if (afterOthers) await this.untilFree();
     const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
     const code = Promise.all([this.presenter(), window]);
+    if (afterOthers) {
+      await code;
+      await this.untilFree();
+    }
     // What a tap opens is answered at once; other windows keep nobody waiting.
-    const isAsked = !afterOthers && navigator.userActivation?.isActive;
+    const isAsked = navigator.userActivation?.isActive;
     const arrived = isAsked ? this.busyScreen.covered(() => code) : code;
     const presented = arrived.then(([presenter, component]) => {
       if (!isWanted()) return undefined;
