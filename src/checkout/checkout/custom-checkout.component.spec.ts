@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
+import { GivenUp } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { TemplateService } from '../../api/scripts/template.service';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { OpenPayment } from '../../api/store-actions/open-payment';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
@@ -41,7 +43,9 @@ describe('checkout', () => {
         return inputs.formData && { ...inputs.formData, phone: '(217) 555-0199' };
       },
       ask: async (question: Question) => questions.push(question) > 0,
-      alertFailure: async (failure: unknown) => expect.fail(JSON.stringify(failure)),
+      alertFailure: async (failure: unknown) => {
+        if (!(failure instanceof GivenUp)) expect.fail(JSON.stringify(failure));
+      },
       closeAll: async () => {},
     };
     TestBed.configureTestingModule({
@@ -500,6 +504,24 @@ describe('checkout', () => {
 
       await pressAgain(checkout);
       expect(plan.checkout).toHaveBeenCalledTimes(2);
+    });
+
+    it('shows that its provider is on the way, and lets a card pay for who stops waiting', async () => {
+      const load = vi.spyOn(TestBed.inject(TemplateService), 'loadScript');
+      load.mockReturnValue(new Promise(() => undefined));
+      Object.assign(TestBed.inject(ENVIRONMENT), { prepaidProvider: { scripts: ['plan.js'] } });
+      const checkout = await openWithPlan();
+      const asked = () => load.mock.calls.filter(([address]) => address === 'plan.js').length;
+      const before = asked();
+
+      checkout.find('Place Order')!.click();
+      await vi.waitFor(() => expect(asked()).toBe(before + 1));
+      expect(TestBed.inject(StoreHandle).localAppState.loading()).toBe(true);
+      TestBed.inject(BusyScreen).stopWaiting();
+
+      await checkout.press('Credit (ending in 1234)');
+      await pressAgain(checkout);
+      expect(plan.checkout).not.toHaveBeenCalled();
     });
 
     it('gives it back before a card pays in its place', async () => {
