@@ -9,6 +9,7 @@ test('a guest makes the bag right, and goes on to checkout', async ({
 }) => {
   await signInAs(dana);
   await page.goto('/location/market-street/menu');
+  await page.getByRole('button', { name: 'Browse Menu' }).click();
   await topPage.getByRole('button', { name: 'Order Details', exact: true }).waitFor();
   await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
   await addDish(page, 'Bacon');
@@ -63,6 +64,7 @@ test('what an impatient guest taps counts, however late the platform answers', a
   platform.faults.add({ path: '/api/*', delayMs: 1000, times: Infinity });
   await signInAs(dana);
   await page.goto('/location/market-street/menu/sides');
+  await page.getByRole('button', { name: 'Browse Menu' }).click();
   await addDish(page, 'Bacon');
   const bagLink = page.getByRole('link', { name: 'My Bag' });
   await expect(bagLink).toHaveText('1');

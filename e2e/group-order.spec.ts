@@ -11,6 +11,7 @@ test('a friend joins a group order with food of their own, and the host pays for
   test.slow();
   await signInAs(dana);
   await host.goto('/location/market-street/menu');
+  await host.getByRole('button', { name: 'Browse Menu' }).click();
   await hostPage.getByRole('button', { name: 'Order Details', exact: true }).waitFor();
   await hostPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
   await addDish(host, 'Bacon');

@@ -22,6 +22,7 @@ test('gift cards pay first, and the saved card what is left', async ({
 }) => {
   await signInAs(dana);
   await page.goto('/location/market-street/menu');
+  await page.getByRole('button', { name: 'Browse Menu' }).click();
   await addBacon(page);
   await page.getByRole('link', { name: 'My Bag' }).click();
   const more = topPage.getByRole('button', { name: 'Increase Quantity' });

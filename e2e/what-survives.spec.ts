@@ -63,6 +63,7 @@ for (const { who, phone, sees } of [
   }) => {
     await signInAs(dana);
     await page.goto('/location/market-street/menu');
+    await page.getByRole('button', { name: 'Browse Menu' }).click();
     await expect(bagOf(page)).toBeVisible();
     await add(page, 'Bacon', 1);
     await bagOf(page).click();
