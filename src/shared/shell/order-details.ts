@@ -10,6 +10,8 @@ import { orderTimeLabel } from '../../core/order/ready-time';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { AREA_WINDOWS } from '../area-windows';
+import { BusyScreen } from '../busy/busy-screen';
 import { UtilitiesService } from '../platform/utilities.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
@@ -19,6 +21,8 @@ export class OrderDetails {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly areaWindows = inject(AREA_WINDOWS);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly selectors = inject(AppStateSelectors);
   private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
@@ -82,9 +86,14 @@ export class OrderDetails {
     translate(this.basket() ? 'Order.change_order_details' : 'Location.change_location'),
   );
 
-  change(): void {
-    if (this.basket()) void this.localAppStateActions.openTimeSelectionModal();
-    else void this.router.navigateByUrl(this.onMenu() ? '/location/change' : '/order/change');
+  async change(): Promise<void> {
+    if (!this.basket()) {
+      await this.router.navigateByUrl(this.onMenu() ? '/location/change' : '/order/change');
+      return;
+    }
+    // Until its code is there, a second tap would ask for a second window.
+    await this.busyScreen.covered(() => this.areaWindows.timeSelection());
+    await this.localAppStateActions.openTimeSelectionModal();
   }
 }
 
