@@ -37,6 +37,13 @@ test('who tells where they are only confirms the address', async ({
   await page.goto('/order/actions/delivery');
   const address = topPage.getByRole('combobox', { name: 'Enter a new delivery address' });
   await expect(address).toHaveValue(/, Quillhaven/);
+  await test.step('or types another in its place', async () => {
+    await address.click();
+    await page.keyboard.type('12 Tailor St');
+    await expect(address).toHaveValue('12 Tailor St');
+    await page.reload();
+    await expect(address).toHaveValue(/, Quillhaven/);
+  });
   await topPage.getByRole('option').first().click();
   await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
 });

@@ -1,9 +1,11 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   ElementRef,
   inject,
+  Injector,
   input,
   model,
   output,
@@ -57,9 +59,11 @@ export class CustomLocationSearchComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly devicePosition = inject(DevicePosition);
   private readonly quietPeriod = inject(ENVIRONMENT).locationSearchDebounce;
+  private readonly injector = inject(Injector);
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
   private readonly texts = new Subject<Query>();
   private latest?: Query;
+  private suggested?: Query;
   /** Tells Google which requests belong to one search. */
   private searchToken = newToken();
   /** The match that the text names now. */
@@ -166,10 +170,20 @@ export class CustomLocationSearchComponent {
       const { asksByItself } = this.devicePosition;
       if (!asksByItself && !(await this.devicePosition.isAllowed())) return;
       const address = await this.addressHere(false);
-      if (!isOvertaken()) this.search(address);
+      if (isOvertaken()) return;
+      this.search(address);
+      this.suggested = this.latest;
+      const isInBox = this.input().nativeElement.matches(':focus');
+      if (isInBox) afterNextRender(() => this.selectSuggested(), { injector: this.injector });
     } catch (failure) {
       logger.debug('nothing to suggest: ', failure);
     }
+  }
+
+  /** Whoever comes into the box to type another address types it in the place of the suggested one. */
+  protected selectSuggested(): void {
+    if (this.suggested && this.suggested === this.latest) this.input().nativeElement.select();
+    this.suggested = undefined;
   }
 
   private async addressHere(isAwaited = true): Promise<string> {
