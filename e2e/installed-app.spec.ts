@@ -59,6 +59,14 @@ test('steps back from a category to the menu, then to the page before', async ({
   await expect(page).toHaveURL(/\/menu\/sides$/);
   await phone.pressBack();
   await expect(page).toHaveURL(/\/menu$/);
+
+  // Below another page, the open list takes no step.
+  await topPage.getByRole('link', { name: 'Sides', exact: true }).last().click();
+  await topPage.getByRole('button', { name: /^Category/ }).click();
+  await page.getByRole('link', { name: 'My Bag' }).click();
+  await expect(page).toHaveURL(/\/my-bag$/);
+  await phone.pressBack();
+  await expect(page).toHaveURL(/\/menu$/);
   await phone.pressBack();
   await expect(page).toHaveURL(/\/home$/);
 });

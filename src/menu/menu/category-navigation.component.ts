@@ -73,9 +73,10 @@ export class CategoryNavigationComponent {
   protected stepBack(event: Event): void {
     const [path] = this.router.url.split('?');
     const isOnTop = path === `${this.menuPath()}/${this.selectedCategory().slug}`;
+    if (!isOnTop) return;
     const { register } = (event as BackButtonEvent).detail;
     if (this.isDropdownExpanded()) register(2, () => this.closeDropdown());
-    else if (isOnTop && this.hasMenuPage) {
+    else if (this.hasMenuPage) {
       register(2, () => void this.router.navigateByUrl(this.menuPath()));
     }
   }
