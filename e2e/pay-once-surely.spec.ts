@@ -17,6 +17,11 @@ async function openCheckout(page: Page, topPage: Locator, userId?: string): Prom
   await expect(page).toHaveURL('/order/checkout');
 }
 
+/** A tab that a test controls never hears that it is left. */
+async function saveAsItIsLeft(page: Page): Promise<void> {
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+}
+
 async function fillInContact(checkout: Locator): Promise<void> {
   await checkout.getByLabel('First Name').fill('Eva');
   await checkout.getByLabel('Last Name').fill('Lee');
@@ -229,6 +234,7 @@ test('a guest orders what they have read, and not what the window beside has mad
   await beside.getByLabel('Time', { exact: true }).selectOption('12:30 PM');
   await beside.getByRole('button', { name: 'Save' }).click();
   await expect(beside.getByText('Today at 12:30 PM')).toBeVisible();
+  await saveAsItIsLeft(beside);
 
   await page.mouse.up();
   await expect(page.locator('ion-modal')).toContainText('Your order has changed: time.');
@@ -415,8 +421,7 @@ test.describe('with bad luck', () => {
         await fillIn(topPage);
         await topPage.getByRole('button', { name: 'Place Order' }).click();
         await expect(page).toHaveURL(confirmation);
-        // A tab saves as it is left, which those that a test controls never hear of.
-        await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+        await saveAsItIsLeft(page);
       } else await payUnheard(page, topPage, platformAddress);
 
       await addDish(other, 'Bacon');
