@@ -225,7 +225,8 @@ test('a guest orders what they have read, and not what the window beside has mad
   await signInAs(dana);
   const before = platform.orders.count;
   await openCheckout(page, topPage, dana);
-  await topPage.getByRole('button', { name: 'Place Order' }).hover();
+  // With the tip, which comes last.
+  await topPage.getByRole('button', { name: 'Place Order – $5.81' }).hover();
   await page.mouse.down();
   const beside = await context.newPage();
   await beside.goto('/order/checkout');
