@@ -17,9 +17,13 @@ async function openCheckout(page: Page, topPage: Locator, userId?: string): Prom
   await expect(page).toHaveURL('/order/checkout');
 }
 
-/** A tab that a test controls never hears that it is left. */
-async function saveAsItIsLeft(page: Page): Promise<void> {
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+/** The guest goes from one window to another, which knows by then what the first one has saved. */
+async function turn(from: Page, to: Page): Promise<void> {
+  // A tab that a test controls never hears that it is left.
+  await from.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  const saved = () => JSON.parse(localStorage['reduxStore'])['saves'] as string;
+  const last = Number(await from.evaluate(saved));
+  await expect.poll(async () => Number(await to.evaluate(saved))).toBeGreaterThanOrEqual(last);
 }
 
 async function fillInContact(checkout: Locator): Promise<void> {
@@ -35,6 +39,15 @@ async function fillIn(checkout: Locator): Promise<void> {
   await checkout.getByLabel('Expiration date').pressSequentially('0529');
   await checkout.getByLabel('CVV').fill('123');
   await checkout.getByLabel('Zip').fill('60991');
+}
+
+/** The button of a wallet that could pay the bag at once. */
+async function readyWallet(page: Page, topPage: Locator): Promise<Locator> {
+  await openCheckout(page, topPage);
+  await fillInContact(topPage);
+  const wallet = topPage.getByRole('button', { name: 'Buy with the wallet' });
+  await expect(wallet).toBeVisible();
+  return wallet;
 }
 
 test('a guest without an account pays by card', async ({ page, topPage, platform }) => {
@@ -144,10 +157,7 @@ test('a wallet takes no other sum than it has shown', async ({
   platform,
 }) => {
   const before = platform.orders.count;
-  await openCheckout(page, topPage);
-  await fillInContact(topPage);
-  const wallet = topPage.getByRole('button', { name: 'Buy with the wallet' });
-  await expect(wallet).toBeVisible();
+  const wallet = await readyWallet(page, topPage);
   const otherTab = await context.newPage();
   await otherTab.goto('/location/market-street/menu/sides');
   await addDish(otherTab, 'Bacon');
@@ -173,10 +183,7 @@ test('a wallet that was about to pay finds the order that another tab has paid',
   platform,
 }) => {
   const before = platform.orders.count;
-  await openCheckout(page, topPage);
-  await fillInContact(topPage);
-  const wallet = topPage.getByRole('button', { name: 'Buy with the wallet' });
-  await expect(wallet).toBeVisible();
+  const wallet = await readyWallet(page, topPage);
   const otherTab = await context.newPage();
   await otherTab.goto('/order/checkout');
   await fillInContact(topPageOf(otherTab));
@@ -235,7 +242,7 @@ test('a guest orders what they have read, and not what the window beside has mad
   await beside.getByLabel('Time', { exact: true }).selectOption('12:30 PM');
   await beside.getByRole('button', { name: 'Save' }).click();
   await expect(beside.getByText('Today at 12:30 PM')).toBeVisible();
-  await saveAsItIsLeft(beside);
+  await turn(beside, page);
 
   await page.mouse.up();
   await expect(page.locator('ion-modal')).toContainText('Your order has changed: time.');
@@ -422,7 +429,7 @@ test.describe('with bad luck', () => {
         await fillIn(topPage);
         await topPage.getByRole('button', { name: 'Place Order' }).click();
         await expect(page).toHaveURL(confirmation);
-        await saveAsItIsLeft(page);
+        await turn(page, other);
       } else await payUnheard(page, topPage, platformAddress);
 
       await addDish(other, 'Bacon');

@@ -6,6 +6,7 @@ import { translate } from '../core/texts/translate';
 import { pageTitle } from '../shared/document/page-title';
 import { AuthenticationGuard } from '../shared/guards/sign-in.guards';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
+import { loadAzureGuard } from './doors';
 import { SignInPageComponent } from './sign-in/sign-in-page.component';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { WayBack } from './sign-in/way-back.service';
@@ -22,9 +23,7 @@ const signsInHere: CanActivateFn = ({ firstChild }) => {
   const { guestOnly, azure } = inject(ENVIRONMENT);
   if (guestOnly) return inject(Router).parseUrl('/');
   if (!azure) return true;
-  const azureGuard = lazy(() =>
-    import('./azure-guard.service').then((file) => file.AzureGuardService),
-  );
+  const azureGuard = lazy(loadAzureGuard);
   return azureGuard().then((guard) => {
     void guard.signIn(firstChild?.routeConfig?.path === 'signup');
     return false;

@@ -4,11 +4,11 @@ import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { AuthProviderType } from '../core/user/auth-provider-type';
 import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
-import { loadSessionActions } from './flow-doors';
 import { CuvelIDPService } from './identity/cuvel-idp.service';
 import { LocalSignOut } from './identity/local-sign-out';
 import { loadOloIDP } from './identity/older-clients';
 import { interceptorChain } from './interceptor-chain';
+import { loadSessionActions } from './store-actions/doors';
 
 /** Everything that the app needs to talk to its servers. */
 export function provideApi(): EnvironmentProviders {

@@ -12,6 +12,7 @@ import {
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideApi } from '../api/provide-api';
 import { UnheardOrder } from '../api/store-actions/unheard-order';
+import { loadOrderSubmission } from '../checkout/doors';
 import { libraryEnvironment } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { provideSavedState } from '../core/state/persistence/persist-store';
@@ -20,7 +21,7 @@ import { prefersReducedMotion } from '../shared/animation/reduced-motion';
 import { FirstPageFloor } from '../shared/overlays/first-page-floor';
 import { LostCode } from '../shared/shell/lost-code';
 import { appRoutes } from './app.routes';
-import { areaWindows, loadOrderSubmission } from './area-doors';
+import { areaWindows } from './area-windows';
 import { provideIonic } from './provide-ionic';
 import { StartupLoader } from './start-up/startup-loader';
 

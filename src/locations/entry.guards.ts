@@ -1,8 +1,8 @@
 // Where a guest comes in: at the finder, at a question, or where an order goes on.
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { loadLocationActions } from '../api/flow-doors';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
+import { loadLocationActions } from '../api/store-actions/doors';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
 import { findCategoryById, findProductCategoryById } from '../core/menu/menu-search';
@@ -13,6 +13,7 @@ import { LostCode } from '../shared/shell/lost-code';
 import { menuPage } from '../shared/shell/menu-page';
 import { StepBack } from '../shared/shell/step-back';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
+import { loadFinder } from './doors';
 import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
 
 const logger = new LoggerService('EntryGuards');
@@ -84,9 +85,7 @@ export class Entry {
   private readonly lostCode = inject(LostCode);
   private readonly busyScreen = inject(BusyScreen);
   private readonly locationActions = lazy(loadLocationActions);
-  private readonly finderService = lazy(() =>
-    import('./finder.service').then(({ FinderService }) => FinderService),
-  );
+  private readonly finderService = lazy(loadFinder);
 
   /**
    * Answers whether the page opens. A guest who has just arrived gets it at once and the question

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { loadLocationActions } from '../api/flow-doors';
+import { loadLocationActions } from '../api/store-actions/doors';
 import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { OverlayService, type WindowOpening } from '../shared/overlays/overlay.service';

@@ -12,6 +12,8 @@ import { unavailabilityOf } from '../core/menu/unavailability';
 import { ProductClickedEvent } from '../core/state/event-state/event-payloads';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { loadTimeSelection } from '../handoff/doors';
+import { loadFinder } from '../locations/doors';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
@@ -32,12 +34,8 @@ export class CustomProductService {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
   private readonly runs = new SharedRuns();
-  private readonly timeSelection = lazy(() =>
-    import('../handoff/shared-component.service').then((file) => file.SharedComponentService),
-  );
-  private readonly finderService = lazy(() =>
-    import('../locations/finder.service').then((file) => file.FinderService),
-  );
+  private readonly timeSelection = lazy(loadTimeSelection);
+  private readonly finderService = lazy(loadFinder);
 
   /** `list` and `position` say where the guest has found it. A second tap changes nothing. */
   showItemSpotlight(

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { loadLocationActions } from '../api/flow-doors';
+import { loadLocationActions } from '../api/store-actions/doors';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
 import type { Restaurant } from '../core/restaurant/restaurant';
@@ -16,6 +16,7 @@ import {
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
+import { loadPartyRenewal } from './doors';
 
 const logger = new LoggerService('ChosenLine');
 
@@ -30,9 +31,7 @@ export class ChosenLine {
   private readonly partyActions = lazy(() =>
     import('./party-actions').then((file) => file.PartyActions),
   );
-  private readonly renewal = lazy(() =>
-    import('./party-renewal').then((file) => file.PartyRenewal),
-  );
+  private readonly renewal = lazy(loadPartyRenewal);
   private readonly party = this.store.localAppState.waitlistDetails;
   private readonly location = computed(() => this.party()?.location);
   private readonly selected = this.store.appState.selectedLocation;

@@ -4,6 +4,7 @@ import { CuvelLocationService } from '../../api/locations/cuvel-location.service
 import { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
+import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { describePage } from '../../shared/document/describe-page';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { WayBack } from '../sign-in/way-back.service';
@@ -16,19 +17,19 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
     <ion-content>
       <h1 class="visually-hidden">{{ 'Account.complete_profile' | translate }}</h1>
       <div class="page">
-        @if (favorite.hasValue()) {
+        @if (favorite.error()) {
+          <app-try-again
+            class="card unread"
+            message="Account.not_loaded"
+            [busy]="favorite.isLoading()"
+            (again)="favorite.reload()"
+          />
+        } @else if (favorite.hasValue()) {
           <app-custom-complete-profile
             class="card"
             [location]="favorite.value() ?? undefined"
             [close]="close"
           />
-        } @else if (favorite.error()) {
-          <div class="card failed" role="alert">
-            <p>{{ 'Account.not_loaded' | translate }}</p>
-            <button type="button" class="btn--secondary--sm" (click)="favorite.reload()">
-              {{ 'Common.Labels.try_again' | translate }}
-            </button>
-          </div>
         }
       </div>
     </ion-content>
@@ -43,16 +44,12 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
       padding: var(--space-xs) 0;
     }
 
-    .failed {
-      display: grid;
+    .card.unread {
       padding: var(--space-xl) var(--space-standard);
       align-content: start;
-      gap: var(--space-standard);
-      justify-items: center;
-      text-align: center;
     }
   `,
-  imports: [CustomCompleteProfileComponent, IonContent, TranslatePipe],
+  imports: [CustomCompleteProfileComponent, IonContent, TranslatePipe, TryAgainComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CompleteProfilePageComponent {

@@ -22,12 +22,12 @@ import {
 import { PunchhSignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
 import { isRefusal } from '../failure';
-import { loadOlderAccounts } from '../flow-doors';
 import { SocialSignIn } from '../identity/social-sign-in';
 import { BasketActions } from './basket-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
 import { ContactActions } from './contact-actions';
 import { CurrentUser } from './current-user';
+import { loadOlderAccounts } from './doors';
 import { FailureActions } from './failure-actions';
 import { SessionActions } from './session-actions';
 

@@ -10,8 +10,8 @@ import { Profile } from '../../core/user/profile';
 import { ProfileExtras } from '../../core/user/sign-up-requests';
 import { User } from '../../core/user/user';
 import { isRefusal } from '../failure';
-import { loadOlderAccounts } from '../flow-doors';
 import { CurrentUser } from './current-user';
+import { loadOlderAccounts } from './doors';
 import { FailureActions } from './failure-actions';
 import { oneByOne } from './one-by-one';
 

@@ -2,10 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { App } from '@capacitor/app';
 import { Browser } from '@capacitor/browser';
+import { loadProviderPage } from '../../account/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { OverlayService } from '../../shared/overlays/overlay.service';
-import { loadProviderPage } from '../area-doors';
 
 /** Opens the pages to which other apps and messages lead. */
 @Injectable({ providedIn: 'root' })

@@ -4,12 +4,13 @@ import {
   loadLocationActions,
   loadPlacedOrderActions,
   loadSessionActions,
-} from '../../api/flow-doors';
+} from '../../api/store-actions/doors';
+import { loadGroupOrdering } from '../../bag/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
-import { loadGroupOrdering } from '../area-doors';
+import { loadBeginOrder } from '../../shared/order/doors';
 import { FirstPageAhead } from './first-page-ahead';
 import { adoptPlatformClock } from './platform-clock';
 
@@ -28,9 +29,7 @@ export class StartupLoader {
   private readonly basketActions = lazy(loadBasketActions);
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly groupOrdering = lazy(loadGroupOrdering);
-  private readonly beginOrder = lazy(() =>
-    import('../../shared/order/begin-order').then((file) => file.BeginOrder),
-  );
+  private readonly beginOrder = lazy(loadBeginOrder);
   private readonly firstPageAhead = inject(FirstPageAhead);
 
   async load(): Promise<void> {

@@ -1,4 +1,4 @@
-import { areaWindows } from '../area-doors';
+import { areaWindows } from '../area-windows';
 
 /** What every unit test has: shared services open windows of areas in tests, too. */
 export default [areaWindows];

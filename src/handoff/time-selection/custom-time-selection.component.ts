@@ -8,6 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { isRefusal, readFailure } from '../../api/failure';
+import { loadGroupOrdering } from '../../bag/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { dayInWords, estimateLabel } from '../../core/order/ready-time';
@@ -45,9 +46,7 @@ export class CustomTimeSelectionComponent {
   private readonly windows = inject(SharedComponentService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly store = inject(StoreHandle);
-  private readonly groupOrdering = lazy(() =>
-    import('../../bag/group-ordering.service').then((file) => file.GroupOrdering),
-  );
+  private readonly groupOrdering = lazy(loadGroupOrdering);
 
   /** Why the guest has to choose again. */
   readonly errMessage = input<string | null>(null);

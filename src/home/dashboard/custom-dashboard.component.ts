@@ -12,7 +12,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Params, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { fromEvent, map, merge, take, timer } from 'rxjs';
-import { loadLocationActions, loadPlacedOrderActions } from '../../api/flow-doors';
+import { loadLocationActions, loadPlacedOrderActions } from '../../api/store-actions/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
@@ -32,6 +32,7 @@ import { whileOnTop } from '../../shared/shell/page-stack';
 import { whileLookedAt } from '../../shared/shell/while-looked-at';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
+import { loadChosenLine, loadPartyRenewal } from '../../waitlist/doors';
 import { DashboardCountdownTimerComponent } from '../countdown/dashboard-countdown-timer.component';
 import { DashboardCarouselComponent } from '../hero/dashboard-carousel.component';
 import { GuestNews } from '../hero/guest-news';
@@ -77,12 +78,8 @@ export class CustomDashboardComponent {
   private readonly news = inject(GuestNews);
   private readonly shown = inject(ShownRestaurant);
   private readonly locationActions = lazy(loadLocationActions);
-  private readonly line = lazy(() =>
-    import('../../waitlist/chosen-line').then((file) => file.ChosenLine),
-  );
-  private readonly partyRenewal = lazy(() =>
-    import('../../waitlist/party-renewal').then((file) => file.PartyRenewal),
-  );
+  private readonly line = lazy(loadChosenLine);
+  private readonly partyRenewal = lazy(loadPartyRenewal);
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly offers = viewChild(DashboardOffersComponent);
 

@@ -2,10 +2,10 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  effect,
   inject,
   input,
   output,
+  resource,
   signal,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
@@ -15,6 +15,7 @@ import type { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { Ga4EventDirective } from '../../shared/events/ga4-event.directive';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -35,6 +36,7 @@ export type DeliveryProblem = 'incomplete' | 'unavailable';
     Ga4EventDirective,
     RouterLink,
     TranslatePipe,
+    TryAgainComponent,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -45,14 +47,18 @@ export class DeliveryPanelComponent {
   private readonly userDataActions = lazy(() =>
     import('../../api/store-actions/user-data-actions').then((file) => file.UserDataActions),
   );
-  protected readonly saved = this.store.appState.addresses;
 
   readonly problem = input<DeliveryProblem>();
   readonly deliverTo = output<UserDeliveryAddress>();
   readonly switchToPickup = output<void>();
 
   protected readonly authentication = this.store.appState.authentication;
-  protected readonly isUnread = signal(false);
+  protected readonly saved = this.store.appState.addresses;
+  /** The panel waits under the sign-in pages for the guest to come back. */
+  protected readonly reading = resource({
+    params: () => this.authentication()?.userguid,
+    loader: async () => (await this.userDataActions()).getUserAddresses(),
+  });
   protected readonly marked = signal<UserDeliveryAddress | undefined>(undefined);
   protected readonly selectText = translate('Common.Labels.Select');
   /** Each door once. */
@@ -62,24 +68,6 @@ export class DeliveryPanelComponent {
       (one, index) => addresses.findIndex((other) => other.equals(one)) === index,
     );
   });
-
-  constructor() {
-    // The panel waits under the sign-in pages for the guest to come back.
-    const isSignedIn = computed(() => !!this.authentication());
-    effect(() => {
-      if (isSignedIn()) void this.load();
-    });
-  }
-
-  /** Without them, the guest can still type an address. */
-  protected async load(): Promise<void> {
-    this.isUnread.set(false);
-    try {
-      await (await this.userDataActions()).getUserAddresses();
-    } catch {
-      this.isUnread.set(true);
-    }
-  }
 
   /** The guest comes back here, not to the tab for pickup. */
   protected beginSignIn(mode: 'login' | 'signup'): void {

@@ -9,7 +9,7 @@ import {
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RequestCache } from '../../api/cache/request-cache';
-import { loadFavoriteActions } from '../../api/flow-doors';
+import { loadFavoriteActions } from '../../api/store-actions/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { lazy } from '../../core/lazy';
@@ -31,6 +31,7 @@ import { LostCode } from '../../shared/shell/lost-code';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { DeliveryPanelComponent, DeliveryProblem } from '../delivery/delivery-panel.component';
+import { loadFinder } from '../doors';
 import { areaOf, FinderArea } from '../finder-area';
 import type { FinderService, OrderStart } from '../finder.service';
 import { FinderMapComponent } from '../map/finder-map.component';
@@ -84,9 +85,7 @@ export class CustomLocationFinderComponent {
   private readonly requestCache = inject(RequestCache);
   private readonly lostCode = inject(LostCode);
   private readonly busyScreen = inject(BusyScreen);
-  private readonly finderService = lazy(() =>
-    import('../finder.service').then(({ FinderService }) => FinderService),
-  );
+  private readonly finderService = lazy(loadFinder);
   private readonly favoriteActions = lazy(loadFavoriteActions);
   private readonly searchBox = viewChild.required(CustomLocationSearchComponent);
   private readonly pickupPanel = viewChild(PickupPanelComponent);

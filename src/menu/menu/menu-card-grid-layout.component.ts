@@ -17,6 +17,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { loadBeginOrder } from '../../shared/order/doors';
 import { goAlongWithBag } from '../../shared/order/go-along';
 import { menuPage, restaurantOfMenu } from '../../shared/shell/menu-page';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
@@ -41,9 +42,7 @@ export abstract class MenuCardGridLayoutComponent {
   private readonly handoffLink = inject(HandoffLink);
   private readonly reports = inject(MenuReports);
   private readonly toastService = inject(ToastService);
-  private readonly beginOrder = lazy(() =>
-    import('../../shared/order/begin-order').then((file) => file.BeginOrder),
-  );
+  private readonly beginOrder = lazy(loadBeginOrder);
   private readonly availabilityService = lazy(() =>
     import('../../handoff/availability.service').then((file) => file.AvailabilityService),
   );

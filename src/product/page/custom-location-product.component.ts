@@ -16,6 +16,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { findCategoryById } from '../../core/menu/menu-search';
 import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
+import { loadBeginOrder } from '../../shared/order/doors';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
@@ -61,9 +62,7 @@ export class CustomLocationProductComponent {
   private readonly overlays = inject(OverlayService);
   private readonly navigationService = inject(NavigationService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly beginOrder = lazy(() =>
-    import('../../shared/order/begin-order').then((file) => file.BeginOrder),
-  );
+  private readonly beginOrder = lazy(loadBeginOrder);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
   private readonly route = inject(ActivatedRoute).snapshot;
   protected readonly address = this.route.params as ProductAddress;

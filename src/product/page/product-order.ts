@@ -10,6 +10,8 @@ import type { Unavailability } from '../../core/menu/unavailability';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { setProductRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
+import { loadTimeSelection } from '../../handoff/doors';
+import { loadFinder } from '../../locations/doors';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { GlobalService } from '../../shared/order/global.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -28,12 +30,8 @@ export class ProductOrder {
   private readonly productFormService = inject(ProductFormService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly participant = inject(Participant);
-  private readonly timeSelection = lazy(() =>
-    import('../../handoff/shared-component.service').then((file) => file.SharedComponentService),
-  );
-  private readonly finderService = lazy(() =>
-    import('../../locations/finder.service').then((file) => file.FinderService),
-  );
+  private readonly timeSelection = lazy(loadTimeSelection);
+  private readonly finderService = lazy(loadFinder);
 
   /** Where that fails, the guest learns why and is still at the product. */
   async add(form: ProductForm, restaurant: Restaurant, method: AddToBagContext): Promise<void> {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { loadSessionActions } from '../../api/flow-doors';
+import { loadSessionActions } from '../../api/store-actions/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { friendsAtStake } from '../../core/group-order/group-order';

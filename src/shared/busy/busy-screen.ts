@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { GivenUp } from '../../api/failure';
 import { WaitingGuest } from '../../api/waiting-guest';
-import { LocalAppStateActions } from '../state/local-app-state-actions';
+import { setLoading } from '../../core/state/local-app-state/local-app-state.actions';
+import { StoreHandle } from '../../core/state/root-state';
 
 /**
  * Covers the app while a guest has to wait, so that a second tap does nothing. Nobody has to wait for
@@ -16,7 +17,7 @@ import { LocalAppStateActions } from '../state/local-app-state-actions';
 export class BusyScreen {
   private readonly router = inject(Router);
   private readonly waitingGuest = inject(WaitingGuest);
-  private readonly localAppStateActions = inject(LocalAppStateActions);
+  private readonly store = inject(StoreHandle);
   /** What the guest waits for, and the windows that are open, each over those before it. */
   private readonly layers = new Set<{ isWindow: boolean }>();
 
@@ -75,6 +76,6 @@ export class BusyScreen {
 
   private follow(): void {
     const top = [...this.layers].at(-1);
-    this.localAppStateActions.setLoading(top?.isWindow === false);
+    this.store.dispatch(setLoading(top?.isWindow === false));
   }
 }

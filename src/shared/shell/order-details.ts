@@ -10,8 +10,6 @@ import { orderTimeLabel } from '../../core/order/ready-time';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { AREA_WINDOWS } from '../area-windows';
-import { BusyScreen } from '../busy/busy-screen';
 import { UtilitiesService } from '../platform/utilities.service';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 
@@ -21,8 +19,6 @@ export class OrderDetails {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly areaWindows = inject(AREA_WINDOWS);
-  private readonly busyScreen = inject(BusyScreen);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly selectors = inject(AppStateSelectors);
   private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
@@ -91,8 +87,6 @@ export class OrderDetails {
       await this.router.navigateByUrl(this.onMenu() ? '/location/change' : '/order/change');
       return;
     }
-    // Until its code is there, a second tap would ask for a second window.
-    await this.busyScreen.covered(() => this.areaWindows.timeSelection());
     await this.localAppStateActions.openTimeSelectionModal();
   }
 }

@@ -8,12 +8,14 @@ import { StoreHandle } from '../../core/state/root-state';
 import type { Dayjs } from '../../core/time/dayjs';
 import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
 import { AREA_WINDOWS } from '../area-windows';
+import { BusyScreen } from '../busy/busy-screen';
 
 /** Changes what the app keeps for itself. */
 @Injectable({ providedIn: 'root' })
 export class LocalAppStateActions {
   private readonly store = inject(StoreHandle);
   private readonly areaWindows = inject(AREA_WINDOWS);
+  private readonly busyScreen = inject(BusyScreen);
 
   setAuthenticationMode(mode: 'login' | 'signup'): void {
     this.store.dispatch(facts.setAuthenticationMode(mode));
@@ -101,7 +103,8 @@ export class LocalAppStateActions {
 
   /** Lets the guest change when, and from there also where, to get the food. */
   async openTimeSelectionModal(): Promise<void> {
-    const windows = await this.areaWindows.timeSelection();
+    // Until its code is there, a second tap would ask for a second window.
+    const windows = await this.busyScreen.covered(() => this.areaWindows.timeSelection());
     await windows.showTimeModeSelection({ hideHandOffSelection: true, showChangeLink: true });
   }
 }

@@ -21,7 +21,7 @@ export interface LocalAppState {
   authRequestId?: string;
   /** The time that was chosen for the bag. */
   selectedOrderTime?: Dayjs | 'ASAP';
-  /** There once the bag has moved: where it is, not all of it may be had. */
+  /** There once the guest has chosen or the bag has moved: where it is, not all may be had. */
   orderWish?: OrderWish;
   waitlistDetails?: WaitlistParty;
   userEggmoji?: string;

@@ -1,0 +1,2 @@
+export const loadOrderSubmission = () =>
+  import('./order-submission.service').then((file) => file.OrderSubmission);

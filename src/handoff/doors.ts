@@ -1,0 +1,2 @@
+export const loadTimeSelection = () =>
+  import('./shared-component.service').then((file) => file.SharedComponentService);

@@ -1,0 +1,1 @@
+export const loadFinder = () => import('./finder.service').then((file) => file.FinderService);

@@ -1,0 +1,1 @@
+export const loadBeginOrder = () => import('./begin-order').then((file) => file.BeginOrder);
