@@ -187,7 +187,7 @@ test('a guest who walks away leaves nothing at the kiosk', async ({ page, topPag
 
     await topPage.getByRole('button', { name: /View more/ }).click();
     await page.getByRole('link', { name: 'click here' }).click();
-    await page.locator('iframe').waitFor();
+    await page.getByRole('dialog', { name: 'Nutrition & Allergen Guide' }).waitFor();
     // The browser tells of touches in there, and takes what a test asks of the page for some, too.
     const touch = (isActive: boolean) =>
       page.evaluate(

@@ -21,7 +21,8 @@ export class MarketingSiteLinkDirective {
   protected stayAtKiosk(click: Event): void {
     if (this.isOwnDevice) return;
     click.preventDefault();
-    const title = (click.currentTarget as HTMLElement).textContent.trim();
-    void this.overlays.show(loadWindow(), { address: this.address(), title });
+    const { title, textContent } = click.currentTarget as HTMLElement;
+    const name = title || textContent.trim();
+    void this.overlays.show(loadWindow(), { address: this.address(), title: name });
   }
 }
