@@ -17,6 +17,7 @@ import { OffersService } from '../../bag/offers.service';
 import { isInvited } from '../../core/group-order/group-order';
 import { StoreHandle } from '../../core/state/root-state';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { plainMarkup } from './plain-markup';
@@ -32,6 +33,7 @@ import { plainMarkup } from './plain-markup';
 export class OffersModalComponent {
   private readonly offersService = inject(OffersService);
   private readonly overlays = inject(OverlayService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly router = inject(Router);
   private readonly sanitizer = inject(DomSanitizer);
 
@@ -49,7 +51,6 @@ export class OffersModalComponent {
   );
   protected readonly showTerms = signal(false);
   protected readonly showBarcode = signal(false);
-  protected readonly busy = signal(false);
   private readonly barcode = viewChild<ElementRef<SVGSVGElement>>('barcode');
 
   constructor() {
@@ -71,21 +72,17 @@ export class OffersModalComponent {
 
   /** Takes the offer off the bag when it is there already. */
   protected async toggleOnBag(): Promise<void> {
-    if (this.busy()) return;
-    this.busy.set(true);
     try {
       const offer = this.offer();
       if (this.basket()?.coupon?.couponcode === offer.credential_identifier) {
-        await this.offersService.removeOffer();
+        await this.busyScreen.covered(() => this.offersService.removeOffer());
       } else {
-        const applied = await this.offersService.applyOffer(offer);
+        const applied = await this.busyScreen.covered(() => this.offersService.applyOffer(offer));
         this.close()();
         if (applied) await this.router.navigateByUrl('/menu');
       }
     } catch (failure) {
       await this.overlays.alertFailure(failure);
-    } finally {
-      this.busy.set(false);
     }
   }
 
