@@ -118,8 +118,8 @@ describe('the records of the local platform', () => {
     await expect(ask(transformer, call)).rejects.toThrow('The server did not answer.');
   });
 
-  it('an empty list of restaurants is one', async () => {
-    platform.faults.add({ path: '/api/stores/near', status: 200, body: [] });
+  it.each([[], { favelocations: null }])('no restaurants are a list, too: %j', async (body) => {
+    platform.faults.add({ path: '/api/stores/near', status: 200, body });
     expect(await ask('restaurants', 'GET /stores/near')).toEqual([]);
   });
 

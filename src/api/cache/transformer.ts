@@ -19,7 +19,7 @@ import { TransformerName } from './cache-headers';
 
 interface RestaurantList {
   restaurants?: RestaurantData[];
-  favelocations?: RestaurantData[];
+  favelocations?: RestaurantData[] | null;
 }
 
 interface CityPages {
@@ -68,7 +68,7 @@ export class Transformer {
     const { hiddenLocationExtRefs } = this.environment;
     const list = Array.isArray(body) ? { restaurants: body } : body;
     // An empty list tells a guest to look elsewhere; an empty answer tells nothing.
-    return (list?.restaurants ?? whole(list, 'favelocations').favelocations!)
+    return listed(list?.restaurants ?? list?.favelocations)
       .filter(({ hideFromSearch, extref }) => {
         return !hideFromSearch && !hiddenLocationExtRefs.includes(String(extref));
       })

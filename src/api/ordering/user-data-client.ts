@@ -10,7 +10,7 @@ import { DataOf } from '../../core/record/base-model';
 import { FavoriteLocationEntry } from '../../core/restaurant/location-answers';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { User } from '../../core/user/user';
-import { idOf, recordsOf } from '../api-client';
+import { idOf, listed, recordsOf } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
 import { calendarWindow } from '../restaurant-request';
 import { renewsBasket, OrderingClient, tokenOf } from './ordering-client';
@@ -64,7 +64,7 @@ export abstract class UserDataClient extends OrderingClient {
   // Favourites
 
   async favoriteLocations(user: User, refresh = false): Promise<Restaurant[]> {
-    const answer = await this.request<{ favelocations: { restaurant: RestaurantData }[] }>(
+    const answer = await this.request<{ favelocations: { restaurant: RestaurantData }[] | null }>(
       'get',
       this.ordering`/users/${user.authtoken}/favelocations`,
       {
@@ -77,7 +77,7 @@ export abstract class UserDataClient extends OrderingClient {
     );
     return recordsOf(
       Restaurant,
-      answer.favelocations.map(({ restaurant }) => restaurant),
+      listed(answer.favelocations).map(({ restaurant }) => restaurant),
     );
   }
 

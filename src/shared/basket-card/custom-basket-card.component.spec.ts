@@ -11,3 +11,10 @@ it.each([
 
   expect(card.text()).toBe(`Market Omelet${price}Qty: 1`);
 });
+
+it('a line says nothing of a quantity that nobody knows', async () => {
+  const product = aLine({ quantity: null as unknown as number });
+  const card = await openScreen(CustomBasketCardComponent, { product });
+
+  expect(card.text()).not.toContain('Qty');
+});
