@@ -380,6 +380,8 @@ export class OloOrderingService extends UserDataClient {
       // The money goes back to the gift cards, and the offer to the user.
       headers: { 'ui-transformer': 'order', 'ui-cache-clear': '1' },
       body: {},
+      // The kitchen may be about to begin. Whoever asks again learns what has become of it.
+      patience: 8,
     });
   }
 

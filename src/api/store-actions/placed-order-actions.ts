@@ -116,9 +116,9 @@ export class PlacedOrderActions {
   }
 
   private cancel(order: Order): Promise<Order> {
-    return this.oloOrderingService
-      .cancelOrder(order)
-      .catch((failure) => this.orderTakenBack(order, failure));
+    return untilAnswered(() => this.oloOrderingService.cancelOrder(order)).catch((failure) =>
+      this.orderTakenBack(order, failure),
+    );
   }
 
   private async reopen(order: Order, copy?: Basket): Promise<Basket> {

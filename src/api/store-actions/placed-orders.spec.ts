@@ -67,6 +67,15 @@ describe('a placed order', () => {
     expect(orderCancelled?.orderResponse).toBe(order);
   });
 
+  it('is canceled at the second try, when the first got lost', async () => {
+    const order = await danasOrder(({ status }) => status === 'Scheduled');
+    flows.refuse('POST /olo/orders/*/cancel', 503);
+
+    await expect(flows.actions.cancelRecentOrder(order)).resolves.toMatchObject({
+      status: 'Canceled',
+    });
+  });
+
   it('gives the money back to its gift card when it is canceled, and the guest sees that', async () => {
     await signInDana();
     const giftCard = async () => {
