@@ -119,20 +119,52 @@ describe('the orders of a user', () => {
     expect(questions).toEqual([]);
   });
 
-  it('can be canceled while another one, which the guest has given up, is still on its way', async () => {
+  it.each([
+    { tap: 'Cancel', at: '/', status: 'Canceled', inBag: undefined, kept: 2 },
+    {
+      tap: 'Modify',
+      at: '/order/my-bag',
+      status: 'Canceled',
+      inBag: ['Buttermilk Stack', 'Orange Juice'],
+      kept: 2,
+    },
+    { tap: 'Click to favorite', at: '/', status: 'Scheduled', inBag: undefined, kept: 3 },
+  ])('heed $tap while another one, which the guest has given up, is on its way', async (row) => {
     const page = await open('recents');
     flows.delay('POST /olo/baskets/createfromorder', 800);
+    const repeat = vi.spyOn(TestBed.inject(OloOrderingService), 'createBasketFromOrder');
     card(page, 'Delivered').find('Reorder')!.click();
+    await vi.waitFor(() => expect(repeat).toHaveBeenCalled());
     TestBed.inject(BusyScreen).stopWaiting();
     await vi.waitFor(() => expect(failures).toEqual([expect.any(GivenUp)]));
 
     const scheduled = card(page, 'Buttermilk Stack');
-    await scheduled.press('Cancel');
-    await vi.waitFor(() => expect(scheduled.text()).toContain('Canceled'));
+    await scheduled.press(row.tap);
+    await arrivesAt(row.at);
+    await vi.waitFor(() => expect(scheduled.text()).toContain(row.status));
+    await vi.waitFor(() => expect(flows.state.favoriteOrders).toHaveLength(row.kept));
 
     await new Promise((resolve) => setTimeout(resolve, 1000));
-    expect(TestBed.inject(Router).url).toBe('/');
-    expect(bag()).toBeUndefined();
+    expect([TestBed.inject(Router).url, bag()]).toEqual([row.at, row.inBag]);
+    expect(failures).toHaveLength(1);
+  });
+
+  it('do not throw away unasked what a change that the guest has given up brings late', async () => {
+    const page = await open('recents');
+    flows.delay('POST /olo/orders/*/edit', 800);
+    const edit = vi.spyOn(TestBed.inject(OloOrderingService), 'modifyOrder');
+    card(page, 'Scheduled').find('Modify')!.click();
+    await vi.waitFor(() => expect(edit).toHaveBeenCalled(), 5000);
+    TestBed.inject(BusyScreen).stopWaiting();
+    await vi.waitFor(() => expect(failures).toEqual([expect.any(GivenUp)]));
+    questions = [];
+    choice.agrees = false;
+
+    card(page, 'Delivered').find('Reorder')!.click();
+
+    const question = { title: 'Alert_Action.order_in_progress.title' };
+    await vi.waitFor(() => expect(questions).toMatchObject([question]), 5000);
+    expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
   });
 
   it('does not throw away a full bag unasked', async () => {
