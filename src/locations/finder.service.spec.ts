@@ -16,6 +16,7 @@ import { SharedComponentService } from '../handoff/shared-component.service';
 import { bacon, fillBag, smokedTroutBenedict } from '../handoff/testing/fill-bag';
 import { PlayedGuest } from '../handoff/testing/play-guest';
 import { BusyScreen } from '../shared/busy/busy-screen';
+import { ToastService } from '../shared/toasts/toast.service';
 import { Deliveries } from './delivery/deliveries';
 import { FinderService } from './finder.service';
 
@@ -71,6 +72,16 @@ describe('an order start', () => {
     expect(await finder().beginHere()).toBe('started');
 
     expect(flows.state.basket?.vendorid).toBe(marketStreet);
+  });
+
+  it('says so where the restaurant is gone, and leads to the others', async () => {
+    TestBed.inject(StoreHandle).dispatch(setLocation(new Restaurant({ id: 6999 })));
+
+    expect(await finder().beginHere()).toBe('stopped');
+
+    expect(guest.address).toBe('/order/change');
+    const [toast] = TestBed.inject(ToastService).toasts();
+    expect(toast?.message).toContain('find that restaurant');
   });
 
   it('opens what the guest came for', async () => {

@@ -9,11 +9,13 @@ import { UserDeliveryAddress } from '../core/order/delivery-address';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { setCategoryRedirect, setProductRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
+import { translate } from '../core/texts/translate';
 import { ModeSelectionSettings, SharedComponentService } from '../handoff/shared-component.service';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { BagStays, BeginOrder } from '../shared/order/begin-order';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
+import { ToastService } from '../shared/toasts/toast.service';
 import { Deliveries } from './delivery/deliveries';
 import { BagMove } from './order-start/bag-move';
 import { HowAndWhen, Inquiry } from './order-start/how-and-when';
@@ -54,6 +56,7 @@ export class FinderService {
   private readonly router = inject(Router);
   private readonly environment = inject(ENVIRONMENT);
   private readonly overlays = inject(OverlayService);
+  private readonly toasts = inject(ToastService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly deliveries = inject(Deliveries);
@@ -106,6 +109,7 @@ export class FinderService {
       );
       if (restaurant) return this.attempt({ ...attempt, restaurants: [restaurant] });
       await this.busyScreen.covered(() => this.router.navigateByUrl('/order/change'));
+      this.toasts.presentFailure(translate('Error.restaurant_not_found'));
       return 'stopped';
     });
   }
