@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { loadLocationActions } from '../api/store-actions/doors';
 import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
+import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService, type WindowOpening } from '../shared/overlays/overlay.service';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 
@@ -26,6 +27,7 @@ export interface ConfirmLocationOptions {
 @Injectable({ providedIn: 'root' })
 export class SharedLocationService {
   private readonly overlays = inject(OverlayService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly locationActions = lazy(loadLocationActions);
   private readonly highlighted = signal<{ locationId: number | null; autoScroll: boolean }>({
     locationId: null,
@@ -56,7 +58,9 @@ export class SharedLocationService {
   }
 
   private async select(restaurant: Restaurant): Promise<void> {
-    await (await this.locationActions()).setLocation(restaurant);
+    await this.busyScreen.covered(async () =>
+      (await this.locationActions()).setLocation(restaurant),
+    );
   }
 
   async showLocationClosedModal(): Promise<void> {

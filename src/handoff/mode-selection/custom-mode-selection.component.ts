@@ -9,13 +9,14 @@ import {
   viewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { readFailure } from '../../api/failure';
+import { GivenUp, readFailure } from '../../api/failure';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { slideBetween } from '../../shared/animation/slide-between';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -41,6 +42,7 @@ export class CustomModeSelectionComponent {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly basketSettings = inject(BasketSettingsActions);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly timeSelectionAtCheckout = inject(ENVIRONMENT).timeSelectionAtCheckout;
 
   readonly currentMode = input<'handoff' | 'time'>('time');
@@ -86,7 +88,7 @@ export class CustomModeSelectionComponent {
       if (this.mode() === 'handoff') await this.setHandoffInBasket();
       else if (await this.timeSelection()?.saveTimeChange()) this.close()(true);
     } catch (failure) {
-      this.failure.set(readFailure(failure).message);
+      if (!(failure instanceof GivenUp)) this.failure.set(readFailure(failure).message);
     } finally {
       this.busy.set(false);
     }
@@ -96,7 +98,9 @@ export class CustomModeSelectionComponent {
     const [basket, wanted] = [this.basket(), this.selectedHandoff()];
     if (!basket || !wanted) return;
     if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.findDelivery();
-    if (wanted !== basket.deliverymode) await this.basketSettings.setDeliveryMode(wanted);
+    if (wanted !== basket.deliverymode) {
+      await this.busyScreen.covered(() => this.basketSettings.setDeliveryMode(wanted));
+    }
     if (this.timeSelectionAtCheckout) this.close()(true);
     else this.mode.set('time');
   }

@@ -7,7 +7,7 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { isRefusal, readFailure } from '../../api/failure';
+import { GivenUp, isRefusal, readFailure } from '../../api/failure';
 import { loadGroupOrdering } from '../../bag/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -16,6 +16,7 @@ import { TrackingEventType } from '../../core/state/local-app-state/tracking-eve
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import type { Dayjs } from '../../core/time/dayjs';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -41,6 +42,7 @@ const suggested = 6;
 })
 export class CustomTimeSelectionComponent {
   private readonly overlays = inject(OverlayService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly availabilityService = inject(AvailabilityService);
   private readonly windows = inject(SharedComponentService);
@@ -194,8 +196,9 @@ export class CustomTimeSelectionComponent {
     if (!time) return false;
     this.failure.set(undefined);
     try {
-      await this.orderTimes.save(time);
+      await this.busyScreen.covered(() => this.orderTimes.save(time));
     } catch (failure) {
+      if (failure instanceof GivenUp) throw failure;
       const { message } = readFailure(failure);
       if (!isRefusal(failure)) this.failure.set(message);
       else if (time === 'ASAP') this.asapRefusal.set(message);

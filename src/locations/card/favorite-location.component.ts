@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { readFailure } from '../../api/failure';
+import { GivenUp, readFailure } from '../../api/failure';
 import { loadFavoriteActions } from '../../api/store-actions/doors';
 import type { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -10,6 +10,7 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StoreHandle } from '../../core/state/root-state';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -44,6 +45,7 @@ export class FavoriteLocationComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly overlays = inject(OverlayService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly toastService = inject(ToastService);
   private readonly singleFavoriteOnly = inject(ENVIRONMENT).singleFavoriteOnly;
   private readonly favoriteActions = lazy(loadFavoriteActions);
@@ -65,15 +67,21 @@ export class FavoriteLocationComponent {
     }
     this.busy.set(true);
     try {
-      const favoriteActions = await this.favoriteActions();
-      if (this.saved()) await favoriteActions.deleteFavoriteLocation(this.location());
-      else if (await this.isWanted()) await this.add(favoriteActions);
+      if (!this.saved() && !(await this.isWanted())) return;
+      await this.busyScreen.covered(() => this.change());
     } catch (failure) {
+      if (failure instanceof GivenUp) return;
       const { message } = readFailure(failure, translate('Error.error_setting_fav'));
       this.toastService.presentFailure(message);
     } finally {
       this.busy.set(false);
     }
+  }
+
+  private async change(): Promise<void> {
+    const favoriteActions = await this.favoriteActions();
+    if (this.saved()) await favoriteActions.deleteFavoriteLocation(this.location());
+    else await this.add(favoriteActions);
   }
 
   /** Where a guest can have one favourite only, it takes the place of another. */

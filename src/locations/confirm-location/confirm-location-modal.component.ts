@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
-import { readFailure } from '../../api/failure';
+import { GivenUp, readFailure } from '../../api/failure';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
@@ -29,19 +29,15 @@ export class ConfirmLocationModalComponent {
   readonly select = input.required<() => Promise<void>>();
   readonly close = input.required<(choice?: ConfirmationChoice) => void>();
 
-  protected readonly busy = signal(false);
   protected readonly failure = signal('');
 
   protected async confirm(): Promise<void> {
-    this.busy.set(true);
     this.failure.set('');
     try {
       await this.select()();
       this.close()('ok');
     } catch (failure) {
-      this.failure.set(readFailure(failure).message);
-    } finally {
-      this.busy.set(false);
+      if (!(failure instanceof GivenUp)) this.failure.set(readFailure(failure).message);
     }
   }
 }
