@@ -93,15 +93,26 @@ describe('the records of the local platform', () => {
       expect(crosssell.every((product) => product.category)).toBe(true);
     });
 
-    it('that was changed is not reported as failed when its restaurant cannot be read', async () => {
+    const silence = { path: '/api/stores/*', status: 200, body: {}, times: 4 };
+
+    it.each([
+      { answer: 'fails', fault: { path: '/api/stores/*', status: 503 } },
+      { answer: 'says nothing', fault: silence },
+    ])('that was changed keeps its restaurant where asking for it $answer', async ({ fault }) => {
       const basket = await create();
       TestBed.inject(StoreHandle).dispatch(setLocation(basket.restaurant));
       clock.set(breakfast + 10 * 60_000);
-      platform.faults.add({ path: '/api/stores/*', status: 503 });
+      platform.faults.add(fault);
 
       const changed = await add(basket);
       expect(changed.products).toHaveLength(1);
       expect(changed.restaurant).toBe(basket.restaurant);
+    });
+
+    it('does not begin at a restaurant of which nothing is known', async () => {
+      platform.faults.add(silence);
+
+      await expect(create()).rejects.toThrow('The server did not answer.');
     });
   });
 

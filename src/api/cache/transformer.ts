@@ -86,7 +86,7 @@ export class Transformer {
     // Half an answer must not take the place of the guest's bag.
     const body = whole(answer, 'id');
     const restaurant = await this.restaurantOf(body);
-    const menu = restaurant?.menu;
+    const { menu } = restaurant;
     const products = (body.products ?? []).map((line) => ({
       ...line,
       categoryProduct: menu?.getProductById(Number(line.productId)),
@@ -96,11 +96,16 @@ export class Transformer {
     return readBasket({ ...body, restaurant, products, cuvel });
   }
 
-  /** The server has made the change: it must not look failed because the restaurant can't be read. */
-  private async restaurantOf({ vendorid }: DataOf<Basket>): Promise<Restaurant | undefined> {
+  /**
+   * The server has made the change: it must not look failed because the restaurant can't be read. Without
+   * any, the bag would have no hours, and its restaurant would seem to take no orders.
+   */
+  private async restaurantOf({ vendorid }: DataOf<Basket>): Promise<Restaurant> {
     const id = Number(vendorid);
     try {
-      return (await this.restaurantWithId(id)) ?? (await this.locations.location(id, false, true));
+      return whole(
+        (await this.restaurantWithId(id)) ?? (await this.locations.location(id, false, true)),
+      );
     } catch (failure) {
       const { basket, selectedLocation } = this.store.getValue().appState;
       const known = [basket?.restaurant, selectedLocation].find((one) => one?.id === id);
