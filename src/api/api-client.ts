@@ -33,7 +33,7 @@ export function whole<Answer>(
   answer: Answer | null | undefined,
   ...fields: (keyof Answer)[]
 ): Answer {
-  if (!answer || fields.some((field) => answer[field] == null)) {
+  if (!answer || fields.some((field) => answer[field] == null || answer[field] === '')) {
     throw new Error('The server did not answer.');
   }
   return answer;

@@ -118,6 +118,16 @@ describe('the records of the local platform', () => {
 
   it.each<{ transformer: TransformerName; call: string; body: object }>([
     { transformer: 'basket', call: 'POST /olo/baskets/create', body: {} },
+    {
+      transformer: 'basket',
+      call: 'POST /olo/baskets/create',
+      body: { id: 'bk-1', vendorid: 7001, deliverymode: 'pickup', subtotal: 9, total: null },
+    },
+    {
+      transformer: 'basket',
+      call: 'POST /olo/baskets/create',
+      body: { id: 'bk-1', vendorid: 7001, deliverymode: '', subtotal: 9, total: 10 },
+    },
     { transformer: 'restaurants', call: 'GET /stores/near', body: {} },
     { transformer: 'menu', call: 'GET /olo/restaurants/7001/menu', body: { id: 7001 } },
     { transformer: 'order', call: 'POST /olo/orders/or-1/cancel', body: { success: true } },

@@ -26,6 +26,18 @@ describe('a basket', () => {
     expect(soldOutIn(aBasket({ restaurant: aRestaurant({ menu }) }))).toEqual([]);
   });
 
+  it('has nothing sold out of which the platform does not say what it is', () => {
+    const basket = aBasket({ products: [aLine({ productId: null })] });
+
+    expect(soldOutIn(basket)).toEqual([]);
+  });
+
+  it('takes an empty text for no time', () => {
+    const basket = aBasket({ timewanted: '', readytime: '', earliestreadytime: '' });
+
+    expect(basket.getEarliestReadyTime().format('HH:mm')).toBe('09:00');
+  });
+
   describe('knows the earliest time', () => {
     const earliest = (data: object) =>
       aBasket({ timemode: 'advance', earliestreadytime: '20260310 12:00', ...data });

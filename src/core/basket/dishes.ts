@@ -6,11 +6,12 @@ export function dishesIn(basket: { products: BasketProduct[] } | undefined): Bas
   return basket?.products.filter((line) => !isServiceWare(line)) ?? [];
 }
 
-/** What has left the menu since it was put into the bag. Without a menu nobody knows. */
+/** What has left the menu since it was put into the bag. Without a menu or its id there nobody knows. */
 export function soldOutIn({ products, restaurant }: Basket): BasketProduct[] {
   const menu = restaurant?.menu;
   if (!menu?.categories.length) return [];
   return products.filter(({ productId }) => {
+    if (!productId) return false;
     const product = menu.getProductById(Number(productId));
     return !product || product.availability?.isdisabled;
   });
