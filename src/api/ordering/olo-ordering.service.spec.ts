@@ -32,6 +32,16 @@ const address = new DeliveryAddress({ streetaddress: '12 Tailor St' });
 const reward = (reference: string) =>
   new LoyaltyReward({ rewardid: 8, membershipid: 5, reference });
 
+/** A basket, or a menu. */
+const aWholeOne = {
+  id: 'bk-1',
+  vendorid: 7001,
+  deliverymode: 'pickup',
+  subtotal: 0,
+  total: 0,
+  categories: [],
+};
+
 const keptBasket = {
   'ui-cache-ttl': '600',
   'ui-transformer': 'basket',
@@ -124,14 +134,14 @@ const baskets: Expected[] = [
     call: 'POST /olo/baskets/bk-1/products/batch',
     caching: newLines,
     body: { products: [{ productid: 70011202, quantity: 1 }] },
-    answer: { basket: { id: 'bk-1', vendorid: 7001 } },
+    answer: { basket: aWholeOne },
   },
   {
     ask: (client) => client.updateInBasket(basket, [new BasketProduct({ id: 4 })]),
     call: 'PUT /olo/baskets/bk-1/products/batch',
     caching: newLines,
     body: { products: [new BasketProduct({ id: 4 })] },
-    answer: { basket: { id: 'bk-1', vendorid: 7001 } },
+    answer: { basket: aWholeOne },
   },
   {
     ask: (client) => client.deleteFromBasket(basket, aLine({ id: 4 })),
@@ -221,7 +231,7 @@ const baskets: Expected[] = [
     call: 'POST /olo/baskets/bk-1/transfer',
     caching: { ...newBasket, 'ui-response-transformer': 'transferBasket' },
     body: { vendorid: 7002 },
-    answer: { basket: { id: 'bk-1', vendorid: 7001 }, itemsnottransferred: [] },
+    answer: { basket: aWholeOne, itemsnottransferred: [] },
   },
   {
     ask: (client) => client.submitBasketReferralCode(basket, 'abc'),
@@ -248,12 +258,14 @@ const payment: Expected[] = [
     call: 'POST /baskets/bk-1/billingschemes/12/retrievebalance',
     query: { authtoken: 'at/1', challenge_response: 'challenge' },
     body: { cardnumber: '6006', pin: '123' },
+    answer: { success: true, balance: 25 },
   },
   {
     ask: (client) => client.giftCardBalance(basket, '6006', '123', { id: 12 }, 'at/1'),
     settings: { supportsAPIv5: false },
     call: 'POST /baskets/bk-1/billingschemes/12/retrievebalance',
     body: { cardnumber: '6006', pin: '123' },
+    answer: { success: false },
   },
   {
     ask: (client) => client.binValidation('6006', 12),
@@ -562,7 +574,7 @@ describe('the ordering client', () => {
     ...others,
   ])('sends $call', async ({ ask, call, settings, answer, ...sent }) => {
     const { server, client } = play(settings);
-    server.answer(call, answer ?? { id: 'bk-1', vendorid: 7001, categories: [] });
+    server.answer(call, answer ?? aWholeOne);
     // A basket comes with its restaurant.
     server.answer('GET /stores/by-id-ref-or-slug/7001', { id: 7001 });
     server.answer('GET /olo/restaurants/7001/menu', { id: 7001, categories: [] });
@@ -600,6 +612,16 @@ describe('the ordering client', () => {
     });
     await expect(client.getOtherIngredients(7001, { id: 2 })).rejects.toThrow();
   });
+
+  it.each([null, {}, { success: true }, { success: true, balance: null }, { balance: 25 }])(
+    'takes %j for no answer about a gift card',
+    async (answer) => {
+      const { server, client } = play();
+      server.answer('POST /olo/baskets/bk-1/billingschemes/12/retrievebalance', answer);
+
+      await expect(client.giftCardBalance(basket, '6006', '123', 12)).rejects.toThrow();
+    },
+  );
 
   it('gives each reader of one answer records of their own', async () => {
     const { server, client } = play();

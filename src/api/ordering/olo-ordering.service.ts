@@ -278,7 +278,9 @@ export class OloOrderingService extends UserDataClient {
         body: { cardnumber, pin },
       },
     );
-    return new GiftCardBalance(answer);
+    // An answer that leaves it out must not make a card with money on it seem wrong or empty.
+    const isRefused = answer?.success === false;
+    return new GiftCardBalance(isRefused ? answer : whole(answer, 'success', 'balance'));
   }
 
   /** Whether a gift card of this number wants a pin. */

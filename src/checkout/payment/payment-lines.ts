@@ -117,6 +117,8 @@ export class PaymentLines {
       const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
       // Whoever has signed in or out meanwhile has ways of their own, which are on their way.
       if (this.user() !== user) return;
+      // Who sells food takes money for it: an empty list says nothing.
+      if (!schemes.length) return this.progress.set('failed');
       this.schemes.set(schemes.filter((scheme) => !this.isExcluded(scheme)));
     } catch {
       // The block on the page says so, and offers to try again.

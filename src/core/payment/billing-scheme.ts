@@ -47,7 +47,7 @@ export class BillingSchemeAccount extends BaseModel {
 
 export class GiftCardBalance extends BaseModel {
   success = false;
-  balance = 0;
+  balance: number = unset;
   message = '';
 
   constructor(data?: DataOf<GiftCardBalance>) {

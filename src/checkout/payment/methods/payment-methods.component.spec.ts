@@ -155,6 +155,23 @@ describe('the ways to pay', () => {
     expect(screen.text()).not.toContain('no limit');
   });
 
+  it('can be asked for again when the platform names none', async () => {
+    flows.answer('GET /olo/baskets/*/billingschemes', { billingschemes: [] });
+    const { screen } = await open();
+    expect(screen.text()).toContain("The ways to pay can't be loaded right now.");
+
+    await screen.press('Try again');
+    await vi.waitFor(() => expect(screen.text()).toContain('Add New Credit/Debit Card'));
+  });
+
+  it('name no gift cards where there is nothing to pay', async () => {
+    const { screen } = await open();
+    const basket = new Basket({ ...flows.state.basket!, total: 0 });
+    TestBed.inject(StoreHandle).dispatch(setBasket(basket));
+    await screen.fixture.whenStable();
+    expect(screen.text()).not.toContain('Gift cards pay for the whole order.');
+  });
+
   it('say how much is left to pay as long as nothing is chosen for it', async () => {
     await signInDana();
     const { screen, lines } = await open(3);

@@ -54,9 +54,12 @@ export class PaymentMethodsComponent implements PaymentForm {
       this.paymentLines.amountLeft() > 0 ||
       this.paymentLines.lines().filter(({ pays }) => pays).length > 1,
   );
-  protected readonly isCovered = computed(() =>
-    this.paymentLines.lines().some(({ blocked }) => blocked === 'covered'),
-  );
+  /** Nothing else has to pay. That is so for an order that costs nothing, too, but not by gift cards. */
+  protected readonly isCovered = computed(() => {
+    const lines = this.paymentLines.lines();
+    const hasGiftCard = lines.some(({ kind, pays }) => pays && kind === PaymentType.GiftCard);
+    return hasGiftCard && lines.some(({ blocked }) => blocked === 'covered');
+  });
 
   constructor() {
     this.paymentLines.forms.set(lineId, this);
