@@ -37,23 +37,12 @@ export class OffersService extends ApiClient {
   }
 
   /** Puts an offer onto the bag. A refusal is told here, and answers false. */
-  applyOffer(offer: Offer): Promise<boolean> {
-    return this.changes.during(this.apply(offer));
-  }
-
-  async removeOffer(): Promise<void> {
-    const amount = this.basket?.coupondiscount;
-    const offer = this.appliedOffer;
-    await this.changes.during(this.discountActions.removeCoupon());
-    if (offer) this.tellRemoval(offer, amount);
-  }
-
-  private async apply(offer: Offer): Promise<boolean> {
+  async applyOffer(offer: Offer): Promise<boolean> {
     await this.changes.settled();
     const before = { offer: this.appliedOffer, amount: this.basket?.coupondiscount };
     try {
       // It takes the place of an earlier code, which stays when this one is refused.
-      await this.discountActions.applyCoupon(offer.credential_identifier);
+      await this.changes.during(this.discountActions.applyCoupon(offer.credential_identifier));
     } catch (failure) {
       await this.tellRefusal(offer, failure);
       return false;
@@ -66,6 +55,13 @@ export class OffersService extends ApiClient {
       ...namesOf(offer),
     });
     return true;
+  }
+
+  async removeOffer(): Promise<void> {
+    const amount = this.basket?.coupondiscount;
+    const offer = this.appliedOffer;
+    await this.changes.during(this.discountActions.removeCoupon());
+    if (offer) this.tellRemoval(offer, amount);
   }
 
   private tellRemoval(offer: AppliedOffer, discount_amount?: number): void {

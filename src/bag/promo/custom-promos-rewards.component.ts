@@ -103,23 +103,22 @@ export class CustomPromosRewardsComponent {
 
   /** The code stays in sight until the platform has taken it off. */
   protected async removeCoupon(): Promise<void> {
+    if (this.busy()) return;
     const [code, amount] = [this.applied(), this.basket()?.coupondiscount];
-    await this.whileBusy(async () => {
-      try {
-        await this.discountActions.removeCoupon();
-      } catch (failure) {
-        await this.overlays.alertFailure(failure);
-        return;
-      }
-      this.localAppStateActions.setTrackingEvent({
-        type: TrackingEventType.RemoveDiscount,
-        details: {
-          discount_event: 'promo_removed',
-          discount_name: code,
-          discount_amount: amount,
-          discount_code: code,
-        },
-      });
+    try {
+      await this.whileBusy(() => this.discountActions.removeCoupon());
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
+      return;
+    }
+    this.localAppStateActions.setTrackingEvent({
+      type: TrackingEventType.RemoveDiscount,
+      details: {
+        discount_event: 'promo_removed',
+        discount_name: code,
+        discount_amount: amount,
+        discount_code: code,
+      },
     });
   }
 
