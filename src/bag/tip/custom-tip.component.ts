@@ -21,6 +21,9 @@ import { TipService } from '../tip.service';
 
 const messageStays = 3000;
 
+/** No restaurant takes a higher tip, in dollars. */
+const highest = 999.99;
+
 /** The place behind the presets. */
 const other = -1;
 
@@ -109,7 +112,8 @@ export class CustomTipComponent {
       await this.tipService.applyTyped();
       this.outcome.set('applied');
     } catch (failure) {
-      if (isRefusal(failure)) this.outcome.set('refused');
+      const isTooHigh = isRefusal(failure) && Number(this.otherTip()) > highest;
+      if (isTooHigh) this.outcome.set('refused');
       else await this.overlays.alertFailure(failure);
     } finally {
       this.selected.set(other);
