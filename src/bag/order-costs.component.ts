@@ -31,6 +31,8 @@ export class OrderCostsComponent {
     const record = this.bag() ?? this.basket();
     return record instanceof Basket ? savingsIn(record) : (record.discounts ?? []);
   });
+  /** An answer can leave it out. */
+  protected readonly isTaxKnown = computed(() => this.basket().salestax != null);
   protected readonly fees = computed(() => this.bag()?.fees ?? this.basket().fees ?? []);
   protected readonly isFeesExpanded = signal(false);
   protected readonly feeTotal = computed(() =>
