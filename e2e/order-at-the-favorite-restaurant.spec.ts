@@ -33,3 +33,25 @@ test('home asks for the restaurant, too, and a step back answers with no', async
   await expect(question).toBeHidden();
   await expect(page).toHaveURL('/home');
 });
+
+test('a question that comes by itself takes no tap that was meant for the page', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await page.goto('/order', { waitUntil: 'domcontentloaded' });
+  // The moment in which taps don't count lasts as long as the test needs.
+  const moment = await page.addStyleTag({
+    content: 'ion-modal > * { animation-play-state: paused !important }',
+  });
+  const start = page.getByRole('button', { name: 'Start a Pickup Order' });
+  await (await start.elementHandle())!.waitForElementState('stable');
+  const { x, y } = (await start.boundingBox())!;
+  await page.mouse.click(x + 20, y + 10);
+  await page.waitForTimeout(500);
+  await expect(start).toBeVisible();
+
+  await moment.evaluate((style) => (style as HTMLElement).remove());
+  await start.click();
+  await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
+});

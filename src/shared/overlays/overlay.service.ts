@@ -18,6 +18,12 @@ const logger = new LoggerService('OverlayService');
 /** Before the framework's own windows (100), menus and pages. */
 const backButtonPriority = 101;
 
+/**
+ * The look of a window that can come up where a guest taps on and on: for a moment it takes no taps, which
+ * would answer it before it is read.
+ */
+const unread = 'unread';
+
 /** The values that a component's inputs take. */
 export type InputsOf<Component> = {
   [Name in keyof Component]?: Component[Name] extends InputSignalWithTransform<
@@ -157,7 +163,8 @@ export class OverlayService {
       const popup = this.presenter().then((presenter) => presenter.popup);
       // Until news are gone they hold the keyboard's focus, which may have to go elsewhere next.
       const untilGone = !cancelButtonText;
-      const opening = { dismissible, backdropDismiss, cssClass: 'generic-popup', untilGone };
+      const cssClass = ['generic-popup', unread];
+      const opening = { dismissible, backdropDismiss, cssClass, untilGone };
       const answer = await this.present<boolean>(popup, opening, (close) => ({
         ...texts,
         cancelButtonText,
@@ -192,7 +199,7 @@ export class OverlayService {
   private async present<Answer>(
     window: Type<unknown> | Promise<Type<unknown>>,
     {
-      cssClass,
+      cssClass = [],
       dismissible = true,
       backdropDismiss = dismissible,
       isWanted = () => true,
@@ -215,7 +222,7 @@ export class OverlayService {
       return presenter.present({
         component,
         componentProps: inputsWith(close),
-        cssClass,
+        cssClass: afterOthers ? [unread].concat(cssClass) : cssClass,
         backdropDismiss,
         canDismiss: (_data, role) => Promise.resolve(dismissible || role === 'close'),
       });
