@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { type NativeRequest, sendNatively } from './testing/phone.ts';
 import { addDish, dana, expect, test } from './testing/test.ts';
 
 const dish = '/location/market-street/menu/eggs-omelets/steak-eggs';
@@ -39,6 +40,37 @@ test('follows a link to a dish, whatever the guest is asked just then', async ({
     referringParams: { '+clicked_branch_link': true, $deeplink_path: 'grouporder', order_id: 'no' },
   });
   await expect(page.getByText('We could not find this group order.')).toBeVisible();
+});
+
+test('follows a link past a question that was still to come', async ({
+  page,
+  topPage,
+  phone,
+  platformAddress,
+  signInAs,
+}) => {
+  // On a screen that moves, the question has time to come while the dish is closing.
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await signInAs(dana);
+  let answerFavorite!: () => void;
+  const favorite = new Promise<void>((resolve) => (answerFavorite = resolve));
+  phone.answer('CapacitorHttp', 'request', async ({ url, ...request }: NativeRequest) => {
+    if (new URL(url).pathname.endsWith('/101')) await favorite;
+    return sendNatively({ ...request, url: url.replace('http://localhost:4100', platformAddress) });
+  });
+  await page.goto('/');
+  await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/location/foundry-row/menu/sides' });
+  await topPage.getByRole('button', { name: 'Order now Bacon' }).click();
+  await page.getByRole('button', { name: 'Add to Bag' }).waitFor();
+  answerFavorite();
+  // "Confirm Location" is ready, and waits until the dish is closed.
+  const asked = () => phone.calls('CapacitorHttp').map(({ options }) => `${options['url']}`);
+  await expect.poll(() => asked().some((url) => url.includes('/restaurants/7001/menu'))).toBe(true);
+  await page.waitForTimeout(1000);
+  await phone.send('App', 'appUrlOpen', { url: 'ravelli://open/account/settings' });
+
+  await expect(topPage.getByRole('heading', { level: 1, name: 'Account Settings' })).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
 test('steps back from a category to the menu, then to the page before', async ({

@@ -5,6 +5,7 @@ import { Browser } from '@capacitor/browser';
 import { loadProviderPage } from '../../account/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 
 /** Opens the pages to which other apps and messages lead. */
@@ -12,6 +13,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 export class AppLinks {
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly providerPage = lazy(loadProviderPage);
   private readonly webSite = new URL(inject(ENVIRONMENT).frontendBaseUrl).origin;
 
@@ -36,9 +38,12 @@ export class AppLinks {
 
   /** Wherever the guest is, and whatever they are asked there. */
   async open(page: string): Promise<void> {
-    await this.overlays.closeAll();
-    // Whoever arrives sees the page first, and is asked for their restaurant over it.
-    await this.router.navigateByUrl(page, { info: { isRedirected: true } });
+    // What waits for the windows to close was to be asked on the page before.
+    await this.busyScreen.covered(async () => {
+      await this.overlays.closeAll();
+      // Whoever arrives sees the page first, and is asked for their restaurant over it.
+      await this.router.navigateByUrl(page, { info: { isRedirected: true } });
+    });
   }
 
   /** The pages of the web site are the app's own, and so are those of its own kind of address. */
