@@ -41,7 +41,7 @@ export class SessionActions implements LocalSignOut {
     try {
       const fresh = await this.read(user, call);
       // Half an answer would make a stranger of them.
-      if (user.userguid) whole(fresh, 'userguid');
+      whole(fresh, ...(['userguid', 'phone'] as const).filter((field) => user[field]));
       if (edition !== this.currentUser.edition) return await this.refreshCuvelUser(call);
       if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(fresh));
     } catch (failure) {

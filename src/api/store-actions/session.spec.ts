@@ -70,8 +70,11 @@ describe('a signed-in user', () => {
 
     flows.refuse('GET /profiles', 500);
     await expect(flows.actions.refreshCuvelUser()).rejects.toBeDefined();
-    flows.answer('GET /profiles', {});
-    await expect(flows.actions.refreshCuvelUser()).rejects.toBeDefined();
+    const { userguid } = flows.state.authentication!;
+    for (const half of [{}, { userId: userguid, firstName: 'Nobody' }]) {
+      flows.answer('GET /profiles', half);
+      await expect(flows.actions.refreshCuvelUser()).rejects.toBeDefined();
+    }
     expect(flows.state.authentication?.firstname).toBe('Dana');
   });
 
