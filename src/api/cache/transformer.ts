@@ -83,7 +83,8 @@ export class Transformer {
   }
 
   private async basket(answer: DataOf<Basket> | null): Promise<Basket> {
-    // Half an answer must not take the place of the guest's bag: nobody would know where to get it, or what it costs.
+    // Half an answer must not take the place of the guest's bag: nobody would know where to get it, or
+    // what it costs.
     const body = whole(answer, 'id', 'deliverymode', 'subtotal', 'total');
     const restaurant = await this.restaurantOf(body);
     const { menu } = restaurant;

@@ -88,8 +88,8 @@ export class Basket extends Purchase {
     });
     const offset = offsetOf(this.restaurant);
     for (const time of ['timewanted', 'readytime', 'earliestreadytime'] as const) {
-      if (this[time] != null)
-        this[time] = this[time] ? readRestaurantTime(this[time], offset) : null;
+      const text = this[time];
+      if (text != null) this[time] = text ? readRestaurantTime(text, offset) : null;
     }
   }
 
