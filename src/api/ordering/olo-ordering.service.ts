@@ -133,7 +133,7 @@ export class OloOrderingService extends UserDataClient {
       'post',
       this.ordering`/baskets/${isFavorite ? 'createfromfave' : 'createfromorder'}`,
       {
-        ...(withoutHeaders ? {} : renewsBasket),
+        ...(withoutHeaders ? { patience: 8 } : renewsBasket),
         params: { authtoken: this.tokenBeforeV5(user) },
         body: {
           [isFavorite ? 'faveid' : 'id']: source.id,

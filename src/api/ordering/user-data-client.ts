@@ -279,6 +279,8 @@ const changesFavoriteLocations = {
 
 const changesFavoriteOrders = {
   headers: keptAs('favorite', 600, { renewed: true }),
+  // Whoever taps the heart again waits for the same answer.
+  patience: 8,
 };
 
 /** The user's number in the loyalty scheme. */

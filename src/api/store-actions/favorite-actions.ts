@@ -19,6 +19,7 @@ import { User } from '../../core/user/user';
 import { readFailure } from '../failure';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { untilAnswered } from '../until-answered';
 import { AlertActions } from './alert-actions';
 import { changedList } from './changed-list';
 import { CurrentUser } from './current-user';
@@ -125,7 +126,7 @@ export class FavoriteActions {
   /** The platform saves baskets only, so a placed order becomes one that nobody sees. */
   private async saveOrder(order: Order, name: string): Promise<FavoriteOrders> {
     const basket = await this.currentUser.ask((user) =>
-      this.oloOrderingService.createBasketFromOrder(order, user, true, true),
+      untilAnswered(() => this.oloOrderingService.createBasketFromOrder(order, user, true, true)),
     );
     return this.addFavoriteBasket(basket, name);
   }

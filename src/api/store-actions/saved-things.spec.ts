@@ -78,6 +78,7 @@ describe('what a user has saved', () => {
     await flows.actions.getRecentOrders();
     const order = flows.state.recent!.find(({ status }) => status === 'Completed')!;
 
+    flows.refuse('POST /olo/baskets/createfromorder', 503);
     flows.loseAnswer('POST /faves');
     const tap = () => flows.actions.addFavoriteOrder(order, 'For Sundays');
     await Promise.all([tap(), tap()]);

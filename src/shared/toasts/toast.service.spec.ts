@@ -22,6 +22,19 @@ describe('toasts', () => {
     expect(shown()).toEqual([]);
   });
 
+  it('say the same once, for as long as if it were new', () => {
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+    const service = TestBed.inject(ToastService);
+
+    service.presentToast('canceled');
+    vi.advanceTimersByTime(3000);
+    service.presentToast('canceled');
+    vi.advanceTimersByTime(3000);
+    expect(service.toasts()).toHaveLength(1);
+    vi.advanceTimersByTime(1000);
+    expect(service.toasts()).toEqual([]);
+  });
+
   it('go once the guest is where they lead', async () => {
     const routes = ['menu', 'bag'].map((path) => ({ path, children: [] }));
     TestBed.configureTestingModule({ providers: [provideRouter(routes)] });

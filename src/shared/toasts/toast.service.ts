@@ -44,7 +44,8 @@ export class ToastService {
   ): void {
     this.dismissToast();
     const toast = { message, icon: '32-circle-checkmark-filled', ...look };
-    this.toasts.update((toasts) => [...toasts, toast]);
+    // What several taps have come to is told once.
+    this.toasts.update((toasts) => [...toasts.filter((other) => other.message !== message), toast]);
     if (persistent) this.activeToast = toast;
     else setTimeout(() => this.remove(toast), duration);
   }
