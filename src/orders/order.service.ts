@@ -125,14 +125,22 @@ export class OrderService {
    */
   async modifyOrder(order: Order): Promise<void> {
     await this.alone(async () => {
-      await this.untilBagIsKnown();
-      const asksFirst = this.environment.alwaysNotifyOnModifyOrder || this.hasBag;
-      if (asksFirst && !(await this.mayTakeBack())) return;
-      const copy = await this.busyScreen.covered(() => this.placedOrders.repeat(order));
-      if ((await this.decide(order, copy, true)) !== 'bag') return;
+      // Who taps again after having stopped waiting for it has agreed already.
+      const isAgreed = this.placedOrders.isTakingBack(order);
+      const copy = isAgreed ? undefined : await this.copyToTakeBack(order);
+      if (!isAgreed && !copy) return;
       await this.changed(this.placedOrders.modifyRecentOrder(order, copy));
       await this.open('/order/my-bag');
     });
+  }
+
+  /** What can be had again of the order, if the guest wants that in place of it. */
+  private async copyToTakeBack(order: Order): Promise<Basket | undefined> {
+    await this.untilBagIsKnown();
+    const asksFirst = this.environment.alwaysNotifyOnModifyOrder || this.hasBag;
+    if (asksFirst && !(await this.mayTakeBack())) return undefined;
+    const copy = await this.busyScreen.covered(() => this.placedOrders.repeat(order));
+    return (await this.decide(order, copy, true)) === 'bag' ? copy : undefined;
   }
 
   private mayTakeBack(): Promise<boolean> {

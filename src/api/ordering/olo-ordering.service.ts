@@ -373,6 +373,7 @@ export class OloOrderingService extends UserDataClient {
     return this.direct('post', this.ordering`/orders/${idOf(order)}/edit`, {
       ...readsBasket,
       headers: { ...readsBasket.headers, 'ui-cache-clear': '1' },
+      patience: 8,
     });
   }
 

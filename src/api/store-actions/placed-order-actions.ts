@@ -79,6 +79,11 @@ export class PlacedOrderActions {
     });
   }
 
+  /** Whether the order is on its way back into the bag: the guest may have stopped waiting for that. */
+  isTakingBack({ id }: Order): boolean {
+    return this.runs.isRunning(['modify', id]);
+  }
+
   /** Looks whether an order has given its food back, where the guest has never heard of that. */
   async settleChanges(): Promise<void> {
     await Promise.all(this.unansweredChanges.map((id) => this.refreshOrder({ id })));
@@ -122,12 +127,16 @@ export class PlacedOrderActions {
   }
 
   private async reopen(order: Order, copy?: Basket): Promise<Basket> {
-    const wasAsked = this.unansweredChanges.includes(order.id);
+    let isUnheard = this.unansweredChanges.includes(order.id);
     this.noteChange(order, true);
+    const ask = () =>
+      this.oloOrderingService.modifyOrder(order).catch((failure) => {
+        isUnheard ||= !isRefusal(failure);
+        throw failure;
+      });
     try {
-      return await this.oloOrderingService.modifyOrder(order);
+      return await untilAnswered(ask);
     } catch (failure) {
-      const isUnheard = wasAsked || !isRefusal(failure);
       this.noteChange(order, isUnheard);
       await this.orderTakenBack(order, failure);
       if (!isUnheard) throw new Refusal(translate('Order.is_canceled'));
@@ -151,7 +160,7 @@ export class PlacedOrderActions {
    */
   private async recover(orders: Order[] = []): Promise<void> {
     const open = orders.filter(
-      ({ id }) => this.unansweredChanges.includes(id) && !this.runs.isRunning(['modify', id]),
+      (order) => this.unansweredChanges.includes(order.id) && !this.isTakingBack(order),
     );
     const lost = open.find(({ status }) => status === 'Canceled');
     for (const order of open) {

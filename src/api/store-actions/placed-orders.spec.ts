@@ -44,6 +44,7 @@ describe('a placed order', () => {
   it('is taken for changed no longer once the kitchen has begun', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
     flows.refuse('POST /olo/orders/*/edit', 503);
+    flows.refuse('POST /olo/orders/*/edit', 503);
     await expect(flows.actions.modifyRecentOrder(order)).rejects.toMatchObject({ status: 503 });
     expect(flows.state.unansweredChanges).toEqual([order.id]);
 

@@ -167,6 +167,23 @@ describe('the orders of a user', () => {
     expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
   });
 
+  it('leads to the bag when the guest stops waiting for a change and taps for it again', async () => {
+    const page = await open('recents');
+    flows.delay('POST /olo/orders/*/edit', 800);
+    flows.refuse('POST /olo/orders/*/edit', 503);
+    const edit = vi.spyOn(TestBed.inject(OloOrderingService), 'modifyOrder');
+    card(page, 'Scheduled').find('Modify')!.click();
+    await vi.waitFor(() => expect(edit).toHaveBeenCalled(), 5000);
+    TestBed.inject(BusyScreen).stopWaiting();
+    await vi.waitFor(() => expect(failures).toEqual([expect.any(GivenUp)]));
+
+    card(page, 'Scheduled').find('Modify')!.click();
+
+    await arrivesAt('/order/my-bag');
+    expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
+    expect([questions.length, failures.length]).toEqual([1, 1]);
+  });
+
   it('does not throw away a full bag unasked', async () => {
     const page = await open('recents');
     await fillBag(bacon);
