@@ -88,6 +88,15 @@ describe('the cache', () => {
     await expect(send('GET /cards')).resolves.toEqual(['Visa']);
   });
 
+  it('asks anew for who comes again long after a question that got no answer', async () => {
+    server.leaveOpen('GET /stores/');
+    void send('GET /stores/');
+    await vi.waitFor(() => expect(server.count('GET /stores/')).toBe(1));
+    server.answer('GET /stores/', []);
+    clock.set(6000);
+    await expect(send('GET /stores/')).resolves.toEqual([]);
+  });
+
   it.each([null, {}])('keeps no answer that says nothing: %j', async (nothing) => {
     const kept: CacheHeaders = { 'ui-cache-ttl': '300' };
     server.answer('GET /cards', nothing);
