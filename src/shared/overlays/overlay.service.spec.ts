@@ -86,9 +86,9 @@ describe('windows over the page', () => {
 
     await pressBack();
     await news;
-    const uncover = TestBed.inject(BusyScreen).cover();
+    const begun = asked.then(() => TestBed.inject(BusyScreen).cover());
     await pressBack();
-    await asked;
+    const uncover = await begun;
     // What the answer has begun may lead to another page.
     await new Promise((resolve) => setTimeout(resolve, 20));
     expect(modals).toHaveLength(2);
@@ -97,6 +97,20 @@ describe('windows over the page', () => {
     expect(modals[2]!.options.component).toBe(window);
     await pressBack();
     await offered;
+  });
+
+  it('stay open under the busy screen, whatever the guest presses', async () => {
+    const answer = overlays.ask({ title: 'Order Time' });
+    await opened(1);
+    const left = vi.fn();
+    void answer.then(left);
+    const uncover = TestBed.inject(BusyScreen).cover();
+    expect(await pressBack()).toBe(false);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(left).not.toHaveBeenCalled();
+    uncover();
+    await pressBack();
+    await answer;
   });
 
   it('lie over no busy screen, whoever is waiting', async () => {

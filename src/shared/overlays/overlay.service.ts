@@ -266,7 +266,9 @@ export class OverlayService {
   /** Answers whether a window was open, which then took the step back for itself. */
   stepBack(): boolean {
     const top = this.open.at(-1);
-    if (top?.dismissible) void top.close();
+    // The busy screen covers it, and what becomes of the last tap may have to be told there.
+    const isCovered = this.store.getValue().localAppState.loading;
+    if (top?.dismissible && !isCovered) void top.close();
     return top !== undefined;
   }
 
