@@ -1,4 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, DestroyRef, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
 
 /** Guests take that long to see that the page is another one. */
 const untilSeen = 500;
@@ -40,6 +42,12 @@ export class StrayTapsComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+    // Some pages become another one by themselves, such as the menu with each category.
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => {
+        if (event instanceof NavigationEnd) this.cover();
+      });
   }
 
   cover(): void {
