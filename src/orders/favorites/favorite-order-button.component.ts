@@ -11,7 +11,7 @@ import { OrderService } from '../order.service';
 @Component({
   selector: 'app-favorite-order-button',
   template: `
-    @if (user()) {
+    @if (user() && isKnown()) {
       <button
         type="button"
         class="btn--favorite"
@@ -45,6 +45,11 @@ export class FavoriteOrderButtonComponent {
     if (!this.searchForAssociatedFavorite) return undefined;
     return this.favorites()?.find((favorite) => isSameOrder(favorite, order));
   });
+
+  /** Until the favorites are read, an empty heart would invite to keep the same order twice. */
+  protected readonly isKnown = computed(
+    () => !!this.favorite() || !this.searchForAssociatedFavorite || !!this.favorites(),
+  );
 
   protected toggle(): void {
     const [favorite, order] = [this.favorite(), this.order()];

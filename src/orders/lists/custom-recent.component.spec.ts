@@ -450,6 +450,19 @@ describe('the orders of a user', () => {
     await vi.waitFor(() => expect(page.text()).toContain('Sunday usual'));
   });
 
+  it('show no heart that may be wrong while the favorites are not known', async () => {
+    flows.refuse('GET /olo/users/faves', 500);
+    const page = await open('recents');
+    expect(page.find('Click to favorite')).toBeUndefined();
+
+    document.dispatchEvent(new Event('visibilitychange'));
+
+    await vi.waitFor(() =>
+      expect(card(page, 'Market Omelet').find('Click to unfavorite')).toBeDefined(),
+    );
+    expect(card(page, 'Delivered').find('Click to favorite')).toBeDefined();
+  });
+
   it('may be old while they cannot be asked for again', async () => {
     const page = await open('recents');
     flows.refuse('GET /olo/users/recentorders', 503);
