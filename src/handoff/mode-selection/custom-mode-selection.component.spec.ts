@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { BasketActions } from '../../api/store-actions/basket-actions';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
@@ -40,6 +41,13 @@ describe('the window for handoff mode and order time', () => {
     await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
     expect(chosenTime()).toBe(flows.state.basket?.timewanted?.valueOf());
+  });
+
+  it('goes with a bag that has ended while the guest was away', async () => {
+    await flows.actions.createBasket(7001);
+    const window = await open();
+    TestBed.inject(BasketActions).expire();
+    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(false));
   });
 
   it('says when a closed restaurant takes orders again, and has that time ready', async () => {

@@ -2,10 +2,12 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
@@ -79,6 +81,13 @@ export class CustomModeSelectionComponent {
   protected readonly canContinue = computed(
     () => !this.busy() && (this.mode() === 'handoff' || !!this.timeSelection()?.isValid()),
   );
+
+  constructor() {
+    // A bag can end while the guest is away, and with it all that there is to choose.
+    effect(() => {
+      if (!this.basket()) untracked(() => this.close()(false));
+    });
+  }
 
   protected async continue(): Promise<void> {
     if (this.busy()) return;
