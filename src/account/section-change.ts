@@ -10,20 +10,26 @@ export class SectionChange {
   readonly outcome = signal<{ text: string; hasFailed: boolean } | undefined>(undefined);
   private readonly toasts = inject(ToastService);
   private last: Promise<unknown> = Promise.resolve();
+  private open = 0;
 
-  /** Answers whether it worked. A second change waits for the first. */
+  /**
+   * Answers whether it worked. A second change waits for the first, and its success does not hide that
+   * the first has failed.
+   */
   make(change: () => Promise<unknown>, success: string): Promise<boolean> {
-    const made = this.last.then(() => this.run(change, success));
+    if (!this.open) this.outcome.set(undefined);
+    this.open += 1;
+    const made = this.last.then(() => this.run(change, success)).finally(() => (this.open -= 1));
     this.last = made;
     return made;
   }
 
   private async run(change: () => Promise<unknown>, success: string): Promise<boolean> {
     this.busy.set(true);
-    this.outcome.set(undefined);
+    if (!this.outcome()?.hasFailed) this.outcome.set(undefined);
     try {
       await change();
-      this.outcome.set({ text: success, hasFailed: false });
+      if (!this.outcome()) this.outcome.set({ text: success, hasFailed: false });
       return true;
     } catch (failure) {
       const { message, statusCode } = readFailure(failure);

@@ -141,6 +141,17 @@ describe('the account settings', () => {
     expect(flows.state.authentication).toMatchObject({ emailOptIn: false, smsOptIn: false });
   });
 
+  it('still says that a preference was not saved when the next one was', async () => {
+    const page = await open();
+    flows.refuse(profile, 400, { message: 'Not today.' });
+    page.find<HTMLLabelElement>('Yes, send me emails')!.click();
+    await page.press('Sign me up for SMS');
+
+    await vi.waitFor(() => expect(flows.state.authentication?.cuvel?.smsOptIn).toBe(true));
+    await says(page, 'contact-preferences', 'Not today.');
+    expect(section(page, 'contact-preferences')).not.toContain('has been updated');
+  });
+
   it('knows of a preference that was saved while the answer got lost', async () => {
     const page = await open();
     flows.loseAnswer(profile);
