@@ -72,7 +72,10 @@ test('a guest who has ordered signs up in a sheet that does not slip from under 
   await topPage.getByRole('button', { name: 'Place Order' }).click();
   const sheet = page.locator('app-sign-in-window');
   const email = sheet.getByRole('textbox', { name: 'Email' });
-  await expect(sheet.getByRole('button', { name: 'Close modal' })).toBeInViewport({ ratio: 1 });
+  const close = sheet.getByRole('button', { name: 'Close modal' });
+  await expect(close).toBeInViewport({ ratio: 1 });
+  // A sheet that comes by itself takes no taps in its first moment.
+  await close.click({ trial: true });
   await email.fill('dana@example.com');
   const terms = sheet.getByRole('checkbox', { name: 'I have read' });
   // A tap as a finger does it: where the box was before the field lost the focus.
