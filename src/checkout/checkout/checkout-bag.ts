@@ -4,6 +4,7 @@ import { CheckoutActions } from '../../api/store-actions/checkout-actions';
 import { GroupOrdering } from '../../bag/group-ordering.service';
 import { Basket } from '../../core/basket/basket';
 import { changedTerms } from '../../core/basket/agreed-terms';
+import { isOrderOf } from '../../core/order/last-session-order';
 import { basketValidated } from '../../core/state/app-state/app-state.actions';
 import { savedBasket } from '../../core/state/persistence/saved-state';
 import { StoreHandle } from '../../core/state/root-state';
@@ -31,6 +32,10 @@ export class CheckoutBag {
     source: () => this.submission.basket() ?? this.basket(),
     computation: (basket, shown) => (basket && !basket.isEmpty() ? basket : shown?.value),
   });
+  /** It can expire while the guest is here, or go with the user who signs out. */
+  readonly isGone = computed(
+    () => !this.basket() && !isOrderOf(this.shown(), this.store.appState.lastSessionOrder()),
+  );
   /** The last dish can sell out while the guest is here, and the host of friends can log out. */
   readonly isPayable = computed(() => {
     const isEmptied = this.basket()?.isEmpty() && this.basket()?.id === this.shown()?.id;

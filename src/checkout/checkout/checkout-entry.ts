@@ -48,8 +48,9 @@ export class CheckoutEntry {
       });
     });
     effectOnTop(() => {
-      if (this.bag.isPayable() || this.submission.busy()) return;
-      void this.router.navigateByUrl('/order/my-bag');
+      if (this.submission.busy()) return;
+      if (this.bag.isGone()) void this.router.navigateByUrl('/');
+      else if (!this.bag.isPayable()) void this.router.navigateByUrl('/order/my-bag');
     });
   }
 
@@ -65,7 +66,6 @@ export class CheckoutEntry {
       if (this.isOnTop()) await this.overlays.alertFailure(failure);
       return false;
     } finally {
-      this.leaveWithoutBag();
       this.askForTime();
     }
   }
@@ -92,11 +92,5 @@ export class CheckoutEntry {
     const isEntered = await this.entered;
     if (this.paymentLines.progress() !== 'ready') await this.paymentLines.load();
     return isEntered;
-  }
-
-  /** It can have expired, or have gone with the user who has signed out. */
-  leaveWithoutBag(): void {
-    const isIdle = this.isOnTop() && !this.submission.busy();
-    if (isIdle && !this.bag.basket()) void this.router.navigateByUrl('/');
   }
 }

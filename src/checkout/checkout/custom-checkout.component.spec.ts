@@ -3,6 +3,7 @@ import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { GivenUp } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { TemplateService } from '../../api/scripts/template.service';
+import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { OpenPayment } from '../../api/store-actions/open-payment';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
@@ -677,10 +678,16 @@ describe('checkout', () => {
         await TestBed.inject(AccountService).signOut();
       },
     },
-  ])('leads a guest back to the bag $who', async ({ happen }) => {
+    {
+      who: 'whose bag has expired meanwhile',
+      happen: () => TestBed.inject(BasketActions).expire(),
+      to: '/',
+    },
+  ])('keeps no guest $who at an empty till', async ({ happen, to = '/order/my-bag' }) => {
+    await TestBed.inject(Router).navigateByUrl('/order/checkout');
     await openWithCard();
     await happen();
-    await vi.waitFor(() => expect(address()).toBe('/order/my-bag'));
+    await vi.waitFor(() => expect(address()).toBe(to));
   });
 
   it('keeps friends from the bag again once the browser has brought the page back as it was', async () => {

@@ -68,10 +68,7 @@ export class OrderSteps {
 
   /** The bag is still what the guest has read, and so is who pays how much. */
   private async agreed({ bag, shares }: Agreement): Promise<boolean> {
-    if (!(await this.bag.isStill(bag))) {
-      this.entry.leaveWithoutBag();
-      return false;
-    }
+    if (!(await this.bag.isStill(bag))) return false;
     if (!shares || shares === this.paymentLines.shares()) return true;
     await this.overlays.ask({
       title: 'Common.Labels.heads_up',
@@ -147,7 +144,6 @@ export class OrderSteps {
     if (outcome.reason) this.showRefusal(outcome.reason);
     const basket = this.bag.basket();
     if (basket?.getOpening() || basket?.isWantedTooSoon()) await this.windows.changeOrderTime();
-    this.entry.leaveWithoutBag();
   }
 
   private showRefusal(reason: string): void {
