@@ -74,6 +74,8 @@ test('who pays while a new release comes gets a receipt all the same', async ({
   await page.goto('/');
   await page.getByRole('button', { name: 'Touch to order' }).click();
   await fillCheckout(page, topPage);
+  // What the kiosk fetches ahead is there by then.
+  await page.waitForLoadState('networkidle');
   await page.route('**/*.js', (route) => route.fulfill({ status: 404 }));
   await topPage.getByRole('button', { name: 'Place Order' }).click();
 

@@ -1,6 +1,6 @@
 import type { Locator, Page, Route } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
-import { addDish, dana, expect, test, topPageOf } from './testing/test.ts';
+import { addDish, dana, expect, test, topPageOf, turn } from './testing/test.ts';
 
 const confirmation = '/order/confirmation';
 
@@ -15,15 +15,6 @@ async function openCheckout(page: Page, topPage: Locator, userId?: string): Prom
   await bagOf(page).click();
   await topPage.getByRole('button', { name: /^Checkout/ }).click();
   await expect(page).toHaveURL('/order/checkout');
-}
-
-/** The guest goes from one window to another, which knows by then what the first one has saved. */
-async function turn(from: Page, to: Page): Promise<void> {
-  // A tab that a test controls never hears that it is left.
-  await from.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  const saved = () => JSON.parse(localStorage['reduxStore'])['saves'] as string;
-  const last = Number(await from.evaluate(saved));
-  await expect.poll(async () => Number(await to.evaluate(saved))).toBeGreaterThanOrEqual(last);
 }
 
 async function fillInContact(checkout: Locator): Promise<void> {

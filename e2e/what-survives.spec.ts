@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addDish, dana, expect, test } from './testing/test.ts';
+import { addDish, dana, expect, test, turn } from './testing/test.ts';
 
 // What is tested here has nothing to do with the width of the window.
 test.skip(({ hasTouch }) => !hasTouch);
@@ -97,6 +97,7 @@ test('a new bag that was begun in another tab', async ({ page, topPage, context 
   await addDish(other, 'Bacon');
   await other.getByRole('button', { name: 'Start a New Bag' }).click();
   await expect(other.getByText('Bacon has been added to your bag!')).toBeVisible();
+  await turn(other, page);
 
   // The old page stays for a while, and a tap there must not bring the old bag back.
   await page.route('/order/my-bag', async (route) => {

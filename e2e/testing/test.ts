@@ -1,4 +1,4 @@
-import { BrowserContext, Locator, Page, test as base } from '@playwright/test';
+import { BrowserContext, expect, Locator, Page, test as base } from '@playwright/test';
 import type { AddressInfo } from 'node:net';
 import { buildServer } from '../../server/app.ts';
 import { Platform } from '../../server/platform/platform.ts';
@@ -98,3 +98,12 @@ export async function addDish(page: Page, dish: string): Promise<void> {
 }
 
 export { expect } from '@playwright/test';
+
+/** The guest goes from one window to another, which knows by then what the first one has saved. */
+export async function turn(from: Page, to: Page): Promise<void> {
+  // A tab that a test controls never hears that it is left.
+  await from.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  const saved = () => JSON.parse(localStorage['reduxStore'])['saves'] as string;
+  const last = Number(await from.evaluate(saved));
+  await expect.poll(async () => Number(await to.evaluate(saved))).toBeGreaterThanOrEqual(last);
+}
