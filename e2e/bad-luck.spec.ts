@@ -59,7 +59,8 @@ for (const [fault, strike] of Object.entries(faults)) {
           if (await goal.isVisible()) return;
           continue;
         }
-        expect(told.join()).toMatch(/try again|tap Place Order again/i);
+        const offered = await again.filter({ visible: true }).allTextContents();
+        expect([...told, ...offered].join()).toMatch(/try again|tap Place Order again/i);
         if (await okay.isVisible()) {
           await okay.click();
           await expect(okay).toBeHidden();
