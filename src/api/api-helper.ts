@@ -29,7 +29,7 @@ export interface CuvelRequestOptions {
   disableResponseMapping?: boolean;
   /** Lets equal requests share one call, as every "get" and "delete" does. */
   share?: boolean;
-  /** For how many seconds the answer is waited for, where it may take longer than others. */
+  /** For how many seconds the answer is waited for, where that is not as long as for others. */
   patience?: number;
   /** For what has to arrive although the page is being closed. */
   keepalive?: boolean;

@@ -126,12 +126,15 @@ export class OrderService {
   async modifyOrder(order: Order): Promise<void> {
     await this.alone(async () => {
       // Who taps again after having stopped waiting for it has agreed already.
-      const isAgreed = this.placedOrders.isTakingBack(order);
-      const copy = isAgreed ? undefined : await this.copyToTakeBack(order);
-      if (!isAgreed && !copy) return;
-      await this.changed(this.placedOrders.modifyRecentOrder(order, copy));
-      await this.open('/order/my-bag');
+      if (this.placedOrders.isTakingBack(order)) return this.takeBack(order);
+      const copy = await this.copyToTakeBack(order);
+      if (copy) await this.takeBack(order, copy);
     });
+  }
+
+  private async takeBack(order: Order, copy?: Basket): Promise<void> {
+    await this.changed(this.placedOrders.modifyRecentOrder(order, copy));
+    await this.open('/order/my-bag');
   }
 
   /** What can be had again of the order, if the guest wants that in place of it. */

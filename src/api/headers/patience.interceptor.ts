@@ -12,6 +12,9 @@ import { Observable, throwError, timeout } from 'rxjs';
 /** For how many seconds an answer is waited for. */
 export const PATIENCE = new HttpContextToken(() => 30);
 
+/** Where the guest is better off with a second try, or without an answer, than with a long wait. */
+export const SHORT_PATIENCE = 8;
+
 /** Ends what is never answered, in the way of a lost connection: others may wait for their turn. */
 @Injectable()
 export class PatienceInterceptor implements HttpInterceptor {

@@ -22,6 +22,7 @@ import { offsetOf } from '../../core/time/restaurant-time';
 import { User, UserData } from '../../core/user/user';
 import { idOf, recordsOf, whole } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
+import { SHORT_PATIENCE } from '../headers/patience.interceptor';
 import { menuRequest } from '../restaurant-request';
 import { readsBasket, renewsBasket } from './ordering-client';
 import { UserDataClient } from './user-data-client';
@@ -133,7 +134,7 @@ export class OloOrderingService extends UserDataClient {
       'post',
       this.ordering`/baskets/${isFavorite ? 'createfromfave' : 'createfromorder'}`,
       {
-        ...(withoutHeaders ? { patience: 8 } : renewsBasket),
+        ...(withoutHeaders ? { patience: SHORT_PATIENCE } : renewsBasket),
         params: { authtoken: this.tokenBeforeV5(user) },
         body: {
           [isFavorite ? 'faveid' : 'id']: source.id,
@@ -373,7 +374,7 @@ export class OloOrderingService extends UserDataClient {
     return this.direct('post', this.ordering`/orders/${idOf(order)}/edit`, {
       ...readsBasket,
       headers: { ...readsBasket.headers, 'ui-cache-clear': '1' },
-      patience: 8,
+      patience: SHORT_PATIENCE,
     });
   }
 
@@ -384,7 +385,7 @@ export class OloOrderingService extends UserDataClient {
       headers: { 'ui-transformer': 'order', 'ui-cache-clear': '1' },
       body: {},
       // The kitchen may be about to begin. Whoever asks again learns what has become of it.
-      patience: 8,
+      patience: SHORT_PATIENCE,
     });
   }
 

@@ -12,6 +12,7 @@ import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { User } from '../../core/user/user';
 import { idOf, listed, recordsOf } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
+import { SHORT_PATIENCE } from '../headers/patience.interceptor';
 import { calendarWindow } from '../restaurant-request';
 import { renewsBasket, OrderingClient, tokenOf } from './ordering-client';
 
@@ -280,7 +281,7 @@ const changesFavoriteLocations = {
 const changesFavoriteOrders = {
   headers: keptAs('favorite', 600, { renewed: true }),
   // Whoever taps the heart again waits for the same answer.
-  patience: 8,
+  patience: SHORT_PATIENCE,
 };
 
 /** The user's number in the loyalty scheme. */

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiClient, whole } from '../../api/api-client';
+import { SHORT_PATIENCE } from '../../api/headers/patience.interceptor';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
@@ -41,7 +42,7 @@ export class GroupOrdersService extends ApiClient {
     options?: { keepalive: boolean },
   ): Promise<GroupOrder> {
     const url = this.platform`/olo/grouporders/${id}`;
-    const request = { body: changes, patience: 8, ...options };
+    const request = { body: changes, patience: SHORT_PATIENCE, ...options };
     return whole(await this.direct<GroupOrder>('put', url, request), 'id');
   }
 }

@@ -49,10 +49,6 @@ export class LocalAppStateActions {
     this.store.dispatch(facts.setCmsOptions(options));
   }
 
-  setLoading(isLoading: boolean): void {
-    this.store.dispatch(facts.setLoading(isLoading));
-  }
-
   setTrackingEvent(event: TrackingEvent | null): void {
     this.store.dispatch(facts.setTrackingEvent(event));
   }
