@@ -430,6 +430,7 @@ test.describe('with bad luck', () => {
 
       await expect(other).toHaveURL(confirmation);
       await expect(other.locator('ion-modal')).toContainText('here is your order');
+      await turn(other, page);
       // Pages that a test controls always have the focus.
       await page.evaluate(() => dispatchEvent(new Event('focus')));
       await expect(page).toHaveURL(confirmation);

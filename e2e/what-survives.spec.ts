@@ -34,6 +34,8 @@ test.describe('what a visit begins with, when the page is loaded again at once:'
     });
     await add(page, 'Bacon', 1);
     expect(isSlow).toBe(true);
+    // What is on its way ends with the page.
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
     await page.reload();
     await expect(bagOf(page)).toHaveText('1');
   });
