@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './testing/test.ts';
+import { expect, setClockAhead, test } from './testing/test.ts';
 
 const parties = '/api/olo-engage/guest/waitlist';
 
@@ -38,9 +38,7 @@ test('a guest gets in line, learns that the table is taken care of, and leaves a
   await expect(topPage).toContainText('Highchair');
 
   // Whoever waits finds their way back from anywhere, also where the device's clock has gone ahead.
-  platform.clock.set(platform.clock.now() + 60_000);
-  const now = new Date(platform.clock.now() + 5 * 60 * 60 * 1000).toISOString();
-  await page.route('**/dev/clock', (route) => route.fulfill({ json: { now } }), { times: 1 });
+  await setClockAhead(page, platform, 5);
   await page.goto('/waitlist');
   await expect(page).toHaveURL(/\/waitlist\/confirm$/);
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addDish, dana, expect, test, turn } from './testing/test.ts';
+import { addDish, dana, expect, setClockAhead, test, turn } from './testing/test.ts';
 
 // What is tested here has nothing to do with the width of the window.
 test.skip(({ hasTouch }) => !hasTouch);
@@ -142,13 +142,10 @@ test('an order that was begun as a guest, when its guest signs in in another tab
 test('keeps the bag, and orders for now, where the clock of the device has gone days ahead', async ({
   page,
   topPage,
-  context,
   platform,
 }) => {
   await add(page, 'Bacon', 1);
-  platform.clock.set(platform.clock.now() + 60_000);
-  const now = new Date(platform.clock.now() + 56 * 60 * 60 * 1000).toISOString();
-  await context.route('**/dev/clock', (route) => route.fulfill({ json: { now } }));
+  await setClockAhead(page, platform, 56);
   await page.goto('/order/my-bag');
   await topPage.getByRole('button', { name: /^Checkout/ }).click();
   await expect(page).toHaveURL(/checkout/);

@@ -107,3 +107,13 @@ export async function turn(from: Page, to: Page): Promise<void> {
   const last = Number(await from.evaluate(saved));
   await expect.poll(async () => Number(await to.evaluate(saved))).toBeGreaterThanOrEqual(last);
 }
+
+/** While the app is closed, the clock of the device goes ahead. */
+export async function setClockAhead(page: Page, platform: Platform, hours: number): Promise<void> {
+  await page.goto('/assets/svgs/non-sprite-icons/menu/eggs.svg');
+  platform.clock.set(platform.clock.now() + 60_000);
+  const ahead = platform.clock.now() + hours * 60 * 60 * 1000 - Date.now();
+  await page.evaluate((stored) => localStorage.setItem('cv_clock_ahead', stored), `${ahead}`);
+  // Else the local build would begin with the platform's time.
+  await page.route('**/dev/clock', (route) => route.abort());
+}
