@@ -98,6 +98,10 @@ test('steps back from a category to the menu, then to the page before', async ({
   await page.getByRole('link', { name: 'My Bag' }).click();
   await expect(page).toHaveURL(/\/my-bag$/);
   await phone.pressBack();
+  await expect(page).toHaveURL(/\/menu\/sides$/);
+  await phone.pressBack();
+  await expect(categories).toBeHidden();
+  await phone.pressBack();
   await expect(page).toHaveURL(/\/menu$/);
   await phone.pressBack();
   await expect(page).toHaveURL(/\/home$/);
@@ -133,7 +137,9 @@ test('steps back from checkout to home, also when a link was the first thing to 
   await page.getByRole('button', { name: 'Exit & return to bag' }).click();
   await expect(page).toHaveURL(/\/my-bag$/);
   await phone.pressBack();
-  await expect(page).toHaveURL(/\/menu(\/sides)?$/);
+  await expect(page).toHaveURL(/\/menu\/sides$/);
+  await phone.pressBack();
+  await expect(page).toHaveURL(/\/menu$/);
   await phone.pressBack();
   await expect(page).toHaveURL(/\/home$/);
   await phone.pressBack();

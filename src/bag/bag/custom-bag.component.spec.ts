@@ -236,7 +236,8 @@ describe('the bag', () => {
     const bag = await openScreen(CustomBagComponent);
     await vi.waitFor(() => expect(bag.text()).toContain('You May Also Like'));
     await bag.press('Add Orange Juice');
-    await vi.waitFor(() => expect(quantities()).toHaveLength(2));
+    await bag.press('Add Doughnut Holes');
+    await vi.waitFor(() => expect(quantities()).toHaveLength(3));
 
     flows.delay('GET /olo/products/*/modifiers', 100);
     await bag.press('Add Latte');

@@ -68,8 +68,9 @@ export class SuggestionsComponent {
     nativeTouch: true,
     responsive: [{ breakpoint: 1024, settings: { arrows: true } }],
   };
-  /** The one that is on its way into the bag. */
-  protected readonly adding = signal<CategoryProduct | undefined>(undefined);
+  /** Those that are on their way into the bag, one after the other. */
+  protected readonly adding = signal<CategoryProduct[]>([]);
+  private turn = Promise.resolve();
 
   /** Other food in the bag brings other suggestions. Without any, the bag is whole as well. */
   protected readonly upsell = resource({
@@ -112,26 +113,28 @@ export class SuggestionsComponent {
   }
 
   /** What has options opens on its page. */
-  protected async add(product: CategoryProduct, position: number): Promise<void> {
+  protected add(product: CategoryProduct, position: number): void {
     const { restaurant } = this.basket();
-    if (!restaurant || this.adding()) return;
+    if (!restaurant) return;
+    const { url } = this.router;
     this.eventStateActions.productClicked(
       new ProductClickedEvent({ categoryProduct: product, position, list }),
     );
-    this.eventStateActions.context(list);
-    this.signals.setProductIdAddedFromCart(product.id);
-    this.adding.set(product);
-    try {
-      await this.changes.during(this.addOrOpen(restaurant, product));
-    } catch (failure) {
-      await this.overlays.alertFailure(failure, 'Error.title');
-    } finally {
-      this.adding.set(undefined);
-    }
+    this.adding.update((others) => [...others, product]);
+    const added = this.turn.then(() => this.addOrOpen(restaurant, product, url));
+    this.turn = this.changes
+      .during(added)
+      .catch((failure) => this.overlays.alertFailure(failure, 'Error.title'))
+      .finally(() => this.adding.update((others) => others.filter((other) => other !== product)));
   }
 
-  private async addOrOpen(restaurant: Restaurant, product: CategoryProduct): Promise<void> {
-    const { url } = this.router;
+  private async addOrOpen(
+    restaurant: Restaurant,
+    product: CategoryProduct,
+    url: string,
+  ): Promise<void> {
+    this.eventStateActions.context(list);
+    this.signals.setProductIdAddedFromCart(product.id);
     const options = await this.locationActions.getModifiers(restaurant, product, false);
     if (options.length) {
       // Who has gone on meanwhile is not called back.
