@@ -60,6 +60,25 @@ describe('the line above the pages of phones', () => {
     expect(header.find('Change, Edit Order Details')).toBeDefined();
   });
 
+  it.each([
+    { way: 'a step that a window has taken', from: '/location/market-street/menu', to: '/kept' },
+    { way: 'a shorter address', from: '/home', to: '/short' },
+  ])('speaks of an empty bag on the menu after $way', async ({ from, to }) => {
+    const router = TestBed.inject(Router);
+    router.resetConfig([
+      { path: 'kept', canActivate: [() => false], children: [] },
+      { path: 'short', redirectTo: 'location/market-street/menu' },
+      { path: '**', children: [] },
+    ]);
+    await router.navigateByUrl(from);
+    const header = await openScreen(MobileLocationHeaderComponent);
+    await router.navigateByUrl(to);
+    await header.fixture.whenStable();
+
+    expect(router.url).toBe('/location/market-street/menu');
+    expect(header.text()).toBe('ASAP Pickup from Market Street Change');
+  });
+
   it('names the menu that opens with it', async () => {
     store().dispatch(setBasket());
     TestBed.inject(Router).resetConfig([{ path: '**', component: MobileLocationHeaderComponent }]);
