@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OloOrderingService } from '../api/ordering/olo-ordering.service';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CurrentBasket } from '../api/store-actions/current-basket';
+import { SharedRuns } from '../api/store-actions/shared-runs';
 import { BasketProduct } from '../core/basket/basket-product';
 import { isHost, isNameTaken } from '../core/group-order/group-order';
 import { isAmong } from '../core/group-order/own-lines';
@@ -29,6 +30,7 @@ export class Participant {
   private readonly user = this.store.appState.authentication;
   private readonly groupOrder = this.store.localAppState.groupOrder;
   private readonly ownLines = this.store.localAppState.ownLines;
+  private readonly runs = new SharedRuns();
 
   /** Everybody changes their own food, the host all of it. */
   mayChange(line: BasketProduct): boolean {
@@ -38,9 +40,13 @@ export class Participant {
 
   /**
    * Asks for a name before something is added, and again once somebody else has it. Answers false when the
-   * guest gives none: then nothing is.
+   * guest gives none: then nothing is. For several dishes at once, it asks once.
    */
-  async ensureNamed(): Promise<boolean> {
+  ensureNamed(): Promise<boolean> {
+    return this.runs.share(['name'], () => this.askForName());
+  }
+
+  private async askForName(): Promise<boolean> {
     const { groupOrder, groupOrderParticipantName: old } = this.store.getValue().localAppState;
     if (!groupOrder || (old && !(await this.busyScreen.covered(() => this.hasLost(old)))))
       return true;

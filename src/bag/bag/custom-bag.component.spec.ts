@@ -11,6 +11,7 @@ import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { openScreen } from '../../shared/testing/open-screen';
+import { BagChanges } from '../bag-changes';
 import { CustomBagComponent } from './custom-bag.component';
 
 describe('the bag', () => {
@@ -26,6 +27,7 @@ describe('the bag', () => {
     const overlays = {
       ask: async (question: Question) => questions.push(question) > 0,
       alertFailure: async (failure: unknown) => failures.push(failure),
+      isOpen: () => false,
     };
     TestBed.configureTestingModule({
       providers: [
@@ -250,6 +252,44 @@ describe('the bag', () => {
     const { context, addedToBasket } = TestBed.inject(StoreHandle).getValue().eventState;
     expect(context).toBe('Cart Recommended Additions');
     expect(addedToBasket).toMatchObject([{ addMethod: 'cross-sell' }]);
+  });
+
+  describe('with two suggestions tapped', () => {
+    const add = 'POST /olo/baskets/*/products/batch';
+    let bag: Awaited<ReturnType<typeof openScreen>>;
+
+    beforeEach(async () => {
+      await fillBag(bacon);
+      bag = await openScreen(CustomBagComponent);
+      await vi.waitFor(() => expect(bag.find('Add Orange Juice')).toBeDefined());
+    });
+    /** Faster than any answer. */
+    const tap = (...buttons: string[]) => buttons.forEach((name) => bag.find(name)!.click());
+    const both = ['Add Orange Juice', 'Add Doughnut Holes'];
+
+    it('leads to checkout with both', async () => {
+      flows.delay(add, 200);
+      tap(...both, 'Checkout');
+      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'), 5000);
+      expect(quantities()).toHaveLength(3);
+    });
+
+    it('stays where one is refused, and adds the other', async () => {
+      flows.refuse(add, 400, { message: 'Sold out.' });
+      tap(...both, 'Checkout');
+      await vi.waitFor(() => expect(quantities()).toHaveLength(2), 5000);
+      await vi.waitFor(() => expect(bag.find('Checkout')?.disabled).toBe(false));
+      expect(failures).toMatchObject([{ message: 'Sold out.' }]);
+      expect(TestBed.inject(Router).url).toBe('/');
+    });
+
+    it('begins no other bag where this one is over', async () => {
+      flows.refuse(add, 400, { num: 209, message: 'Your bag has expired.' });
+      tap(...both);
+      await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
+      await vi.waitFor(() => expect(TestBed.inject(BagChanges).underWay()).toBe(false), 5000);
+      expect(flows.state.basket).toBeUndefined();
+    });
   });
 
   it('suggests the rest where a group has nothing', async () => {

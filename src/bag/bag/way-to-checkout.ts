@@ -15,6 +15,7 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { customFieldsComplete } from '../../shared/guards/basket.guards';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { BagService } from '../bag.service';
+import { SuggestedDishes } from '../suggestions/suggested-dishes';
 import { TipService } from '../tip.service';
 import { LineQuantities } from './line-quantities';
 
@@ -35,6 +36,7 @@ export class WayToCheckout {
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly bagService = inject(BagService);
   private readonly lineQuantities = inject(LineQuantities);
+  private readonly suggestedDishes = inject(SuggestedDishes);
   private readonly tipService = inject(TipService);
 
   private readonly checking = signal(false);
@@ -59,7 +61,10 @@ export class WayToCheckout {
   }
 
   private async isReady(applyCode: () => Promise<boolean>): Promise<boolean> {
-    const isSettled = async () => (await this.lineQuantities.settled()) && (await applyCode());
+    const isSettled = async () =>
+      (await this.lineQuantities.settled()) &&
+      (await this.suggestedDishes.settled()) &&
+      (await applyCode());
     if (!(await this.busyScreen.covered(isSettled))) return false;
     if (!(await this.meetsMinimum())) return false;
     // Who closes the window without a time stays in the bag.

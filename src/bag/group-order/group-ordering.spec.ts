@@ -286,7 +286,9 @@ describe('a group order', () => {
 
     store().dispatch(forgetUser());
 
-    expect(await TestBed.inject(Participant).ensureNamed()).toBe(false);
+    // Two dishes were tapped: one question is enough.
+    const dishes = [1, 2].map(() => TestBed.inject(Participant).ensureNamed());
+    expect(await Promise.all(dishes)).toEqual([false, false]);
     expect(show).toHaveBeenCalledOnce();
     expect(local().groupOrder).toBeDefined();
   });
