@@ -101,6 +101,19 @@ test('steps back from a category to the menu, then to the page before', async ({
   await expect(page).toHaveURL(/\/menu\/sides$/);
   await phone.pressBack();
   await expect(categories).toBeHidden();
+
+  // A filter is taken off first, but not from below another page.
+  await topPage.getByRole('button', { name: 'Filter by Lifestyle' }).click();
+  await page.getByRole('button', { name: 'Vegan' }).click();
+  await page.getByRole('checkbox').check({ force: true });
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(page).toHaveURL(/\/menu\/sides\?filter=vegan$/);
+  await page.getByRole('link', { name: 'My Bag' }).click();
+  await expect(page).toHaveURL(/\/my-bag$/);
+  await phone.pressBack();
+  await expect(page).toHaveURL(/\/menu\/sides\?filter=vegan$/);
+  await phone.pressBack();
+  await expect(page).toHaveURL(/\/menu\/sides$/);
   await phone.pressBack();
   await expect(page).toHaveURL(/\/menu$/);
   await phone.pressBack();

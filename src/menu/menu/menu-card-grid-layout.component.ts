@@ -100,7 +100,7 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly failure = signal('');
   /** Whether there is a bag by now, for links to say how it is handed over. */
   private isEntered = false;
-  private readonly isOnTop = whileOnTop(() => void this.enter());
+  protected readonly isOnTop = whileOnTop(() => void this.enter());
 
   constructor() {
     effectOnTop(() => this.shownPage() && untracked(() => this.report()));
