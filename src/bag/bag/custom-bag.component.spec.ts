@@ -290,6 +290,15 @@ describe('the bag', () => {
       await vi.waitFor(() => expect(TestBed.inject(BagChanges).underWay()).toBe(false), 5000);
       expect(flows.state.basket).toBeUndefined();
     });
+
+    it('leaves a new bag as it is', async () => {
+      tap(...both);
+      const next = new Basket({ ...flows.state.basket!, id: 'begun-in-another-tab' });
+      TestBed.inject(StoreHandle).dispatch(setBasket(next));
+      await vi.waitFor(() => expect(TestBed.inject(BagChanges).underWay()).toBe(false), 5000);
+      expect(failures).toEqual([]);
+      expect(quantities()).toHaveLength(1);
+    });
   });
 
   it('suggests the rest where a group has nothing', async () => {

@@ -5,6 +5,7 @@ import { LocationActions } from '../../api/store-actions/location-actions';
 import { oneByOne } from '../../api/store-actions/one-by-one';
 import { WaitingGuest } from '../../api/waiting-guest';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
+import type { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { findProduct } from '../../core/basket/basket-search';
 import type { CategoryProduct } from '../../core/menu/category-product';
@@ -46,9 +47,9 @@ export class SuggestedDishes {
   }
 
   /** What has options opens on its page. */
-  add(product: CategoryProduct, restaurant: Restaurant): void {
+  add(product: CategoryProduct, bag: Basket): void {
     if (this.isAdding(product)) return;
-    const added = this.addOrTell(product, restaurant);
+    const added = this.addOrTell(product, bag);
     this.adding.update((others) => new Map(others).set(product.id, added));
   }
 
@@ -57,9 +58,9 @@ export class SuggestedDishes {
     return (await Promise.all(this.adding().values())).every(Boolean);
   }
 
-  private async addOrTell(product: CategoryProduct, restaurant: Restaurant): Promise<boolean> {
+  private async addOrTell(product: CategoryProduct, bag: Basket): Promise<boolean> {
     try {
-      return await this.changes.during(this.addOrOpen(product, restaurant));
+      return await this.changes.during(this.addOrOpen(product, bag));
     } catch (failure) {
       // Not waited for: the next one is on its way.
       void this.overlays.alertFailure(failure, 'Error.title');
@@ -69,7 +70,8 @@ export class SuggestedDishes {
     }
   }
 
-  private async addOrOpen(product: CategoryProduct, restaurant: Restaurant): Promise<boolean> {
+  private async addOrOpen(product: CategoryProduct, { id, restaurant }: Basket): Promise<boolean> {
+    if (!restaurant) return false;
     const { url } = this.router;
     const failIfGivenUp = this.waitingGuest.watch();
     const options = await this.locationActions.getModifiers(restaurant, product, false);
@@ -82,9 +84,8 @@ export class SuggestedDishes {
     }
     if (!(await this.participant.ensureNamed())) return false;
     return this.takeTurn(async () => {
-      // The one before may have learned that the bag is over: this one would begin another.
-      const { basket } = this.store.getValue().appState;
-      if (basket?.vendorid !== restaurant.id) return false;
+      // The one before may have learned that the bag is over: this one belongs into no other.
+      if (this.store.getValue().appState.basket?.id !== id) return false;
       await this.addOne(product);
       return true;
     });

@@ -87,11 +87,9 @@ export class SuggestionsComponent {
   }
 
   protected add(product: CategoryProduct, position: number): void {
-    const { restaurant } = this.basket();
-    if (!restaurant) return;
     this.eventStateActions.productClicked(
       new ProductClickedEvent({ categoryProduct: product, position, list }),
     );
-    this.dishes.add(product, restaurant);
+    this.dishes.add(product, this.basket());
   }
 }
