@@ -6,6 +6,8 @@ import { serve } from '../../tools/serve.mjs';
 import { NativeRequest, PhoneSystem, PlayedPhone, sendNatively } from './phone.ts';
 import { storeSession } from './stored-session.ts';
 
+export { expect };
+
 /** The address under which the local build looks for the platform. */
 const builtIn = 'http://localhost:4100';
 
@@ -96,8 +98,6 @@ export async function addDish(page: Page, dish: string): Promise<void> {
     .click();
   await page.getByRole('button', { name: 'Add to Bag' }).click();
 }
-
-export { expect } from '@playwright/test';
 
 /** The guest goes from one window to another, which knows by then what the first one has saved. */
 export async function turn(from: Page, to: Page): Promise<void> {

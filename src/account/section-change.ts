@@ -1,31 +1,38 @@
-import { ChangeDetectionStrategy, Component, inject, Injectable, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injectable,
+  signal,
+} from '@angular/core';
 import { readFailure } from '../api/failure';
+import { oneByOne } from '../api/store-actions/one-by-one';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
 import { ToastService } from '../shared/toasts/toast.service';
 
 /** Makes the changes of one section, and knows how the last one went. Each section has its own. */
 @Injectable()
 export class SectionChange {
-  readonly busy = signal(false);
+  private readonly underWay = signal(0);
+  readonly busy = computed(() => this.underWay() > 0);
   readonly outcome = signal<{ text: string; hasFailed: boolean } | undefined>(undefined);
   private readonly toasts = inject(ToastService);
-  private last: Promise<unknown> = Promise.resolve();
-  private open = 0;
+  private readonly takeTurn = oneByOne();
 
   /**
    * Answers whether it worked. A second change waits for the first, and its success does not hide that
    * the first has failed.
    */
   make(change: () => Promise<unknown>, success: string): Promise<boolean> {
-    if (!this.open) this.outcome.set(undefined);
-    this.open += 1;
-    const made = this.last.then(() => this.run(change, success)).finally(() => (this.open -= 1));
-    this.last = made;
-    return made;
+    if (!this.busy()) this.outcome.set(undefined);
+    this.underWay.update((count) => count + 1);
+    return this.takeTurn(() => this.run(change, success)).finally(() =>
+      this.underWay.update((count) => count - 1),
+    );
   }
 
   private async run(change: () => Promise<unknown>, success: string): Promise<boolean> {
-    this.busy.set(true);
     if (!this.outcome()?.hasFailed) this.outcome.set(undefined);
     try {
       await change();
@@ -37,8 +44,6 @@ export class SectionChange {
       // Whom the platform has signed out with it does not stay on the page.
       if (statusCode === 401) this.toasts.presentFailure(message);
       return false;
-    } finally {
-      this.busy.set(false);
     }
   }
 }

@@ -8,8 +8,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import type { BackButtonEvent } from '@ionic/core';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { BusyScreen } from '../../shared/busy/busy-screen';
+import { backButtonPriority } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** Covers the app while a guest has to wait: three eggs that hop in turn. Nobody has to wait for ever. */
@@ -27,7 +29,11 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   `,
   styleUrl: './default-busy.component.scss',
   imports: [AnimationComponent, TranslatePipe],
-  host: { role: 'alert', '[class.long]': 'isLong()' },
+  host: {
+    role: 'alert',
+    '[class.long]': 'isLong()',
+    '(document:ionBackButton)': 'takeStepBack($event)',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DefaultBusyComponent {
@@ -40,5 +46,10 @@ export class DefaultBusyComponent {
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
     // What the keyboard could reach otherwise lies under the cover.
     effect(() => this.leave()?.nativeElement.focus());
+  }
+
+  /** An order may be on its way: Android's back button moves nothing below the cover. */
+  protected takeStepBack(event: Event): void {
+    (event as BackButtonEvent).detail.register(backButtonPriority + 1, () => undefined);
   }
 }

@@ -42,7 +42,7 @@ export class StrayTapsComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
-    // Some pages become another one by themselves, such as the menu with each category.
+    // Also where a page becomes another one by itself, such as the menu with each category.
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => {

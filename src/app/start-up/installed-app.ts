@@ -76,8 +76,6 @@ export class InstalledApp {
 
   /** From the pages that the app starts with, a guest of an Android phone steps back out of it. */
   private async goBack(): Promise<void> {
-    // The busy screen covers the page, and an order may be on its way.
-    if (this.store.getValue().localAppState.loading) return;
     const { url } = this.router;
     await (isHomePage(url) || url === greeting ? App.minimizeApp() : this.stepBack.go());
   }

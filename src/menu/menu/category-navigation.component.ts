@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
-import type { BackButtonEvent } from '@ionic/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
 import { productPicture } from '../../core/menu/menu-image';
@@ -15,10 +14,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   templateUrl: './category-navigation.component.html',
   styleUrl: './category-navigation.component.scss',
   imports: [RouterLink, SvgIconComponent, TranslatePipe],
-  host: {
-    '(keydown.escape)': 'closeDropdown()',
-    '(document:ionBackButton)': 'stepBack($event)',
-  },
+  host: { '(keydown.escape)': 'closeDropdown()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CategoryNavigationComponent {
@@ -69,15 +65,11 @@ export class CategoryNavigationComponent {
     this.hovered.set(undefined);
   }
 
-  /** Android's back button would leave the page, and with it all categories. */
-  protected stepBack(event: Event): void {
-    const [path] = this.router.url.split('?');
-    const isOnTop = path === `${this.menuPath()}/${this.selectedCategory().slug}`;
-    if (!isOnTop) return;
-    const { register } = (event as BackButtonEvent).detail;
-    if (this.isDropdownExpanded()) register(2, () => this.closeDropdown());
-    else if (this.hasMenuPage) {
-      register(2, () => void this.router.navigateByUrl(this.menuPath()));
-    }
+  /** Closes the list, or leads to all categories, where they have a page. */
+  stepBack(): boolean {
+    if (this.isDropdownExpanded()) this.closeDropdown();
+    else if (this.hasMenuPage) void this.router.navigateByUrl(this.menuPath());
+    else return false;
+    return true;
   }
 }

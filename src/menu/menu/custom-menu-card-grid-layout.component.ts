@@ -109,6 +109,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   });
 
   private readonly content = viewChild.required(IonContent);
+  private readonly categoryNavigation = viewChild(CategoryNavigationComponent);
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   /** How far the guest had come on the first page of the menu. */
   private placeOnMenu = 0;
@@ -156,11 +157,14 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     afterNextRender(arrive, { injector: this.injector });
   }
 
-  /** Android's back button takes the filter off, as a browser's does, and leaves the page only then. */
+  /** Android's back button leaves filter and category first, as a browser's does, and then the page. */
   protected stepBack(event: Event): void {
-    if (!this.selectedFilter() || !this.isOnTop()) return;
+    if (!this.isOnTop()) return;
     const { register } = (event as BackButtonEvent).detail;
-    register(2, () => void this.applyFilter(null));
+    register(2, (leavePage) => {
+      if (this.selectedFilter()) void this.applyFilter(null);
+      else if (!this.categoryNavigation()?.stepBack()) leavePage();
+    });
   }
 
   protected async applyFilter(filter: string | null): Promise<void> {

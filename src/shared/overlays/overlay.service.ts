@@ -16,7 +16,7 @@ import { FirstPageFloor } from './first-page-floor';
 const logger = new LoggerService('OverlayService');
 
 /** Before the framework's own windows (100), menus and pages. */
-const backButtonPriority = 101;
+export const backButtonPriority = 101;
 
 /**
  * The look of a window that can come up where a guest taps on and on: for a moment it takes no taps, which
