@@ -1,11 +1,11 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, firstValueFrom, timeout } from 'rxjs';
 import { Basket } from '../../core/basket/basket';
 import { Order } from '../../core/order/order';
 import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { withTimeout } from '../../core/with-timeout';
 import { whole } from '../api-client';
 import { BagNews, isRefusal, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
@@ -17,9 +17,6 @@ import { OpenPayment } from './open-payment';
 
 /** Sends the payment in a way of its own. */
 export type Submission = () => Promise<Order>;
-
-/** How long a way of its own may take, in milliseconds: a frame of others may never answer. */
-const patience = 90_000;
 
 /** How long to wait before each further try. Nobody else pays meanwhile. */
 const pauses = [3000, 6000];
@@ -58,7 +55,7 @@ export class PaymentDelivery {
     const send = () => this.send(basket, payment);
     try {
       if (!submit) return await send();
-      return whole(await firstValueFrom(defer(submit).pipe(timeout(patience))), 'id');
+      return whole(await withTimeout(30, submit()), 'id');
     } catch (failure) {
       // What was sent in a way of its own can't be sent again.
       if (!isRefusal(failure)) return this.settle(basket, failure, send, submit ? [] : pauses);
