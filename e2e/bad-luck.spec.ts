@@ -1,5 +1,5 @@
 import type { Locator, Page, Route } from '@playwright/test';
-import { expect, test } from './testing/test.ts';
+import { addDish, expect, test, turn } from './testing/test.ts';
 
 /** What a bad connection or a server in trouble does to a request. */
 const faults: Record<string, (route: Route, page: Page, url: string) => Promise<void>> = {
@@ -108,3 +108,31 @@ for (const [fault, strike] of Object.entries(faults)) {
     expect(platform.orders.count).toBe(before + 1);
   });
 }
+
+test('a tab whose bag was replaced in another one says when the new page does not come', async ({
+  page,
+  topPage,
+  context,
+}) => {
+  await page.clock.install();
+  await page.goto('/location/market-street/menu/sides');
+  await addDish(page, 'Bacon');
+  await expect(page.getByText('Bacon has been added to your bag!')).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('/location/old-mill/menu/sides');
+  await addDish(other, 'Bacon');
+  await other.getByRole('button', { name: 'Start a New Bag' }).click();
+  await expect(other.getByText('Bacon has been added to your bag!')).toBeVisible();
+  await turn(other, page);
+
+  // The old page stays.
+  await page.route('/location/market-street/menu/sides', (route) => route.fulfill({ status: 204 }));
+  // Pages that a test controls always have the focus.
+  await page.evaluate(() => dispatchEvent(new Event('focus')));
+  await expect(page.locator('app-default-busy')).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText('This page could not be loaded. Please try again.')).toBeVisible();
+  await page.unroute('/location/market-street/menu/sides');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(topPage.getByText('Old Mill').first()).toBeVisible();
+});
