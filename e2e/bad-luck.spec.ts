@@ -1,17 +1,44 @@
-import type { Locator, Page, Route } from '@playwright/test';
+import type { Locator, Page, Request, Route } from '@playwright/test';
 import { addDish, expect, test, turn } from './testing/test.ts';
 
 /** What a bad connection or a server in trouble does to a request. */
-const faults: Record<string, (route: Route, page: Page, url: string) => Promise<void>> = {
-  // Nobody watches a test for as long as guests wait for an answer.
-  hangs: (_, page) => page.clock.fastForward(95_000),
-  'is dropped': (route) => route.abort('connectionreset'),
-  'is answered with 500': (route) => route.fulfill({ status: 500, json: {} }),
-  'is answered, and the answer lost': async (route, _, url) => {
-    await route.fetch({ url });
-    await route.abort('connectionreset');
-  },
-};
+const faults: Record<string, (route: Route, timeOut: () => Promise<void>, url: string) => unknown> =
+  {
+    hangs: (_, timeOut) => timeOut(),
+    'is dropped': (route) => route.abort('connectionreset'),
+    'is answered with 500': (route) => route.fulfill({ status: 500, json: {} }),
+    'is answered, and the answer lost': async (route, _, url) => {
+      await route.fetch({ url });
+      await route.abort('connectionreset');
+    },
+  };
+
+/**
+ * Returns a function that turns the page's clock ahead until a request has timed out. It does so in steps,
+ * each once the code that is loading has arrived: downloads have a time limit, too.
+ */
+function timeOutsOf(page: Page): () => Promise<void> {
+  let [loading, changed, seconds] = [0, 0, 0];
+  let step: Promise<void> | undefined;
+  const count = (change: number) => (request: Request) => {
+    if (!request.url().endsWith('.js')) return;
+    loading += change;
+    changed = Date.now();
+  };
+  page.on('request', count(1));
+  page.on('requestfinished', count(-1));
+  page.on('requestfailed', count(-1));
+
+  async function turnAhead(): Promise<void> {
+    await expect.poll(() => !loading && Date.now() - changed > 100, { intervals: [50] }).toBe(true);
+    await page.clock.fastForward(11_000);
+    seconds += 11;
+    step = undefined;
+  }
+  return async () => {
+    for (const end = seconds + 99; seconds < end;) await (step ??= turnAhead());
+  };
+}
 
 // What is tested here has nothing to do with the width of the window.
 test.skip(({ hasTouch }) => !hasTouch);
@@ -27,6 +54,7 @@ for (const [fault, strike] of Object.entries(faults)) {
     const before = platform.orders.count;
     await page.clock.install({ time: platform.clock.now() });
     const struck = new Set<string>();
+    const timeOut = timeOutsOf(page);
     await page.route('**/api/**', (route) => {
       const { pathname, search } = new URL(route.request().url());
       const path = pathname.replace(/-[\da-f-]{36}/, '');
@@ -34,7 +62,7 @@ for (const [fault, strike] of Object.entries(faults)) {
       const call = [new URL(page.url()).pathname, route.request().method(), path].join(' ');
       if (struck.has(call)) return route.fallback();
       struck.add(call);
-      return strike(route, page, platformAddress + pathname + search);
+      return strike(route, timeOut, platformAddress + pathname + search);
     });
 
     const trouble = page
@@ -47,7 +75,7 @@ for (const [fault, strike] of Object.entries(faults)) {
     async function reach(goal: Locator, act: () => Promise<void>): Promise<void> {
       await act();
       for (;;) {
-        await expect(goal.or(trouble).first()).toBeVisible();
+        await expect(goal.or(trouble).first()).toBeVisible({ timeout: 40_000 });
         const told = await trouble.evaluateAll((all) =>
           all.map((one) => {
             one.setAttribute('data-read', '');
@@ -134,5 +162,6 @@ test('a tab whose bag was replaced in another one says when the new page does no
   await expect(page.getByText('This page could not be loaded. Please try again.')).toBeVisible();
   await page.unroute('/location/market-street/menu/sides');
   await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByRole('link', { name: 'My Bag' }).click();
   await expect(topPage.getByText('Old Mill').first()).toBeVisible();
 });

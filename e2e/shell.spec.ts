@@ -181,7 +181,7 @@ const openings = {
   },
   modal: {
     from: '/location/market-street/menu',
-    control: (page: Page) => page.getByRole('button', { name: /^Change/ }).first(),
+    control: (page: Page) => page.getByRole('button', { name: 'Change, Edit Order Details' }),
     told: 'This could not be loaded. Please try again.',
     opened: (page: Page) => page.getByRole('dialog'),
   },

@@ -55,7 +55,8 @@ export class PaymentDelivery {
     const send = () => this.send(basket, payment);
     try {
       if (!submit) return await send();
-      return whole(await withTimeout(30, submit()), 'id');
+      // As long as the platform has: sending a payment again too early could charge the guest twice.
+      return whole(await withTimeout(90, submit()), 'id');
     } catch (failure) {
       // What was sent in a way of its own can't be sent again.
       if (!isRefusal(failure)) return this.settle(basket, failure, send, submit ? [] : pauses);
