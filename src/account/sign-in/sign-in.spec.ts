@@ -30,8 +30,6 @@ describe('the way into an account', () => {
 
   beforeEach(async () => {
     alerts.length = providerPages.length = 0;
-    // The test's browser lays nothing out.
-    Element.prototype.scrollIntoView = () => undefined;
     const overlays = {
       ask: async () => true,
       alertFailure: async ({ message }: { message: string }) => void alerts.push(message),

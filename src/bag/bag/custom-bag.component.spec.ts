@@ -23,7 +23,6 @@ describe('the bag', () => {
     questions = [];
     failures = [];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    Element.prototype.scrollIntoView ??= () => undefined;
     const overlays = {
       ask: async (question: Question) => questions.push(question) > 0,
       alertFailure: async (failure: unknown) => failures.push(failure),

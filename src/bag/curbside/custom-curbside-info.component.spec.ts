@@ -15,7 +15,6 @@ describe('a guest who waits in the car', () => {
 
   beforeEach(async () => {
     vi.clearAllMocks();
-    Element.prototype.scrollIntoView ??= () => undefined;
     const overlays = { alertFailure: told, ask: async () => true, show: async () => undefined };
     TestBed.configureTestingModule({
       providers: [provideRouter([]), { provide: OverlayService, useValue: overlays }],

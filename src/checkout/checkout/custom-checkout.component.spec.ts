@@ -37,7 +37,6 @@ describe('checkout', () => {
   beforeEach(() => {
     [questions, opened] = [[], []];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    Element.prototype.scrollIntoView = vi.fn();
     const overlays = {
       show: async (_window: unknown, inputs: { formData?: object }) => {
         opened.push(inputs);

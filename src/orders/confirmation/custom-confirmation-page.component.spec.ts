@@ -23,7 +23,6 @@ describe('the confirmation', () => {
     failures = [];
     signUps = [];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    Element.prototype.scrollIntoView = vi.fn();
     const overlays = {
       ask: async () => true,
       alertFailure: async (failure: unknown) => failures.push(failure),

@@ -32,7 +32,6 @@ describe('the product page', () => {
 
   beforeEach(async () => {
     told = [];
-    Element.prototype.scrollIntoView = () => undefined;
     TestBed.configureTestingModule({
       imports: [CustomLocationProductComponent],
       providers: [

@@ -31,7 +31,6 @@ describe('the form of the wait list', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
-    Element.prototype.scrollIntoView = vi.fn();
     server = playApi();
     TestBed.configureTestingModule({
       providers: [

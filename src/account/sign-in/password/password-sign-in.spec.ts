@@ -25,8 +25,6 @@ describe('where guests have a password', () => {
       renderButton: () => undefined,
     };
     vi.stubGlobal('google', { accounts: { id } });
-    // The test's browser lays nothing out.
-    Element.prototype.scrollIntoView = () => undefined;
     vi.stubGlobal('grecaptcha', {
       ready: (then: () => void) => then(),
       render: (_place: Element, { callback }: { callback: typeof captcha.answer }) => {
