@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { ENVIRONMENT, libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { authenticate } from '../../core/state/app-state/app-state.actions';
@@ -255,7 +256,7 @@ describe('the account settings', () => {
       (async () => {
         page = await open();
         await says(page, 'saved-addresses', 'Harrowby');
-        await new Promise((resolve) => setTimeout(resolve, 200));
+        await waitForRequests();
       })(),
     );
 
@@ -299,7 +300,7 @@ describe('the account settings', () => {
       (async () => {
         await page.press('Delete My Account');
         await vi.waitFor(() => expect(flows.state.authentication).toBeUndefined());
-        await new Promise((resolve) => setTimeout(resolve, 100));
+        await waitForRequests();
       })(),
     );
 

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { DeviceService } from '../../shared/device/device.service';
 import { BrazeService } from '../../shared/notifications/braze.service';
 import { PushNotificationService } from '../../shared/notifications/push-notification.service';
@@ -29,8 +30,7 @@ describe('the permission for push messages', () => {
     const box = screen.element.querySelector('input')!;
     const tap = async () => {
       box.click();
-      await new Promise((resolve) => setTimeout(resolve));
-      await screen.fixture.whenStable();
+      await waitForRequests();
     };
 
     await tap();

@@ -21,8 +21,6 @@ import { SignInStepsComponent } from './steps/sign-in-steps.component';
 const [dana, sam, nobody] = ['(217) 555-0143', '(217) 555-0188', '(217) 555-4711'];
 const login = 'POST /profiles/login';
 
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
 describe('the way into an account', () => {
   const flows = walkFlows();
   const alerts: unknown[] = [];
@@ -232,7 +230,6 @@ describe('the way into an account', () => {
     const asked = vi.spyOn(TestBed.inject(PhoneSignIn), 'tryLogin');
     const button = screen.find('Continue')!;
     const tapTwiceAndLeave = async () => {
-      await wait(0);
       button.click();
       button.click();
       TestBed.inject(SignInProgress).startAnew();

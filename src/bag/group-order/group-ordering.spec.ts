@@ -3,6 +3,7 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { GroupOrder } from '../../core/group-order/group-order';
@@ -239,9 +240,9 @@ describe('a group order', () => {
 
       TestBed.inject(GroupOrdering);
       TestBed.tick();
-      await new Promise((resolve) => setTimeout(resolve));
+      await vi.waitFor(() => expect(query).toHaveBeenCalledOnce());
+      await waitForRequests();
 
-      expect(query).toHaveBeenCalledOnce();
       expect(change).not.toHaveBeenCalled();
       Reflect.deleteProperty(navigator, 'locks');
     });

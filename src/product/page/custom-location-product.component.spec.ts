@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { readFailure } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
@@ -126,10 +127,11 @@ describe('the product page', () => {
   it('leads nobody on who has gone elsewhere before the dish was in the bag', async () => {
     const page = await open('griddle/buttermilk-stack');
     flows.delay('POST /olo/baskets/*/products/batch', 200);
-    await page.press('Add to Bag');
+    // press() would wait for the answer.
+    page.find('Add to Bag')!.click();
     await TestBed.inject(Router).navigateByUrl('/home');
     await vi.waitFor(() => expect(bag()).toHaveLength(2));
-    await new Promise((resolve) => setTimeout(resolve));
+    await waitForRequests();
     expect(TestBed.inject(Router).url).toBe('/home');
   });
 

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { TemplateService } from '../../../api/scripts/template.service';
 import { breakfast, walkFlows } from '../../../api/store-actions/testing/walk-flows';
+import { waitForRequests } from '../../../api/testing/wait-for-requests';
 import { libraryEnvironment } from '../../../core/config/environment';
 import { openScreen } from '../../../shared/testing/open-screen';
 import { SignInProgress } from '../sign-in-progress.service';
@@ -140,7 +141,7 @@ describe('where guests have a password', () => {
     await screen.press('Log in');
     await passCaptcha();
     TestBed.inject(SignInProgress).startAnew();
-    await new Promise((resolve) => setTimeout(resolve, 300));
+    await waitForRequests();
     expect(state()).toBe('nothing');
   });
 });
