@@ -11,7 +11,7 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
 import { DeviceService } from '../../shared/device/device.service';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { CustomSettingsComponent } from './custom-settings.component';
@@ -26,24 +26,16 @@ describe('the account settings', () => {
     Object.assign(libraryEnvironment, { supportsCuvelMFA: true, salesForceProfile: true });
   });
   const flows = walkFlows();
-  /** What the next window answers. */
-  let answer: object | undefined;
-  let given: { formData?: object }[];
+  let overlays: FakeOverlays;
   let opened: string[];
 
   beforeEach(async () => {
-    answer = undefined;
-    given = [];
     opened = [];
-    const overlays = {
-      ask: async () => true,
-      show: async (_window: unknown, inputs: object) => (given.push(inputs), answer),
-    };
+    overlays = setUpOverlays();
     const device = { launchBrowser: (address: string) => void opened.push(address) };
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
-        { provide: OverlayService, useValue: overlays },
         { provide: DeviceService, useValue: device },
       ],
     });
@@ -100,7 +92,8 @@ describe('the account settings', () => {
     await page.press('Edit my info');
     expect(section(page, 'my-info')).toContain('Dana Reyes');
 
-    answer = { firstName: 'Dan', lastName: 'Lee' };
+    const edited = { firstName: 'Dan', lastName: 'Lee' };
+    overlays.show.mockResolvedValue(edited);
     flows.refuse(profile, 400, { message: 'Not today.' });
     await page.press('Edit my info');
     await says(page, 'my-info', 'Not today.');
@@ -109,12 +102,12 @@ describe('the account settings', () => {
     await page.press('Edit my info');
     await says(page, 'my-info', 'Your profile has been updated');
     expect(section(page, 'my-info')).toContain('Dan Lee');
-    expect(given.at(-1)!.formData).toMatchObject(answer);
+    expect(overlays.show.mock.lastCall?.[1]).toMatchObject({ formData: edited });
     expect(flows.state.authentication).toMatchObject({ birthday: '1990-02-14' });
 
     const otherTab = TestBed.inject(CuvelSSOProvider);
     await otherTab.updateUser(new Profile({ firstName: 'Danny' }));
-    answer = { firstName: 'Dan', lastName: 'Reed' };
+    overlays.show.mockResolvedValue({ firstName: 'Dan', lastName: 'Reed' });
     await page.press('Edit my info');
     await vi.waitFor(() => expect(section(page, 'my-info')).toContain('Danny Reed'));
   });
@@ -226,7 +219,8 @@ describe('the account settings', () => {
 
   it('lets go of the old favourite only when the new one is saved', async () => {
     const page = await open();
-    answer = new Restaurant({ id: 7002, extref: '102', name: 'Foundry Row' });
+    const foundryRow = new Restaurant({ id: 7002, extref: '102', name: 'Foundry Row' });
+    overlays.show.mockResolvedValue(foundryRow);
     const favorites = () => flows.state.favoriteLocations?.map(({ id }) => id);
 
     flows.refuse(profile, 400, { message: 'Not today.' });

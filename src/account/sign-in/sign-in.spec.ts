@@ -8,8 +8,8 @@ import { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
 import { beginAtProvider } from '../../shared/account/provider-start';
-import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { PhoneSignIn } from './phone-sign-in.service';
@@ -23,23 +23,16 @@ const login = 'POST /profiles/login';
 
 describe('the way into an account', () => {
   const flows = walkFlows();
-  const alerts: unknown[] = [];
+  let overlays: FakeOverlays;
   const providerPages: string[] = [];
 
   beforeEach(async () => {
-    alerts.length = providerPages.length = 0;
-    const overlays = {
-      ask: async () => true,
-      alertFailure: async ({ message }: { message: string }) => void alerts.push(message),
-    };
+    providerPages.length = 0;
+    overlays = setUpOverlays();
     const providerPage = { open: async (address: string) => void providerPages.push(address) };
     TestBed.configureTestingModule({
       imports: [SignInStepsComponent],
-      providers: [
-        provideRouter([]),
-        { provide: OverlayService, useValue: overlays },
-        { provide: ProviderPage, useValue: providerPage },
-      ],
+      providers: [provideRouter([]), { provide: ProviderPage, useValue: providerPage }],
     });
     // A part of it comes later.
     await TestBed.compileComponents();
@@ -248,11 +241,13 @@ describe('the way into an account', () => {
     await screen.fill('Phone', dana);
     flows.refuse(login, 503, { message: 'Back at noon' });
     await screen.press('Continue');
-    await vi.waitFor(() => expect(alerts).toEqual(['Back at noon']));
+    await vi.waitFor(() => expect(overlays.failureTexts).toEqual(['Back at noon']));
 
     flows.refuse('POST /profiles/sso', 500, { message: 'Google is away' });
     await screen.press('Continue with Google');
-    await vi.waitFor(() => expect(alerts).toEqual(['Back at noon', 'Google is away']));
+    await vi.waitFor(() =>
+      expect(overlays.failureTexts).toEqual(['Back at noon', 'Google is away']),
+    );
     await screen.press('Continue');
     await vi.waitFor(() => expect(state()).toBe('code-sent'));
   });

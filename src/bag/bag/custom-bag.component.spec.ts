@@ -9,7 +9,8 @@ import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { BusyScreen } from '../../shared/busy/busy-screen';
-import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { Question } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { BagChanges } from '../bag-changes';
 import { CustomBagComponent } from './custom-bag.component';
@@ -23,16 +24,11 @@ describe('the bag', () => {
     questions = [];
     failures = [];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    const overlays = {
-      ask: async (question: Question) => questions.push(question) > 0,
-      alertFailure: async (failure: unknown) => failures.push(failure),
-      isOpen: () => false,
-    };
+    const { ask, alertFailure } = setUpOverlays();
+    ask.mockImplementation(async (question) => questions.push(question) > 0);
+    alertFailure.mockImplementation(async (failure) => void failures.push(failure));
     TestBed.configureTestingModule({
-      providers: [
-        provideRouter([{ path: '**', children: [] }]),
-        { provide: OverlayService, useValue: overlays },
-      ],
+      providers: [provideRouter([{ path: '**', children: [] }])],
     });
   });
   afterEach(() => {

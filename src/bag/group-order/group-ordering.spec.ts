@@ -19,7 +19,7 @@ import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-
 import { AccountService } from '../../shared/account/account.service';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { BeginOrder } from '../../shared/order/begin-order';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { GroupOrdering } from '../group-ordering.service';
 import { Participant } from '../participant.service';
@@ -33,20 +33,19 @@ const oldMill = 7008;
 describe('a group order', () => {
   const flows = walkFlows();
   const params = { groupOrderId: '' };
-  const told = vi.fn();
-  const show = vi.fn(async () => undefined as unknown);
-  const ask = vi.fn(async () => true);
+  let told: FakeOverlays['alertFailure'];
+  let ask: FakeOverlays['ask'];
+  let show: FakeOverlays['show'];
   const store = () => TestBed.inject(StoreHandle);
   const local = () => store().getValue().localAppState;
   const open = 'PUT /olo/grouporders';
 
   beforeEach(() => {
-    vi.clearAllMocks();
+    ({ alertFailure: told, ask, show } = setUpOverlays());
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: ActivatedRoute, useValue: { snapshot: { params, data: {} } } },
-        { provide: OverlayService, useValue: { alertFailure: told, ask, show } },
       ],
     });
   });

@@ -23,6 +23,7 @@ import { AccountService } from '../../shared/account/account.service';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ApplePayService } from '../payment/own-checkout/apple-pay.service';
 import { CustomCheckoutComponent } from './custom-checkout.component';
@@ -37,24 +38,21 @@ describe('checkout', () => {
   beforeEach(() => {
     [questions, opened] = [[], []];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    const overlays = {
-      show: async (_window: unknown, inputs: { formData?: object }) => {
-        opened.push(inputs);
-        return inputs.formData && { ...inputs.formData, phone: '(217) 555-0199' };
-      },
-      ask: async (question: Question) => questions.push(question) > 0,
-      alertFailure: async (failure: unknown) => {
-        if (!(failure instanceof GivenUp)) expect.fail(JSON.stringify(failure));
-      },
-      closeAll: async () => {},
-    };
+    const { ask, alertFailure, show } = setUpOverlays();
+    ask.mockImplementation(async (question) => questions.push(question) > 0);
+    alertFailure.mockImplementation(async (failure) => {
+      if (!(failure instanceof GivenUp)) expect.fail(JSON.stringify(failure));
+    });
+    show.mockImplementation(async (_modal, inputs: { formData?: object } = {}) => {
+      opened.push(inputs);
+      return inputs.formData && { ...inputs.formData, phone: '(217) 555-0199' };
+    });
     TestBed.configureTestingModule({
       providers: [
         provideRouter(
           [{ path: '**', children: [] }],
           withRouterConfig({ resolveNavigationPromiseOnError: true }),
         ),
-        { provide: OverlayService, useValue: overlays },
       ],
     });
   });
