@@ -10,7 +10,7 @@ import { StoreHandle } from '../../../core/state/root-state';
 import { translate } from '../../../core/texts/translate';
 import { PaymentScripts } from '../../../shared/payment/payment-scripts';
 import type { TakenPayment } from '../payment-form';
-import type { CardFields, CardPlaces } from './card-fields';
+import { CardFields, CardPlaces, within } from './card-fields';
 
 interface CheckoutFrame {
   initialize(options: object): unknown;
@@ -74,7 +74,7 @@ export class OloCheckoutFields implements CardFields {
       });
       frame?.submit({ id: basket?.id, ...payment, accessToken });
     });
-    return answer.then(
+    return within(30, answer).then(
       (order) => new Order({ ...whole(order, 'id'), restaurant: basket?.restaurant }),
     );
   }
