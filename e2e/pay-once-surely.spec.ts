@@ -362,6 +362,26 @@ test.describe('with bad luck', () => {
     }
   }
 
+  test('a guest hears of the order although the confirmation page does not load', async ({
+    page,
+    topPage,
+    platform,
+  }) => {
+    await page.clock.install({ time: platform.clock.now() });
+    const before = platform.orders.count;
+    await openCheckout(page, topPage);
+    await fillIn(topPage);
+    await page.route('**/chunk-*.js', () => undefined, { times: 1 });
+
+    await topPage.getByRole('button', { name: 'Place Order' }).click();
+    await expect.poll(() => platform.orders.count).toBe(before + 1);
+    await page.clock.runFor(31_000);
+
+    await expect(page.locator('ion-modal')).toContainText('Your order has been sent');
+    await page.getByRole('button', { name: 'View order' }).click();
+    await expect(page).toHaveURL(confirmation);
+  });
+
   /** The platform takes the payment, and nobody is told. */
   async function payUnheard(page: Page, topPage: Locator, platformAddress: string): Promise<void> {
     await fillIn(topPage);

@@ -1,11 +1,11 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { defer, firstValueFrom, timeout } from 'rxjs';
 import { Basket } from '../../core/basket/basket';
 import { Order } from '../../core/order/order';
 import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { withTimeout } from '../../core/with-timeout';
 import { whole } from '../api-client';
 import { BagNews, isRefusal, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
@@ -17,9 +17,6 @@ import { OpenPayment } from './open-payment';
 
 /** Sends the payment in a way of its own. */
 export type Submission = () => Promise<Order>;
-
-/** How long it may take to find out what has become of a basket, in milliseconds with all retries. */
-const lookupTimeout = 10_000;
 
 /**
  * Sends a payment to the platform, and finds out what has become of the basket if the answer is lost.
@@ -88,12 +85,16 @@ export class PaymentDelivery {
   }
 
   /** Gets the order of a basket that has ended, by sending the basket again. */
-  private claim(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
-    return lookUp(() =>
+  private async claim(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
+    const ask = () =>
       this.send(basket, payment).catch((failure) => {
-        throw hasEnded(failure) ? this.forgetBasket() : unanswered(failure);
-      }),
-    );
+        throw hasEnded(failure) ? failure : unanswered(failure);
+      });
+    try {
+      return await lookUp(ask);
+    } catch (failure) {
+      throw hasEnded(failure) ? this.forgetBasket() : failure;
+    }
   }
 
   /** Nobody can tell any more whether it was ordered or has expired. */
@@ -119,8 +120,9 @@ function contactOf(email: string | null | undefined, phone: string | null | unde
   return [email?.toLowerCase(), phone?.replace(/\D/g, '').slice(-10)].flatMap((mark) => mark || []);
 }
 
+/** A lost connection needs a moment to come back, but the guest has waited for the payment already. */
 function lookUp<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
-  return firstValueFrom(defer(() => untilAnswered(ask, [1000, 3000])).pipe(timeout(lookupTimeout)));
+  return withTimeout(10, untilAnswered(ask, [1000, 3000]));
 }
 
 /** Whether a refusal speaks of the payment, not of who brings it or how often. */

@@ -16,10 +16,10 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { withTimeout } from '../../core/with-timeout';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
-import { within } from '../payment/card/card-fields';
 import type { OloPayPlugin, WalletCard } from './olo-pay-sdk';
 import type { WalletPayment } from './wallet-payment';
 
@@ -128,7 +128,7 @@ export class PhoneWalletComponent {
     const ready = new Promise<void>((resolve) => (setReady = resolve));
     const listener = sdk.addListener('digitalWalletReadyEvent', setReady);
     try {
-      await within(20, Promise.all([listener, this.initialize(sdk), ready]));
+      await withTimeout(20, Promise.all([listener, this.initialize(sdk), ready]));
     } finally {
       void listener.then((handle) => handle.remove()).catch(() => undefined);
     }
