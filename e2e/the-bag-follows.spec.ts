@@ -136,6 +136,7 @@ test.describe('a bag with wishes', () => {
 
   /** The bag as the guest sees it, read from the platform again. */
   async function readBag(page: Page): Promise<Basket> {
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
     const read = page.waitForResponse(/\/baskets\/bk-[\w-]+(\?.*)?$/);
     await page.goto('/order/my-bag');
     return wishesIn((await (await read).json()) as Basket);
