@@ -3,5 +3,5 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   // A busy machine is slow, not broken.
-  test: { testTimeout: 30_000, hookTimeout: 120_000 },
+  test: { testTimeout: 30_000, hookTimeout: 30_000 },
 });
