@@ -45,7 +45,6 @@ const savedSlices: SavedSlices = {
     },
     bagNews: { of: 'basket' },
     unansweredPayment: { of: 'basket' },
-    prepaidPayment: { of: 'basket' },
     unansweredChanges: { of: 'basket' },
     tipPreset: { of: 'basket' },
     userTip: { of: 'basket' },
