@@ -99,6 +99,9 @@ describe('the account settings', () => {
     await says(page, 'my-info', 'Not today.');
     expect(section(page, 'my-info')).toContain('Dana Reyes');
 
+    const refreshed = new User({ ...flows.state.authentication });
+    TestBed.inject(StoreHandle).dispatch(authenticate(refreshed));
+    await page.fixture.whenStable();
     await page.press('Edit my info');
     await says(page, 'my-info', 'Your profile has been updated');
     expect(section(page, 'my-info')).toContain('Dan Lee');

@@ -13,9 +13,11 @@ import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
 import { Restaurant } from '../../core/restaurant/restaurant';
+import { authenticate } from '../../core/state/app-state/app-state.actions';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
+import { User } from '../../core/user/user';
 import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
 import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
@@ -190,6 +192,18 @@ describe('checkout', () => {
     await checkout.fixture.whenStable();
     expect(checkout.text()).toContain('Place Order');
     expect(questions).toEqual([]);
+  });
+
+  it('shows the cards although the profile is refreshed while they load', async () => {
+    await signInDana();
+    await fillBag(bacon);
+    flows.delay('GET /olo/baskets/*/billingschemes', 500);
+    const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
+    void checkout.comeBack();
+    await vi.waitFor(() => expect(checkout.text()).toContain('Dana Reyes'));
+    TestBed.inject(StoreHandle).dispatch(authenticate(new User({ ...flows.state.authentication })));
+
+    await vi.waitFor(() => expect(checkout.text()).toContain('ending in'));
   });
 
   it('keeps to the settings of a brand', async () => {

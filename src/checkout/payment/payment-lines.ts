@@ -108,13 +108,13 @@ export class PaymentLines {
   }
 
   private async read(): Promise<void> {
-    const [basket, user] = [this.basket(), this.user()];
+    const [basket, userId] = [this.basket(), this.user()?.userguid];
     if (!basket) return;
     this.progress.set('loading');
     try {
       const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
       // Whoever has signed in or out meanwhile has ways of their own, which are on their way.
-      if (this.user() !== user) return;
+      if (this.user()?.userguid !== userId) return;
       // Who sells food takes money for it: an empty list says nothing.
       if (!schemes.length) return this.progress.set('failed');
       this.schemes.set(schemes.filter((scheme) => !this.isExcluded(scheme)));

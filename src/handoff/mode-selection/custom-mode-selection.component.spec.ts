@@ -201,6 +201,18 @@ describe('the window for handoff mode and order time', () => {
     expect(window.close).toHaveBeenCalledExactlyOnceWith(true);
   });
 
+  it('keeps the chosen order type when the bag is refreshed before it is saved', async () => {
+    await flows.actions.createBasket(7001);
+    await flows.actions.makeCurbside();
+    const window = await open({ currentMode: 'handoff' });
+    await window.press('Pickup');
+    await flows.actions.getBasket(true);
+    await window.fixture.whenStable();
+    await window.press('Continue');
+
+    await vi.waitFor(() => expect(flows.state.basket?.deliverymode).toBe('pickup'));
+  });
+
   it('goes from how to when, and back', async () => {
     await flows.actions.createBasket(7001);
     await flows.actions.makeCurbside();

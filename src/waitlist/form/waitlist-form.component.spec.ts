@@ -214,6 +214,20 @@ describe('the form of the wait list', () => {
     expect(form.find<HTMLLabelElement>('First Name')?.control).toMatchObject({ value: 'Kim' });
   });
 
+  it('keeps the party size when the guest signs in, and not when they sign out', async () => {
+    const form = await openScreen(WaitlistFormComponent);
+    const size = () => parseInt(form.element.querySelector('app-waitlist-party')!.textContent);
+    await form.press('Increase Quantity');
+    expect(size()).toBe(3);
+
+    signInAs(new User({ userId: 'us-1', userguid: 'us-1', phone: '2175550143' }));
+    await form.fixture.whenStable();
+    expect(size()).toBe(3);
+    signInAs();
+    await form.fixture.whenStable();
+    expect(size()).toBe(2);
+  });
+
   it('keeps what is being changed while the party moves up', async () => {
     const party = { id: 'pa-1', status: 'WAITING' as const, party_size: 2, waitlist_position: 4 };
     const actions = TestBed.inject(LocalAppStateActions);

@@ -95,9 +95,18 @@ export class WaitlistFormComponent {
   private readonly person = computed(() => `${this.editing()?.id} ${this.user()?.userId}`);
 
   protected readonly contactForm = contactForm();
-  protected readonly wishes = linkedSignal({
-    source: this.person,
-    computation: () => wishesOf(untracked(this.held) ?? { party_size: 2 }),
+  /** Signing in keeps what the guest has entered; signing out clears it for the next guest. */
+  protected readonly wishes = linkedSignal<
+    { partyId?: string; userId?: string | null },
+    ReturnType<typeof wishesOf>
+  >({
+    source: () => ({ partyId: this.editing()?.id, userId: this.user()?.userId }),
+    computation: ({ partyId, userId }, previous) => {
+      const { source: before, value } = previous ?? {};
+      const isSameGuest = !before?.userId || before.userId === userId;
+      if (value && before?.partyId === partyId && isSameGuest) return value;
+      return wishesOf(untracked(this.held) ?? { party_size: 2 });
+    },
   });
   protected readonly isChanged = computed(() => {
     const party = this.editing();
