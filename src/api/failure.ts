@@ -32,9 +32,6 @@ export class Refusal extends ReadableFailure {}
 /** Nothing is wrong: it tells what has become of the bag, and no other restaurant could help. */
 export class BagNews extends Refusal {}
 
-/** The guest has stopped waiting: there is nobody to tell, and nothing to go on with. */
-export class GivenUp extends Error {}
-
 /** The text and the numbers of whatever a failed call gives. */
 interface FailureSummary {
   message: string;

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, GivenUp, headlineOf, isRefusal, readFailure } from '../api/failure';
+import { BagNews, headlineOf, isRefusal, readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
 import { CurrentBasket, hasEnded } from '../api/store-actions/current-basket';
@@ -9,7 +9,6 @@ import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-delivery';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
-import { WaitingGuest } from '../api/waiting-guest';
 import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
 import { changedTerms } from '../core/basket/agreed-terms';
@@ -65,7 +64,6 @@ export class OrderSubmission {
   private readonly utilities = inject(UtilitiesService);
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);
-  private readonly waitingGuest = inject(WaitingGuest);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly basketActions = inject(BasketActions);
   private readonly currentBasket = inject(CurrentBasket);
@@ -100,14 +98,13 @@ export class OrderSubmission {
       this.expectUnchanged(read);
       return 'accepted';
     };
-    return this.attempt(read, (basket) => this.waitingGuest.waitFor(step(basket)));
+    return this.attempt(read, step);
   }
 
   /** Sends what `pay` answers; nothing while something of it is missing, which the page shows. */
   place(read: Basket, pay: () => Promise<Payment | undefined>): Promise<Outcome> {
     return this.attempt(read, async (basket) => {
-      // From there on nobody can take it back, who stops waiting included.
-      const payment = await this.waitingGuest.waitFor(pay());
+      const payment = await pay();
       if (!payment) return 'stopped';
       this.expectUnchanged(read);
       // The next page comes along: the connection may be gone once the order is placed.
@@ -125,7 +122,6 @@ export class OrderSubmission {
     try {
       return { is: await this.alone(step) };
     } catch (failure) {
-      if (failure instanceof GivenUp) return { is: 'stopped' };
       this.attempted.set('telling');
       const reason = await this.tell(failure, basket, read);
       // While the guest was reading, the platform may have said what has become of the payment.
@@ -194,7 +190,7 @@ export class OrderSubmission {
     if (this.ordered() || !basket) return 'stopped';
     this.ordered.set(basket);
     try {
-      return await this.busyScreen.coveredToTheEnd(async () => {
+      return await this.busyScreen.covered(async () => {
         const reached = await step(basket);
         if (reached === 'placed') await this.leave(basket);
         return reached;

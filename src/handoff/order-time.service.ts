@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { GivenUp, readFailure } from '../api/failure';
+import { readFailure } from '../api/failure';
 import { BasketSettingsActions } from '../api/store-actions/basket-settings-actions';
 import { StoreHandle } from '../core/state/root-state';
 import { dayjs, Dayjs } from '../core/time/dayjs';
@@ -48,7 +48,6 @@ export class OrderTimeService {
     try {
       await this.busyScreen.covered(() => this.write(chosen));
     } catch (failure) {
-      if (failure instanceof GivenUp) throw failure;
       await this.sharedComponentService.changeOrderTime(readFailure(failure).message);
     }
   }

@@ -216,9 +216,9 @@ export class Entry {
           showCloseBtn: true,
         },
       });
-    } catch (failure) {
+    } catch {
       // The connection was lost before the code for orders had arrived.
-      this.lostCode.tell(failure);
+      this.lostCode.tell();
     }
   }
 

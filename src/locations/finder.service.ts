@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, GivenUp, isLost, isRefusal } from '../api/failure';
+import { BagNews, isLost, isRefusal } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -138,8 +138,7 @@ export class FinderService {
         if (!isThere || hasLeft()) return 'stopped';
       } catch (failure) {
         // No other restaurant could help.
-        const isOver = failure instanceof BagNews || failure instanceof GivenUp;
-        if (isOver || isLost(failure)) throw failure;
+        if (failure instanceof BagNews || isLost(failure)) throw failure;
         if (failure instanceof BagStays) willing ??= { restaurant, reason: failure };
         refusal = failure;
         continue;

@@ -191,22 +191,17 @@ export class BasketActions {
     if (basket) await this.locations.renewMenu(basket.vendorid).catch(() => undefined);
   }
 
-  /**
-   * Reads the basket and its restaurant again, as after a restart. Answers how it was known, if it is at
-   * another restaurant by now.
-   */
-  async refreshBasket(): Promise<Basket | undefined> {
-    const known = await this.currentBasket.settled();
-    if (!known) return undefined;
+  /** Reads the basket and its restaurant again, as after a restart. */
+  async refreshBasket(): Promise<void> {
+    if (!(await this.currentBasket.settled())) return;
     const update = await this.getBasket(true);
-    if (!update?.payload) return undefined;
+    if (!update?.payload) return;
     const { selectedLocation } = this.store.getValue().appState;
     // A guest can read the menu of another restaurant.
     if (!selectedLocation || selectedLocation.id === update.payload.vendorid) {
       this.locations.selectFor(update.payload);
     }
     this.store.dispatch(setRefreshed(true));
-    return update.payload.vendorid === known.vendorid ? undefined : known;
   }
 
   /** Nothing is wrong: time has run out, or the host of a group order has placed it. Answers what to say. */

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { setErrors } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { GivenUp, isRefusal, readFailure, Refusal } from '../failure';
+import { isRefusal, readFailure, Refusal } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 
 /** The ordering platform no longer knows the user. */
@@ -16,7 +16,6 @@ export class FailureActions {
 
   /** Stores one failure as a record, and a list of them as it is. */
   handleActionError(failure?: unknown): void {
-    if (failure instanceof GivenUp) return;
     if (!failure || Array.isArray(failure)) {
       this.store.dispatch(setErrors(failure));
       return;

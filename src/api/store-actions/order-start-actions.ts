@@ -13,7 +13,6 @@ import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
-import { WaitingGuest } from '../waiting-guest';
 import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -34,7 +33,6 @@ export class OrderStartActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
-  private readonly waitingGuest = inject(WaitingGuest);
   private readonly runs = new SharedRuns();
 
   /** Selects the restaurant and starts an empty basket there. Until that stands, the old one stays. */
@@ -47,7 +45,7 @@ export class OrderStartActions {
     const key = typeof location === 'object' ? location.id : location;
     return this.runs.share(['create', key, timeWanted, mode, address], async () => {
       const order = await this.failures.recorded(
-        this.currentBasket.bringInTurn(() => this.startAt(location, mode, address)),
+        this.currentBasket.inTurn(() => this.startAt(location, mode, address)),
       );
       if (timeWanted) await this.settings.setTimeWanted(timeWanted);
       this.eventStateActions.startOrder(new StartOrderEvent({ order, origin: BasketOrigin.NEW }));
@@ -60,10 +58,7 @@ export class OrderStartActions {
     address?: Address | null,
   ): Promise<Basket> {
     const select = this.locations.selectLater();
-    // Until the guest has it, nothing is changed: who stops waiting for it lets the next one start.
-    const { basket, restaurant } = await this.waitingGuest.waitFor(
-      this.prepareAt(location, mode, address),
-    );
+    const { basket, restaurant } = await this.prepareAt(location, mode, address);
     select(basket, restaurant);
     this.currentBasket.switchTo(basket);
     return basket;
@@ -133,7 +128,7 @@ export class OrderStartActions {
 
   /** The repeated order takes the place of what was in the bag. */
   async takeRepeated(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
-    const update = await this.currentBasket.bringInTurn(async () => {
+    const update = await this.currentBasket.inTurn(async () => {
       await this.currentBasket.failIfOrdered();
       this.locations.selectFor(basket);
       this.store.dispatch(setRefreshed(true));

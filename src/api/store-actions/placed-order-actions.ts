@@ -65,7 +65,7 @@ export class PlacedOrderActions {
   /** Takes the order back into the bag. Where the answer gets lost, `copy` holds its food. */
   modifyRecentOrder(order: Order, copy?: Basket): Promise<void> {
     return this.runs.share(['modify', order.id], async () => {
-      const change = this.currentBasket.bringInTurn(async () => {
+      const change = this.currentBasket.inTurn(async () => {
         await this.currentBasket.failIfOrdered();
         const basket = await this.reopen(order, copy);
         this.locations.selectFor(basket);

@@ -10,7 +10,6 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
-import { loadBeginOrder } from '../../shared/order/doors';
 import { FirstPageAhead } from './first-page-ahead';
 import { adoptPlatformClock } from './platform-clock';
 
@@ -29,7 +28,6 @@ export class StartupLoader {
   private readonly basketActions = lazy(loadBasketActions);
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly groupOrdering = lazy(loadGroupOrdering);
-  private readonly beginOrder = lazy(loadBeginOrder);
   private readonly firstPageAhead = inject(FirstPageAhead);
 
   async load(): Promise<void> {
@@ -45,7 +43,7 @@ export class StartupLoader {
     ]);
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
-    if (basket) void this.attempt(() => this.renewBag());
+    if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
     for (const news of bagNews ?? []) {
       void this.attempt(async () => (await this.basketActions()).tell(news));
     }
@@ -56,12 +54,6 @@ export class StartupLoader {
     if (localAppState.groupOrder?.status === 'locked') void this.attempt(this.groupOrdering);
 
     void this.attempt(() => this.firstPageAhead.read(location.pathname));
-  }
-
-  /** The app may have ended while the bag was on its way to another restaurant. */
-  private async renewBag(): Promise<void> {
-    const before = await (await this.basketActions()).refreshBasket();
-    if (before) await (await this.beginOrder()).tellSince(before);
   }
 
   private async renewUser(): Promise<void> {

@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, GivenUp, readFailure } from '../../api/failure';
+import { BagNews, readFailure } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -73,7 +73,6 @@ export class WayToCheckout {
       await this.busyScreen.covered(() => this.validate());
       return true;
     } catch (failure) {
-      if (failure instanceof GivenUp) throw failure;
       if (readFailure(failure).code === tooMuchForNow) this.rememberRush();
       await this.tell(failure);
       return false;

@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { LocationActions } from '../../api/store-actions/location-actions';
 import { oneByOne } from '../../api/store-actions/one-by-one';
-import { WaitingGuest } from '../../api/waiting-guest';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
@@ -34,7 +33,6 @@ export class SuggestedDishes {
   private readonly overlays = inject(OverlayService);
   private readonly changes = inject(BagChanges);
   private readonly participant = inject(Participant);
-  private readonly waitingGuest = inject(WaitingGuest);
   private readonly signals = inject(SignalsService);
   private readonly dearerDish = inject(DearerDish);
 
@@ -73,10 +71,8 @@ export class SuggestedDishes {
   private async addOrOpen(product: CategoryProduct, { id, restaurant }: Basket): Promise<boolean> {
     if (!restaurant) return false;
     const { url } = this.router;
-    const failIfGivenUp = this.waitingGuest.watch();
     const options = await this.locationActions.getModifiers(restaurant, product, false);
     if (options.length) {
-      failIfGivenUp();
       // Who has gone on meanwhile is not called back.
       if (this.router.url === url && !this.overlays.isOpen())
         await this.openPage(product, restaurant);

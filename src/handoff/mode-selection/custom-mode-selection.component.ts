@@ -11,7 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { GivenUp, readFailure } from '../../api/failure';
+import { readFailure } from '../../api/failure';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -97,7 +97,7 @@ export class CustomModeSelectionComponent {
       if (this.mode() === 'handoff') await this.setHandoffInBasket();
       else if (await this.timeSelection()?.saveTimeChange()) this.close()(true);
     } catch (failure) {
-      if (!(failure instanceof GivenUp)) this.failure.set(readFailure(failure).message);
+      this.failure.set(readFailure(failure).message);
     } finally {
       this.busy.set(false);
     }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
-import { GivenUp, headlineOf, readFailure } from '../../api/failure';
+import { headlineOf, readFailure } from '../../api/failure';
 import { translate } from '../../core/texts/translate';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { SharedComponentService } from '../shared-component.service';
@@ -34,7 +34,6 @@ export class PlayedGuest {
             ask: ({ title, description }: { title: string; description?: string }) =>
               answer(`${translate(title)}: ${translate(description ?? '')}`),
             alertFailure: async (failure: unknown, title = 'Error.something_wrong') =>
-              failure instanceof GivenUp ||
               answer(`${translate(headlineOf(failure) ?? title)}: ${readFailure(failure).message}`),
             show: (_window: unknown, { invalids }: { invalids: { name: string }[] }) =>
               answer(`Unavailable Items: ${invalids.map(({ name }) => name)}`),

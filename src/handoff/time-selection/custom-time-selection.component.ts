@@ -7,7 +7,7 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { GivenUp, isRefusal, readFailure } from '../../api/failure';
+import { isRefusal, readFailure } from '../../api/failure';
 import { loadGroupOrdering } from '../../bag/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -198,7 +198,6 @@ export class CustomTimeSelectionComponent {
     try {
       await this.busyScreen.covered(() => this.orderTimes.save(time));
     } catch (failure) {
-      if (failure instanceof GivenUp) throw failure;
       const { message } = readFailure(failure);
       if (!isRefusal(failure)) this.failure.set(message);
       else if (time === 'ASAP') this.asapRefusal.set(message);

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { GivenUp, readFailure } from '../../api/failure';
+import { readFailure } from '../../api/failure';
 import { loadFavoriteActions } from '../../api/store-actions/doors';
 import type { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -70,7 +70,6 @@ export class FavoriteLocationComponent {
       if (!this.saved() && !(await this.isWanted())) return;
       await this.busyScreen.covered(() => this.change());
     } catch (failure) {
-      if (failure instanceof GivenUp) return;
       const { message } = readFailure(failure, translate('Error.error_setting_fav'));
       this.toastService.presentFailure(message);
     } finally {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
-import { GivenUp, readFailure } from '../../api/failure';
+import { readFailure } from '../../api/failure';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
@@ -37,7 +37,7 @@ export class ConfirmLocationModalComponent {
       await this.select()();
       this.close()('ok');
     } catch (failure) {
-      if (!(failure instanceof GivenUp)) this.failure.set(readFailure(failure).message);
+      this.failure.set(readFailure(failure).message);
     }
   }
 }

@@ -241,9 +241,9 @@ export class CustomLocationFinderComponent {
   ): Promise<OrderStart> {
     try {
       return await start(await this.busyScreen.covered(() => this.finderService()));
-    } catch (failure) {
+    } catch {
       // The connection was lost before the code for orders had arrived.
-      this.lostCode.tell(failure);
+      this.lostCode.tell();
       return 'stopped';
     }
   }

@@ -82,7 +82,7 @@ export class AccountService {
     } catch (failure) {
       logger.error('the sign-in did not open: ', failure);
       // The code of the windows comes with the first one, and a weak connection can lose it.
-      this.lostCode.tell(failure);
+      this.lostCode.tell();
       return false;
     }
   }

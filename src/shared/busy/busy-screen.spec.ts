@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { GivenUp } from '../../api/failure';
 import { provideAppStore } from '../../core/state/provide-app-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from './busy-screen';
@@ -66,23 +65,5 @@ describe('the busy screen', () => {
     second.end();
     await works[1];
     expect(isShown()).toBe(false);
-  });
-
-  it('has nothing follow what the guest has given up, except a payment', async () => {
-    const [old, payment, next] = [begin(), begin(), begin()];
-    const given = busyScreen.covered(() => old.done);
-    const paid = busyScreen.coveredToTheEnd(() => payment.done);
-
-    busyScreen.stopWaiting();
-    await expect(given).rejects.toThrow(GivenUp);
-    expect(isShown()).toBe(false);
-
-    const covered = busyScreen.covered(() => next.done);
-    old.end();
-    payment.end();
-    await paid;
-    expect(isShown()).toBe(true);
-    next.end();
-    await covered;
   });
 });

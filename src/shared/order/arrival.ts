@@ -9,8 +9,6 @@ import { translate } from '../../core/texts/translate';
 export interface Arrival {
   /** The names of what the restaurant does not have. */
   left: string[];
-  /** Where it is, for those who don't know. */
-  where?: string;
   /** How the food is had now, in a sentence. */
   how?: string;
   /** And when. */
@@ -21,12 +19,11 @@ export interface Arrival {
 
 /** The same in sentences; none where all is as it was. */
 export function sentencesOf(
-  { left, where, how, when, discount }: Arrival,
+  { left, how, when, discount }: Arrival,
   { storename: selectedLocation }: Restaurant,
 ): string[] {
   const missing = translate('Error.item_not_added_current_availability', { selectedLocation });
   return [
-    where ?? [],
     left.length ? missing + left.join(', ') : [],
     how ?? [],
     when ?? [],

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { GivenUp, isRefusal, readFailure, Refusal } from '../../api/failure';
+import { isRefusal, readFailure, Refusal } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { BasketSettingsActions, goesTo } from '../../api/store-actions/basket-settings-actions';
 import { BasketTransferActions } from '../../api/store-actions/basket-transfer-actions';
@@ -75,8 +75,6 @@ export class BeginOrder {
   private readonly outsideOrdering = inject(OutsideOrdering);
   /** Each move begins where the one before has left the bag. */
   private readonly inTurn = oneByOne();
-  /** Where a guest has given it up, it may still change the bag. */
-  private lastWork?: Promise<unknown>;
   /** Whoever opens a menu has a bag in a moment. */
   readonly isFollowing = signal(false);
 
@@ -186,10 +184,7 @@ export class BeginOrder {
 
   /** For impatient guests, who tap while the menu has just opened and their bag is on its way there. */
   async settled(): Promise<void> {
-    await this.inTurn(async () => {
-      await this.lastWork;
-      await this.currentBasket.settled();
-    });
+    await this.inTurn(() => this.currentBasket.settled());
   }
 
   /** Whether the guest's bag is at this restaurant, or can be moved there. Friends only fill one. */
@@ -205,42 +200,7 @@ export class BeginOrder {
   }
 
   private covered<Answer>(work: () => Promise<Answer>): Promise<Answer> {
-    return this.busyScreen.covered(() => {
-      const answer = work();
-      this.lastWork = answer.catch(() => undefined);
-      return answer;
-    });
-  }
-
-  /** Who stops waiting for their bag still reads what has become of it. */
-  private async brought(work: () => Promise<Arrival>): Promise<Arrival> {
-    const { basket: before } = this;
-    let arrival: Promise<Arrival> | undefined;
-    try {
-      return await this.covered(() => (arrival = work()));
-    } catch (failure) {
-      if (failure instanceof GivenUp && before) {
-        // What has failed on the way may have moved it all the same.
-        const missed = () => this.tellSince(before);
-        void arrival?.then(({ left }) => this.tellSince(before, left), missed);
-      }
-      throw failure;
-    }
-  }
-
-  /** For who was not there when the bag has come to a restaurant: all that has changed since. */
-  async tellSince(before: Basket, left?: string[]): Promise<void> {
-    const { basket: now } = this;
-    if (!now?.restaurant || before.isEmpty()) return;
-    const { name } = now.restaurant;
-    const isMoved = now.vendorid !== before.vendorid;
-    await this.tell(now.restaurant, {
-      left: left ?? missingFrom(now, before),
-      where: isMoved ? translate('Menu.bag_is_elsewhere', { name }) : undefined,
-      how: changedHow(before, now),
-      when: changedWhen(before, now),
-      discount: lostDiscount(before, now),
-    });
+    return this.busyScreen.covered(work);
   }
 
   /** Answers nothing when the guest keeps the bag where it is. */
@@ -248,19 +208,18 @@ export class BeginOrder {
     const { basket } = this;
     const wish = this.wishWith(asked, restaurant);
     if (basket?.vendorid === restaurant.id) {
-      return this.brought(() => this.settle(basket, restaurant, wish, !!asked));
+      return this.covered(() => this.settle(basket, restaurant, wish, !!asked));
     }
     if (!(await this.covered(() => this.isFull(basket)))) {
-      return this.brought(() => this.startAnew(restaurant, wish, asked));
+      return this.covered(() => this.startAnew(restaurant, wish, asked));
     }
     const full = this.basket!;
     let reason: string | undefined;
     if (this.canMove(full, restaurant)) {
       if (!(await this.mayLoseNotes(full, restaurant))) return undefined;
       try {
-        return await this.brought(() => this.move(full, restaurant, wish, !!asked));
+        return await this.covered(() => this.move(full, restaurant, wish, !!asked));
       } catch (failure) {
-        if (failure instanceof GivenUp) throw failure;
         await this.goBack(full);
         if (hasEnded(failure) || !isRefusal(failure)) throw failure;
         reason = readFailure(failure).message;
@@ -278,7 +237,7 @@ export class BeginOrder {
     const { basket } = this;
     if (basket && !(await this.mayLeave(basket, restaurant, reason))) return undefined;
     const wish = this.wishWith(asked, restaurant);
-    return this.brought(() => this.startAnew(restaurant, wish, asked));
+    return this.covered(() => this.startAnew(restaurant, wish, asked));
   }
 
   /** What the guest has chosen, wherever the bag has been since. */
@@ -495,11 +454,6 @@ function refusalOf({ availabilitymessage, isavailable }: Restaurant): Refusal {
 function pickupModeAt(restaurant: Restaurant, wishes: HandoffMode[]): HandoffMode {
   const modes = restaurant.getSupportedHandoffModes(false).filter((mode) => mode !== 'dinein');
   return wishes.find((mode) => modes.includes(mode)) ?? modes[0] ?? 'pickup';
-}
-
-function missingFrom(now: Basket, { products }: Basket): string[] {
-  const names = now.products.map(({ name }) => name);
-  return products.flatMap(({ name }) => (names.includes(name) ? [] : name));
 }
 
 function notesLostAt({ supportsspecialinstructions }: Restaurant, { products }: Basket): string[] {

@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable, InputSignalWithTransform, Type } from '@a
 import { NavigationEnd, Router } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
 import { firstValueFrom, merge, skip, Subject } from 'rxjs';
-import { GivenUp, headlineOf, readFailure } from '../../api/failure';
+import { headlineOf, readFailure } from '../../api/failure';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
@@ -141,7 +141,6 @@ export class OverlayService {
         close,
       }));
     } catch (failure) {
-      if (failure instanceof GivenUp) return undefined;
       logger.error('a window did not open: ', failure);
       this.lostCode.tell();
       return undefined;
@@ -187,7 +186,6 @@ export class OverlayService {
 
   /** Tells the guest why something did not work. Texts for developers go to the log only. */
   async alertFailure(failure: unknown, title = 'Error.something_wrong'): Promise<void> {
-    if (failure instanceof GivenUp) return;
     logger.error(title, failure);
     await this.ask({
       title: headlineOf(failure) ?? title,

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { filter, fromEvent, tap, throttleTime } from 'rxjs';
-import { GivenUp } from '../../api/failure';
 import { translate } from '../../core/texts/translate';
 import { UtilitiesService } from '../platform/utilities.service';
 import { ToastService } from '../toasts/toast.service';
@@ -28,9 +27,8 @@ export class LostCode {
     tap(() => this.tell()),
   );
 
-  /** For what a tap opens. Who has stopped waiting for it misses nothing. */
-  tell(failure?: unknown): void {
-    if (failure instanceof GivenUp) return;
+  /** For what a tap opens. */
+  tell(): void {
     this.toasts.presentFailure(translate('Error.not_loaded'));
     void this.takeUpRelease(() => location.reload());
   }

@@ -75,7 +75,7 @@ export class PrepaidProvider {
   async giveBack(): Promise<void> {
     const payment = this.store.getValue().appState.prepaidPayment;
     if (!payment) return;
-    const outcome = await this.busyScreen.coveredToTheEnd(() => this.settle(payment));
+    const outcome = await this.busyScreen.covered(() => this.settle(payment));
     const { name, total, transactionId } = payment;
     const description = translate(outcome, { name, amount: formatUSD(total), transactionId });
     await this.overlays.ask({
