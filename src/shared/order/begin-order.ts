@@ -6,7 +6,6 @@ import { BasketTransferActions } from '../../api/store-actions/basket-transfer-a
 import { CurrentBasket, hasEnded } from '../../api/store-actions/current-basket';
 import { oneByOne } from '../../api/store-actions/one-by-one';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
-import { untilRead } from '../../api/store-actions/until-read';
 import type { Basket } from '../../core/basket/basket';
 import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { OrderWish, wishOf } from '../../core/basket/order-wish';
@@ -426,13 +425,11 @@ export class BeginOrder {
     if (!changes.length) return;
     const intro = translate('Common.Labels.the_following_updates_have_been_made');
     const news = [intro, ...changes];
-    await untilRead(this.store, { text: news.join(' ') }, () =>
-      this.ask({
-        title: 'Common.Labels.heads_up',
-        description: news.map(escapeHtml).join('<br>'),
-        okButtonText: 'Common.Labels.Okay',
-      }),
-    );
+    await this.ask({
+      title: 'Common.Labels.heads_up',
+      description: news.map(escapeHtml).join('<br>'),
+      okButtonText: 'Common.Labels.Okay',
+    });
   }
 
   private ask(question: Question): Promise<boolean> {
