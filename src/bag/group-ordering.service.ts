@@ -115,7 +115,10 @@ export class GroupOrdering {
     if (!basket?.restaurant) throw new Refusal(translate('Common.Labels.no_items_in_cart'));
     const { id, restaurant } = basket;
     const deadline = writeRestaurantTime(basket.getEarliestReadyTime().add(12, 'hour'));
-    const created = await this.groupOrdersService.createGroupOrder(restaurant, deadline, id);
+    // The platform creates one for each basket at most, so a lost answer can be asked for again.
+    const created = await untilAnswered(() =>
+      this.groupOrdersService.createGroupOrder(restaurant, deadline, id),
+    );
     this.localAppStateActions.setGroupOrder(created);
     this.localAppStateActions.setOwnLines(basket.products);
     // Friends can be invited meanwhile, and also where the host's food stays without a name.
