@@ -1,5 +1,5 @@
 import type { Locator, Page, Route } from '@playwright/test';
-import { expect, test } from './testing/test.ts';
+import { dana, expect, test } from './testing/test.ts';
 
 /** What a bad connection or a server in trouble does to a request. */
 const faults: Record<string, (route: Route, page: Page, url: string) => Promise<void>> = {
@@ -12,6 +12,24 @@ const faults: Record<string, (route: Route, page: Page, url: string) => Promise<
     await route.abort('connectionreset');
   },
 };
+
+/** From now on, each call of a page fails at its first try. */
+async function strikeFirst(
+  page: Page,
+  strike: (typeof faults)[string],
+  platformAddress: string,
+): Promise<void> {
+  const struck = new Set<string>();
+  await page.route('**/api/**', (route) => {
+    const { pathname, search } = new URL(route.request().url());
+    const path = pathname.replace(/-[\da-f-]{36}/, '');
+    // Each page asks anew, and has bad luck of its own.
+    const call = [new URL(page.url()).pathname, route.request().method(), path].join(' ');
+    if (struck.has(call)) return route.fallback();
+    struck.add(call);
+    return strike(route, page, platformAddress + pathname + search);
+  });
+}
 
 // What is tested here has nothing to do with the width of the window.
 test.skip(({ hasTouch }) => !hasTouch);
@@ -26,16 +44,7 @@ for (const [fault, strike] of Object.entries(faults)) {
   }) => {
     const before = platform.orders.count;
     await page.clock.install({ time: platform.clock.now() });
-    const struck = new Set<string>();
-    await page.route('**/api/**', (route) => {
-      const { pathname, search } = new URL(route.request().url());
-      const path = pathname.replace(/-[\da-f-]{36}/, '');
-      // Each page asks anew, and has bad luck of its own.
-      const call = [new URL(page.url()).pathname, route.request().method(), path].join(' ');
-      if (struck.has(call)) return route.fallback();
-      struck.add(call);
-      return strike(route, page, platformAddress + pathname + search);
-    });
+    await strikeFirst(page, strike, platformAddress);
 
     const trouble = page
       .locator('app-generic-popup, [role=alert]:not(app-default-busy), ion-modal [role=status]')
@@ -106,5 +115,32 @@ for (const [fault, strike] of Object.entries(faults)) {
       place.click(),
     );
     expect(platform.orders.count).toBe(before + 1);
+  });
+}
+
+for (const [fault, strike] of Object.entries(faults)) {
+  test(`an order comes back into the bag as it was when each request ${fault} at first`, async ({
+    page,
+    topPage,
+    signInAs,
+    platform,
+    platformAddress,
+  }) => {
+    await signInAs(dana);
+    await page.clock.install({ time: platform.clock.now() });
+    await page.goto('/order/recents');
+    const modify = topPage.getByRole('button', { name: 'Modify' });
+    await modify.waitFor();
+    await strikeFirst(page, strike, platformAddress);
+
+    await modify.click();
+    await page.getByRole('button', { name: 'Yes, I want to modify' }).click();
+
+    await expect(page).toHaveURL('/order/my-bag', { timeout: 40_000 });
+    await expect(page.locator('app-default-busy')).toBeHidden();
+    await expect(topPage.getByRole('heading', { name: 'Buttermilk Stack' })).toBeVisible();
+    await expect(topPage).toContainText('Curbside');
+    await expect(topPage).toContainText('9:45 AM');
+    expect(platform.orders.find('or-dana-scheduled').canceled).toBe(true);
   });
 }

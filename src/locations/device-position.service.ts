@@ -1,9 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { ReadableFailure } from '../api/failure';
 import type { MapPoint } from '../api/locations/cuvel-location.service';
-import { inTime } from '../core/device/in-time';
 import { NativeDevice } from '../core/device/native-device';
 import { lazy } from '../core/lazy';
+import { withTimeout } from '../core/with-timeout';
 
 /** Asks the device where it is. */
 @Injectable({ providedIn: 'root' })
@@ -49,7 +49,7 @@ export class DevicePosition {
       .catch(() => false);
     if (!isAllowed) throw new PositionError('Error.to_find_nearest_location');
     const { Geolocation } = await import('@capacitor/geolocation');
-    return inTime(Geolocation.getCurrentPosition(), 20_000).catch(() => {
+    return withTimeout(20, Geolocation.getCurrentPosition()).catch(() => {
       throw new PositionError();
     });
   }

@@ -76,6 +76,8 @@ export class ChosenLine {
       okButtonText: 'Waitlist.other_line.switch',
       cancelButtonText: 'Waitlist.other_line.keep',
     });
-    return wantsToLeave && (await this.partyActions()).leave(party);
+    if (!wantsToLeave) return false;
+    const partyActions = await this.busyScreen.covered(() => this.partyActions());
+    return partyActions.leave(party);
   }
 }

@@ -4,37 +4,21 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { readFailure } from '../../api/failure';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
-import { AnimationComponent } from '../../shared/animation/animation.component';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
-import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import type { ProviderAnswer } from '../provider-page.service';
 import { ProviderSignIn } from '../sign-in/provider-sign-in.service';
 import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { WayBack } from '../sign-in/way-back.service';
 
-/** Finishes a sign-in that went through Apple or Google, and leads back to where it began. */
+/**
+ * Finishes a sign-in that went through Apple or Google, and leads back to where it began. The page shows
+ * only the busy screen.
+ */
 @Component({
   selector: 'app-custom-default-callback',
-  template: `
-    <ion-content>
-      <div class="page" role="status">
-        <app-animation path="/assets/lottie/loader-egg.json" />
-        <span class="visually-hidden">{{ 'Common.Labels.loading_message' | translate }}</span>
-      </div>
-    </ion-content>
-  `,
-  styles: `
-    .page {
-      display: grid;
-      height: 100%;
-      place-items: center;
-    }
-
-    app-animation {
-      width: 167px;
-    }
-  `,
-  imports: [AnimationComponent, IonContent, TranslatePipe],
+  template: '<ion-content />',
+  imports: [IonContent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CustomDefaultCallbackComponent {
@@ -50,7 +34,8 @@ export class CustomDefaultCallbackComponent {
   );
 
   constructor() {
-    void this.receive(inject(ActivatedRoute).snapshot);
+    const { snapshot } = inject(ActivatedRoute);
+    void inject(BusyScreen).covered(() => this.receive(snapshot));
   }
 
   private async receive({ queryParams, fragment }: ActivatedRouteSnapshot): Promise<void> {

@@ -6,6 +6,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { describePage } from '../../shared/document/describe-page';
+import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { WayBack } from '../sign-in/way-back.service';
 import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
@@ -61,7 +62,8 @@ export class CompleteProfilePageComponent {
   /** Nothing is asked that the user has told before. */
   protected readonly favorite = resource({ loader: () => this.findFavorite() });
 
-  protected readonly close = () => void this.wayBack.go();
+  private readonly isOnTop = whileOnTop(() => undefined);
+  protected readonly close = () => void (this.isOnTop() && this.wayBack.go());
 
   constructor() {
     describePage();

@@ -6,13 +6,20 @@ describe('scripts of other makers', () => {
   const scripts = () => document.querySelectorAll(`script[src="${address}"]`);
   const settle = (event: string) => [...scripts()].at(-1)!.dispatchEvent(new Event(event));
 
+  afterEach(() => vi.useRealTimers());
+
   it('are loaded once for all who ask, and again after a failure', async () => {
+    vi.useFakeTimers();
     const template = TestBed.inject(TemplateService);
 
     const failed = [template.loadScript(address), template.loadScript(address)];
     expect(scripts()).toHaveLength(1);
     settle('error');
     expect(await Promise.all(failed)).toEqual([false, false]);
+
+    const hanging = template.loadScript(address);
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect(await hanging).toBe(false);
 
     const loaded = template.loadScript(address);
     settle('load');

@@ -10,6 +10,7 @@ import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import type { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { untilAnswered } from '../until-answered';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { acceptedOf, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -72,19 +73,19 @@ export class BasketRebuildActions {
    */
   async handOverLike(old: Basket | Order, basket: Basket): Promise<Basket> {
     let next = basket;
-    const attempt = async (step: Promise<Basket>) => {
-      next = await step.catch(() => next);
+    const attempt = async (step: () => Promise<Basket>) => {
+      next = await untilAnswered(step).catch(() => next);
     };
-    await attempt(this.settings.withMode(next, modeToRepeat(old), old.deliveryaddress));
+    await attempt(() => this.settings.withMode(next, modeToRepeat(old), old.deliveryaddress));
     const time = wantedTimeOf(old);
     if (old.inManualFireMode()) {
-      await attempt(this.settings.withTime(next, time ?? next.getTimeWanted(), true));
+      await attempt(() => this.settings.withTime(next, time ?? next.getTimeWanted(), true));
     } else if (time) {
-      await attempt(this.settings.withTime(next, time));
+      await attempt(() => this.settings.withTime(next, time));
     }
-    await attempt(this.settings.withNotedTime(next));
+    await attempt(() => this.settings.withNotedTime(next));
     for (const field of old.isCurbside() ? curbsideFields(old, next) : []) {
-      await attempt(this.oloOrderingService.updateCustomField(field, next.id));
+      await attempt(() => this.oloOrderingService.updateCustomField(field, next.id));
     }
     return next;
   }

@@ -1,11 +1,7 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  DestroyRef,
-  inject,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { BackButtonEvent } from '@ionic/core';
+import { filter, fromEvent, merge } from 'rxjs';
 import { AnimationComponent } from '../../shared/animation/animation.component';
 import { backButtonPriority } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -35,6 +31,22 @@ export class DefaultBusyComponent {
   constructor() {
     const timer = setTimeout(() => this.isLong.set(true), 8000);
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+
+    const presses = fromEvent<KeyboardEvent>(window, 'keydown', { capture: true });
+    merge(
+      presses.pipe(filter(({ key }) => key === 'Enter')),
+      fromEvent(window, 'click', { capture: true }),
+    )
+      .pipe(takeUntilDestroyed())
+      .subscribe((event) => this.stopBelow(event));
+  }
+
+  /** The keyboard's focus stays on what lies below the cover, such as the button that was pressed. */
+  private stopBelow(event: Event): void {
+    // Toasts lie above the cover.
+    if ((event.target as Element).closest('app-toasts')) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
   }
 
   /** An order may be on its way: Android's back button moves nothing below the cover. */

@@ -38,10 +38,10 @@ export class AppLinks {
 
   /** Wherever the guest is, and whatever they are asked there. */
   async open(page: string): Promise<void> {
-    // What waits for the windows to close was to be asked on the page before.
+    // A question that waits for open modals to close belongs to the old page. The cover holds it back.
     await this.busyScreen.covered(async () => {
       await this.overlays.closeAll();
-      // Whoever arrives sees the page first, and is asked for their restaurant over it.
+      // The page opens first, and the guest is asked for their restaurant over it.
       await this.router.navigateByUrl(page, { info: { isRedirected: true } });
     });
   }

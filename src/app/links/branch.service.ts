@@ -37,38 +37,37 @@ export class BranchService {
   }
 
   private async follow(link: BranchReferringParams): Promise<void> {
-    const open = this.wayOf(link);
-    if (!open) {
-      logger.warn('this link leads nowhere');
-      return;
-    }
+    const { $deeplink_path: path, party_id, store_id, order_id } = link;
     try {
-      await this.appLinks.open(await this.busyScreen.covered(open));
+      if (path === 'waitlist' && party_id && store_id) await this.routeToWaitlist(link);
+      else if (path === 'grouporder' && order_id) await this.routeToGroupOrder(link);
+      else logger.warn('this link leads nowhere');
     } catch (failure) {
       await this.overlays.alertFailure(failure);
     }
   }
 
-  private wayOf(link: BranchReferringParams): (() => Promise<string>) | undefined {
-    const { $deeplink_path: path, party_id, store_id, order_id } = link;
-    if (path === 'waitlist' && party_id && store_id) return () => this.routeToWaitlist(link);
-    if (path === 'grouporder' && order_id) return () => this.routeToGroupOrder(link);
-    return undefined;
+  private async routeToWaitlist(link: BranchReferringParams): Promise<void> {
+    await this.busyScreen.covered(() => this.adoptParty(link));
+    await this.appLinks.open('/waitlist');
+  }
+
+  private async routeToGroupOrder({ order_id }: BranchReferringParams): Promise<void> {
+    await this.appLinks.open(`/order/group-order/${encodeURIComponent(`${order_id}`)}`);
   }
 
   /**
-   * A party that was made in a browser goes on in the app. Who waits there in the line of another
-   * restaurant chooses between the two. A second place in the same line is of no use, and the first one
-   * could be given up nowhere else.
+   * Continues a party from a browser in the app. A guest who already waits at another restaurant chooses
+   * between the two. A second place in the same line is ignored, because nothing could cancel the first.
    */
-  private async routeToWaitlist(link: BranchReferringParams): Promise<string> {
+  private async adoptParty(link: BranchReferringParams): Promise<void> {
     const { party_id: id, store_id, first_name, last_name, email } = link;
     const { waitlistDetails: held } = this.store.getValue().localAppState;
     const waitsAlready = isInLine(held) && held.id !== id;
-    if (waitsAlready && `${held.location?.id}` === `${store_id}`) return '/waitlist';
+    if (waitsAlready && `${held.location?.id}` === `${store_id}`) return;
     const locationActions = await this.locationActions();
     const location = await locationActions.find(Number(store_id));
-    if (waitsAlready && !(await (await this.line()).choose(location))) return '/waitlist';
+    if (waitsAlready && !(await (await this.line()).choose(location))) return;
     await locationActions.setLocation(location);
     const known = { id: `${id}`, party_size: 0, location };
     const party = await (await this.waitlistService()).getWaitlist(known);
@@ -79,10 +78,5 @@ export class BranchService {
       email,
       location,
     });
-    return '/waitlist';
-  }
-
-  private async routeToGroupOrder({ order_id }: BranchReferringParams): Promise<string> {
-    return `/order/group-order/${encodeURIComponent(`${order_id}`)}`;
   }
 }

@@ -34,7 +34,7 @@ export class NavigationRules {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private uncover?: () => void;
-  /** The guest has tapped for the page that is on its way, however long that takes. */
+  /** Whether the navigation began with a tap, which browsers remember for a few seconds only. */
   private isAwaited?: boolean;
 
   private readonly ends = this.router.events.pipe(
@@ -59,7 +59,7 @@ export class NavigationRules {
     this.router.events.pipe(tap((event) => this.coverLoading(event))),
   );
 
-  /** On a slow line, the code of a page lets the guest who has tapped for it wait. */
+  /** Covers the app while the code of a page loads that the guest has tapped for. */
   private coverLoading(event: Event): void {
     if (event instanceof NavigationStart) {
       this.isAwaited = navigator.userActivation?.isActive;

@@ -23,9 +23,13 @@ import {
 } from '../../core/state/persistence/saved-state';
 import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../../shared/busy/busy-screen';
+import { OverlayService } from '../../shared/overlays/overlay.service';
 
 /** In milliseconds: what the guest did in the tab that they left may be written after they are here. */
 const lateness = 3000;
+
+/** How long the new page may take, in milliseconds. */
+const patience = 30_000;
 
 /** The tabs of a browser share one bag: what another has done with it holds here, too. */
 @Injectable({ providedIn: 'root' })
@@ -33,6 +37,7 @@ export class SharedBag {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly busyScreen = inject(BusyScreen);
+  private readonly overlays = inject(OverlayService);
   private readonly basketActions = lazy(loadBasketActions);
 
   readonly changedElsewhere = fromEvent<StorageEvent>(window, 'storage').pipe(
@@ -67,12 +72,25 @@ export class SharedBag {
       if (basket) await (await this.basketActions()).getBasket(true);
       return;
     }
-    // Who was about to pay for it here finds the order, and not an empty bag.
-    const isOrdered = isOrderOf(basket, lastSessionOrder);
-    if (isOrdered && this.router.url === '/order/checkout') location.replace('/order/confirmation');
+    // A guest who was about to pay for the bag here finds the order, not an empty bag.
+    const isPaid = isOrderOf(basket, lastSessionOrder) && this.router.url === '/order/checkout';
     // With another bag, the restaurant, the guest or the last order may be others as well.
-    else location.reload();
-    // Until the new page is there, a tap would go on with the old bag, and save that over the new one.
-    await this.busyScreen.covered(() => new Promise(() => undefined));
+    await this.startAgain(() =>
+      isPaid ? location.replace('/order/confirmation') : location.reload(),
+    );
+  }
+
+  /** Until the new page is there, a tap would go on with the old bag and save it over the new one. */
+  private async startAgain(load: () => void): Promise<void> {
+    load();
+    await this.busyScreen.covered(() => new Promise((resolve) => setTimeout(resolve, patience)));
+    await this.overlays.ask({
+      title: 'Error.something_wrong',
+      description: 'Error.page_not_loaded',
+      okButtonText: 'Common.Labels.try_again',
+      showXCloseBtn: false,
+      dismissible: false,
+    });
+    await this.startAgain(load);
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { ENVIRONMENT } from '../config/environment';
-import { inTime } from './in-time';
+import { withTimeout } from '../with-timeout';
 
 interface AppInfo {
   id: string;
@@ -45,6 +45,6 @@ export class NativeDevice {
 
 /** Only the first requests wait for what a plug-in does not tell; what comes too late serves the next. */
 function asked<Fact>(fact: Promise<Fact>): () => Promise<Fact> {
-  const first = inTime(fact);
+  const first = withTimeout(2, fact);
   return () => Promise.race([fact, first]);
 }

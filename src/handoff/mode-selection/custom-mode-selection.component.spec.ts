@@ -4,7 +4,6 @@ import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { letTimePass } from '../../core/time/present';
-import { BusyScreen } from '../../shared/busy/busy-screen';
 import { openScreen } from '../../shared/testing/open-screen';
 import type { ModeSelectionSettings } from '../shared-component.service';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
@@ -149,21 +148,18 @@ describe('the window for handoff mode and order time', () => {
     expect(flows.state.basket?.inASAPMode()).toBe(true);
   });
 
-  it('shows that it saves, and stays for who stops waiting', async () => {
+  it('shows that it saves until the answer is there', async () => {
     await flows.actions.createBasket(7001);
     flows.delay('DELETE /olo/baskets/*/timewanted', 300);
     const window = await open();
+    const isCovered = TestBed.inject(StoreHandle).localAppState.loading;
 
     void window.press('Continue');
-    const isCovered = () => TestBed.inject(StoreHandle).getValue().localAppState.loading;
-    await vi.waitFor(() => expect(isCovered()).toBe(true));
-    TestBed.inject(BusyScreen).stopWaiting();
-    await vi.waitFor(() => expect(window.find('Continue')?.disabled).toBe(false));
 
-    await window.press('9:30 AM');
-    await window.press('Continue');
+    await vi.waitFor(() => expect(isCovered()).toBe(true));
+    expect(window.close).not.toHaveBeenCalled();
     await vi.waitFor(() => expect(window.close).toHaveBeenCalledExactlyOnceWith(true));
-    expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
+    expect(isCovered()).toBe(false);
   });
 
   it('takes out only the items that a refused time names', async () => {

@@ -21,13 +21,14 @@ export class HandoffLink {
         ? mode
         : this.environment.canCheckForHandoffParam && handoff?.toLowerCase();
     if (!wanted) return;
+    const { url } = this.router;
     try {
       await this.switchTo(wanted);
     } catch (failure) {
       // The menu can be read all the same, and the bag says how the food is handed over.
       logger.error('handoff mode of the link: ', failure);
     }
-    await this.forget();
+    if (this.router.url === url) await this.forget();
   }
 
   private async switchTo(mode: string): Promise<void> {

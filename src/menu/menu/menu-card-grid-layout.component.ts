@@ -169,6 +169,7 @@ export abstract class MenuCardGridLayoutComponent {
       }
       this.restaurantId.set(location.id);
       await this.locationActions.setLocation(location);
+      if (!this.isOnTop()) return;
       const sections = this.sections();
       if (!sections) this.showNothing();
       else if (category && !findCategoryById('slug', category, sections)) {

@@ -67,9 +67,10 @@ export class CustomOrderDetailsComponent {
   });
   protected readonly favorite = computed(() => this.findIn(this.favoriteOrders()));
 
+  private readonly isOnTop = whileLookedAt(() => void this.load());
+
   constructor() {
     describePage();
-    whileLookedAt(() => void this.load());
     effectOnTop(() => {
       const hasLeft = this.openedBy && this.user()?.userguid !== this.openedBy.userguid;
       const isRemoved = this.list === 'favorites' && this.favoriteOrders() && !this.favorite();
@@ -95,6 +96,7 @@ export class CustomOrderDetailsComponent {
   };
 
   private async leaveUnknownOrder(): Promise<void> {
+    if (!this.isOnTop()) return;
     await this.router.navigateByUrl('/order/recents', { replaceUrl: true });
     this.toastService.presentFailure(translate('Error.cannot_find_what_you_are_looking_for'));
   }

@@ -5,13 +5,13 @@ import { firstValueFrom } from 'rxjs';
 import { AlertActions } from '../../api/store-actions/alert-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { AlertContent } from '../../core/content/alert-content';
-import { inTime } from '../../core/device/in-time';
 import { NativeDevice } from '../../core/device/native-device';
 import { LoggerService } from '../../core/logger/logger.service';
 import { mobileAppSettings } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
+import { withTimeout } from '../../core/with-timeout';
 import { scrollToMiddle } from '../animation/reduced-motion';
 
 /** Android lets its owner tell an app only roughly where they are, which is enough to search nearby. */
@@ -169,7 +169,7 @@ export class DeviceService {
 
   private async locationPermission(kind: LocationPermission): Promise<string> {
     const { Geolocation } = await import('@capacitor/geolocation');
-    return (await inTime(Geolocation.checkPermissions()))[kind];
+    return (await withTimeout(2, Geolocation.checkPermissions()))[kind];
   }
 
   private async askForLocation(kind: LocationPermission): Promise<boolean> {

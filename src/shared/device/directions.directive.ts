@@ -1,6 +1,6 @@
 import { computed, Directive, inject, input, output } from '@angular/core';
 import { NativeDevice } from '../../core/device/native-device';
-import { inTime } from '../../core/device/in-time';
+import { withTimeout } from '../../core/with-timeout';
 import { OverlayService } from '../overlays/overlay.service';
 import { Destination, installedMapApps, placeOf } from './map-apps';
 
@@ -39,7 +39,7 @@ export class DirectionsDirective {
     this.followed.emit();
     if (!this.isApple) return;
     event.preventDefault();
-    const apps = await inTime(installedMapApps(this.directions())).catch(() => []);
+    const apps = await withTimeout(2, installedMapApps(this.directions())).catch(() => []);
     const chosen =
       apps.length > 1
         ? await this.overlays.show(loadChoice(), { apps })

@@ -6,10 +6,10 @@ import {
   inject,
   output,
 } from '@angular/core';
-import { firstValueFrom, from, timeout } from 'rxjs';
 import { TemplateService } from '../../api/scripts/template.service';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
+import { withTimeout } from '../../core/with-timeout';
 import { ToastService } from '../toasts/toast.service';
 
 /** What Google's script offers, as far as we use it. */
@@ -28,8 +28,6 @@ interface ReCaptcha {
   execute(widget: number): void;
   reset(widget: number): void;
 }
-
-const patience = 15_000;
 
 /**
  * Finds out whether a person sits at the form, mostly without a question. The form calls `execute()`
@@ -66,7 +64,7 @@ export class CaptchaComponent {
   /** Ends when the question is asked: who closes it has answered nothing, and can ask for it again. */
   async execute(): Promise<void> {
     try {
-      const script = await firstValueFrom(from(this.load()).pipe(timeout(patience)));
+      const script = await withTimeout(15, this.load());
       this.widget ??= this.draw(script);
       script.execute(this.widget);
     } catch {

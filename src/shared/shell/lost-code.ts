@@ -37,7 +37,9 @@ export class LostCode {
   tellOfPage(address: string): void {
     const look = { icon: '24-info' };
     this.toasts.presentToast(translate('Error.page_not_loaded'), true, 0, look);
-    void this.takeUpRelease(() => location.assign(address));
+    const { url } = this.router;
+    const hasGoneOn = () => this.router.url !== url;
+    void this.takeUpRelease(() => (hasGoneOn() ? location.reload() : location.assign(address)));
   }
 
   private async takeUpRelease(load: () => void): Promise<void> {

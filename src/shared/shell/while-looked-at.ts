@@ -1,4 +1,4 @@
-import { DOCUMENT, inject } from '@angular/core';
+import { DOCUMENT, inject, Signal } from '@angular/core';
 import { filter, fromEvent, interval, merge, Observable } from 'rxjs';
 import { whileOnTop } from './page-stack';
 
@@ -6,11 +6,12 @@ const minute = 60_000;
 
 /**
  * For what changes without the guest: `renew` is called each time that the page comes on top, that the
- * guest comes back to the app, and that another minute has passed meanwhile.
+ * guest comes back to the app, and that another minute has passed meanwhile. Returns what `whileOnTop()`
+ * does.
  */
-export function whileLookedAt(renew: () => void): void {
+export function whileLookedAt(renew: () => void): Signal<boolean> {
   const document = inject(DOCUMENT);
-  whileOnTop(() => {
+  return whileOnTop(() => {
     renew();
     const later = looks(document).subscribe(renew);
     return () => later.unsubscribe();

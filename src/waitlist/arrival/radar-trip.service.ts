@@ -1,18 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { inTime } from '../../core/device/in-time';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import type { ListedParty } from '../../core/waitlist/waitlist-party';
+import { withTimeout } from '../../core/with-timeout';
 import { LocalNotificationService } from '../../shared/notifications/local-notification.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { WaitlistEvents } from '../waitlist-events';
 import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
 
 /** Radar itself asks its server for some things. */
-const answered = <Answer>(answer: Promise<Answer>) => inTime(answer, 10_000);
+const answered = <Answer>(answer: Promise<Answer>) => withTimeout(10, answer);
 
 /** Follows a waiting guest on the way to the restaurant, to know when they arrive. */
 @Injectable({ providedIn: 'root' })

@@ -196,8 +196,7 @@ export class WaitlistFormComponent {
     if (this.busy()) return;
     this.busy.set(true);
     try {
-      const isSaved = await this.save();
-      if (isSaved && this.isOnTop()) await this.leave();
+      if (await this.save()) await this.leave();
     } catch (failure) {
       if (isPhoneRefused(failure)) this.askForPhone();
       else void this.tellFailure(failure);

@@ -23,12 +23,3 @@ export interface CardFields {
   draw(places: CardPlaces): Promise<void>;
   take(): Promise<TakenPayment | { faults: CardFaults }>;
 }
-
-/** Fails when something of another maker takes longer than guests wait. */
-export async function within<Answer>(seconds: number, answer: Promise<Answer>): Promise<Answer> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const tooLong = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => reject(new Error(`No answer in ${seconds} seconds`)), seconds * 1000);
-  });
-  return Promise.race([answer, tooLong]).finally(() => clearTimeout(timer));
-}

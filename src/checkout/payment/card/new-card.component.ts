@@ -18,6 +18,7 @@ import { GenericEvent } from '../../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../../core/state/root-state';
 import { translate } from '../../../core/texts/translate';
+import { withTimeout } from '../../../core/with-timeout';
 import { FieldErrorsComponent } from '../../../shared/forms/field-errors.component';
 import { FieldComponent } from '../../../shared/forms/field.component';
 import { ZipCodeDirective } from '../../../shared/forms/zip-code.directive';
@@ -29,7 +30,7 @@ import type { PaymentLine } from '../offered-lines';
 import { checkAgain, PaymentForm, TakenPayment, Unready } from '../payment-form';
 import { PaymentLines } from '../payment-lines';
 import { faultsIn } from './card-faults';
-import { CardFaults, CardFields, within } from './card-fields';
+import { CardFaults, CardFields } from './card-fields';
 import { OloCheckoutFields } from './olo-checkout-fields';
 import { OloPayFields } from './olo-pay-fields';
 import { VaultFields } from './vault-fields';
@@ -203,11 +204,11 @@ export class NewCardComponent implements OnInit, PaymentForm {
     if (!maker) return this.progress.set('failed');
     const places = { number: this.number().nativeElement, cvv: this.cvv().nativeElement };
     try {
-      await within(15, this.makers[maker].load());
+      await withTimeout(15, this.makers[maker].load());
       this.maker.set(maker);
       this.expireByMaker(maker === 'OLO_PAY');
       for (const place of Object.values(places)) place.replaceChildren();
-      await within(15, this.makers[maker].draw(places));
+      await withTimeout(15, this.makers[maker].draw(places));
       // Screen readers name a frame by its title.
       const name = ({ nativeElement: place }: ElementRef<HTMLElement>, key: string) =>
         place.querySelector('iframe')?.setAttribute('title', translate(key));

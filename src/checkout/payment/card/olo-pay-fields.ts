@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { translate } from '../../../core/texts/translate';
+import { withTimeout } from '../../../core/with-timeout';
 import { PaymentScripts } from '../../../shared/payment/payment-scripts';
 import type { TakenPayment } from '../payment-form';
 import { faultsIn } from './card-faults';
-import { CardFaults, CardFields, within } from './card-fields';
+import { CardFaults, CardFields } from './card-fields';
 
 interface CardElements {
   create(options: object): Promise<void>;
@@ -48,7 +49,7 @@ export class OloPayFields implements CardFields {
 
   async take(): Promise<TakenPayment | { faults: CardFaults }> {
     if (!this.elements) throw new Error('The card fields are not there');
-    const { paymentMethod, error } = await within(30, this.elements.createPaymentMethod());
+    const { paymentMethod, error } = await withTimeout(30, this.elements.createPaymentMethod());
     if (!paymentMethod) {
       const message = error?.message ?? 'Error.card.number_invalid';
       return { faults: faultsIn(message) ?? { number: message } };

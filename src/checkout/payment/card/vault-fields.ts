@@ -2,9 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { translate } from '../../../core/texts/translate';
+import { withTimeout } from '../../../core/with-timeout';
 import { PaymentScripts } from '../../../shared/payment/payment-scripts';
 import type { TakenPayment } from '../payment-form';
-import { CardFaults, CardFields, CardPlaces, within } from './card-fields';
+import { CardFaults, CardFields, CardPlaces } from './card-fields';
 
 interface Validation {
   hasErrors: boolean;
@@ -55,7 +56,7 @@ export class VaultFields implements CardFields {
   }
 
   async take(): Promise<TakenPayment | { faults: CardFaults }> {
-    const answer = await within(30, this.tokenize());
+    const answer = await withTimeout(30, this.tokenize());
     if (typeof answer !== 'string') return { faults: answer };
     const tokens = await this.oloOrderingService.getTokenizedTransaction(answer);
     const token = tokens.find(({ transactionId }) => transactionId === answer);

@@ -57,7 +57,6 @@ export const setFavoriteName = sets('SET_FAVORITE_NAME', 'favoriteName');
 export const setRedirect = sets('SET_REDIRECT', 'redirect');
 export const setCurrent = sets('SET_CURRENT', 'current');
 export const setUnansweredPayment = sets('SET_UNANSWERED_PAYMENT', 'unansweredPayment');
-export const setPrepaidPayment = sets('SET_PREPAID_PAYMENT', 'prepaidPayment');
 export const setUnansweredChanges = sets('SET_UNANSWERED_CHANGES', 'unansweredChanges');
 export const setLastSessionOrder = sets('SET_LAST_SESSION_ORDER', 'lastSessionOrder');
 export const setClubForm = sets('SET_CLUB_FORM', 'lastSessionOrder');

@@ -36,15 +36,6 @@ export interface UnansweredPayment {
   hasLoggedOut?: boolean;
 }
 
-/** What a prepaid provider has taken for a bag, and with which total. */
-export interface PrepaidPayment {
-  basketId: string;
-  total: number;
-  transactionId: string;
-  /** "Campus Meal Plan" */
-  name: string;
-}
-
 /** What is a user's. It goes when they sign out. */
 export interface AccountState {
   authentication?: User;
@@ -120,7 +111,6 @@ export interface AppState extends AccountState {
   /** A payment of which nobody knows yet whether it has made an order. */
   unansweredPayment?: UnansweredPayment;
   /** Money that no order has come of yet. */
-  prepaidPayment?: PrepaidPayment;
   /** The ids of orders that were to be taken back into the bag, without an answer. */
   unansweredChanges?: string[];
   lastSessionOrder?: LastSessionOrder;

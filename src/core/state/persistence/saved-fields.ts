@@ -44,7 +44,6 @@ const savedSlices: SavedSlices = {
       leftOut: ['menu', 'crosssell', 'cross_sell', 'categoryProduct', 'images'],
     },
     unansweredPayment: { of: 'basket' },
-    prepaidPayment: { of: 'basket' },
     unansweredChanges: { of: 'basket' },
     tipPreset: { of: 'basket' },
     userTip: { of: 'basket' },

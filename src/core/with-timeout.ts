@@ -1,0 +1,8 @@
+/** Fails if the work takes longer than this. The work itself goes on, and its result is ignored. */
+export async function withTimeout<Result>(seconds: number, work: Promise<Result>): Promise<Result> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const timeout = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new Error(`No answer in ${seconds} seconds`)), seconds * 1000);
+  });
+  return Promise.race([work, timeout]).finally(() => clearTimeout(timer));
+}
