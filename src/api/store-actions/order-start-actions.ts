@@ -58,17 +58,6 @@ export class OrderStartActions {
     address?: Address | null,
   ): Promise<Basket> {
     const select = this.locations.selectLater();
-    const { basket, restaurant } = await this.prepareAt(location, mode, address);
-    select(basket, restaurant);
-    this.currentBasket.switchTo(basket);
-    return basket;
-  }
-
-  private async prepareAt(
-    location: Restaurant | number | string,
-    mode?: HandoffMode | null,
-    address?: Address | null,
-  ): Promise<{ basket: Basket; restaurant: Restaurant }> {
     await this.currentBasket.failIfOrdered();
     const restaurant = await this.locations.find(location);
     this.locations.readAhead(restaurant.id);
@@ -80,7 +69,9 @@ export class OrderStartActions {
           ({ deliverymode }) => deliverymode === mode,
         )
       : empty;
-    return { basket, restaurant };
+    select(basket, restaurant);
+    this.currentBasket.switchTo(basket);
+    return basket;
   }
 
   /** Fails where a restaurant does not deliver to an address. The guest's basket stays out of it. */
