@@ -8,7 +8,8 @@ import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
-import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { Question } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBagComponent } from './custom-bag.component';
 
@@ -21,17 +22,11 @@ describe('the bag', () => {
     questions = [];
     failures = [];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    Element.prototype.scrollIntoView ??= () => undefined;
-    const overlays = {
-      ask: async (question: Question) => questions.push(question) > 0,
-      alertFailure: async (failure: unknown) => failures.push(failure),
-      isOpen: () => false,
-    };
+    const { ask, alertFailure } = setUpOverlays();
+    ask.mockImplementation(async (question) => questions.push(question) > 0);
+    alertFailure.mockImplementation(async (failure) => void failures.push(failure));
     TestBed.configureTestingModule({
-      providers: [
-        provideRouter([{ path: '**', children: [] }]),
-        { provide: OverlayService, useValue: overlays },
-      ],
+      providers: [provideRouter([{ path: '**', children: [] }])],
     });
   });
   afterEach(() => {
@@ -273,7 +268,8 @@ describe('the bag', () => {
     await bag.press('Apply');
     await vi.waitFor(() => expect(bag.text()).toContain('- $0.45'));
 
-    flows.refuse('DELETE /olo/baskets/*/coupon', 500);
+    // It is sent a second time.
+    for (const _ of [1, 2]) flows.refuse('DELETE /olo/baskets/*/coupon', 500);
     await bag.press('Remove');
     await vi.waitFor(() => expect(failures).toHaveLength(1));
     expect(bag.text()).toContain('TENPERCENT');

@@ -3,6 +3,7 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { GroupOrder } from '../../core/group-order/group-order';
@@ -17,7 +18,7 @@ import { User } from '../../core/user/user';
 import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
 import { BeginOrder } from '../../shared/order/begin-order';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { GroupOrdering } from '../group-ordering.service';
 import { Participant } from '../participant.service';
@@ -31,20 +32,19 @@ const oldMill = 7008;
 describe('a group order', () => {
   const flows = walkFlows();
   const params = { groupOrderId: '' };
-  const told = vi.fn();
-  const show = vi.fn(async () => undefined as unknown);
-  const ask = vi.fn(async () => true);
+  let told: FakeOverlays['alertFailure'];
+  let ask: FakeOverlays['ask'];
+  let show: FakeOverlays['show'];
   const store = () => TestBed.inject(StoreHandle);
   const local = () => store().getValue().localAppState;
   const open = 'PUT /olo/grouporders';
 
   beforeEach(() => {
-    vi.clearAllMocks();
+    ({ alertFailure: told, ask, show } = setUpOverlays());
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: ActivatedRoute, useValue: { snapshot: { params, data: {} } } },
-        { provide: OverlayService, useValue: { alertFailure: told, ask, show } },
       ],
     });
   });
@@ -207,9 +207,9 @@ describe('a group order', () => {
 
       TestBed.inject(GroupOrdering);
       TestBed.tick();
-      await new Promise((resolve) => setTimeout(resolve));
+      await vi.waitFor(() => expect(query).toHaveBeenCalledOnce());
+      await waitForRequests();
 
-      expect(query).toHaveBeenCalledOnce();
       expect(change).not.toHaveBeenCalled();
       Reflect.deleteProperty(navigator, 'locks');
     });

@@ -20,6 +20,7 @@ import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
 import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ApplePayService } from '../payment/own-checkout/apple-pay.service';
 import { PrepaidProvider } from '../payment/own-checkout/prepaid-provider';
@@ -35,23 +36,19 @@ describe('checkout', () => {
   beforeEach(() => {
     [questions, opened] = [[], []];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    Element.prototype.scrollIntoView = vi.fn();
-    const overlays = {
-      show: async (_window: unknown, inputs: { formData?: object }) => {
-        opened.push(inputs);
-        return inputs.formData && { ...inputs.formData, phone: '(217) 555-0199' };
-      },
-      ask: async (question: Question) => questions.push(question) > 0,
-      alertFailure: async (failure: unknown) => expect.fail(JSON.stringify(failure)),
-      closeAll: async () => {},
-    };
+    const { ask, alertFailure, show } = setUpOverlays();
+    ask.mockImplementation(async (question) => questions.push(question) > 0);
+    alertFailure.mockImplementation(async (failure) => expect.fail(JSON.stringify(failure)));
+    show.mockImplementation(async (_modal, inputs: { formData?: object } = {}) => {
+      opened.push(inputs);
+      return inputs.formData && { ...inputs.formData, phone: '(217) 555-0199' };
+    });
     TestBed.configureTestingModule({
       providers: [
         provideRouter(
           [{ path: '**', children: [] }],
           withRouterConfig({ resolveNavigationPromiseOnError: true }),
         ),
-        { provide: OverlayService, useValue: overlays },
       ],
     });
   });

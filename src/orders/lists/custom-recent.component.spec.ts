@@ -19,7 +19,8 @@ import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { OutsideOrdering } from '../../shared/order/outside-ordering';
-import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { Question } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import type { ReorderChanges } from '../order-lines';
 import { OrderService } from '../order.service';
@@ -40,16 +41,14 @@ describe('the orders of a user', () => {
     failures = [];
     windows = [];
     choice = { agrees: true, answer: 'bag' };
-    const overlays = {
-      ask: async (question: Question) => (questions.push(question), choice.agrees),
-      alertFailure: async (failure: unknown) => failures.push(failure),
-      show: async (_window: unknown, inputs: object) => (windows.push(inputs), choice.answer),
-    };
+    const { ask, alertFailure, show } = setUpOverlays();
+    ask.mockImplementation(async (question) => (questions.push(question), choice.agrees));
+    alertFailure.mockImplementation(async (failure) => void failures.push(failure));
+    show.mockImplementation(async (_modal, inputs = {}) => (windows.push(inputs), choice.answer));
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: ActivatedRoute, useValue: route },
-        { provide: OverlayService, useValue: overlays },
       ],
     });
   });

@@ -13,7 +13,7 @@ import {
 import { StoreHandle } from '../../core/state/root-state';
 import { aRestaurant } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
-import { OverlayService, Question } from '../overlays/overlay.service';
+import { setUpOverlays } from '../testing/fake-overlays';
 import { BeginOrder } from './begin-order';
 import { GlobalService } from './global.service';
 import { OutsideOrdering } from './outside-ordering';
@@ -44,19 +44,17 @@ describe('the bag of a guest who goes to another restaurant', () => {
   beforeEach(() => {
     windows = [];
     answer = true;
-    const ask = async ({ title, description }: Question) => {
+    const { ask, show } = setUpOverlays();
+    ask.mockImplementation(async ({ title, description }) => {
       windows.push(`${title}: ${description}`);
       return answer;
-    };
-    const show = async () => {
+    });
+    show.mockImplementation(async () => {
       windows.push('Order Time');
       return answer;
-    };
+    });
     TestBed.configureTestingModule({
-      providers: [
-        { provide: OverlayService, useValue: { ask, show } },
-        { provide: OutsideOrdering, useValue: { open } },
-      ],
+      providers: [{ provide: OutsideOrdering, useValue: { open } }],
     });
   });
 
