@@ -241,7 +241,7 @@ export class OrderSubmission {
     // The bag has expired, which the guest is reading already.
     if (openAlert) return undefined;
     if (hasEnded(failure)) {
-      await this.basketActions.tell({ text: readFailure(failure).message });
+      await this.basketActions.tell(readFailure(failure).message);
       return undefined;
     }
     // What can't be had any more is the reason, and gone once it has been named.

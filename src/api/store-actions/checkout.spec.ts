@@ -205,9 +205,9 @@ describe('checking out', () => {
     await flows.actions.refreshBasket();
 
     expect(flows.state.basket).toBeUndefined();
-    const [news] = flows.state.alertContent!.description!;
-    expect(news).toContain('was ordered, or it has expired');
-    expect(flows.state.bagNews).toEqual([{ text: news }]);
+    expect(flows.state.alertContent?.description).toEqual([
+      expect.stringContaining('was ordered, or it has expired'),
+    ]);
   });
 
   it.each([

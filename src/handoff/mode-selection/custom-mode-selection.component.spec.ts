@@ -136,7 +136,8 @@ describe('the window for handoff mode and order time', () => {
 
   it('still has "as soon as possible" when the server was in trouble', async () => {
     await flows.actions.createBasket(7001);
-    flows.refuse('DELETE /olo/baskets/*/timewanted', 500, { message: 'Out of memory.' });
+    const message = 'Out of memory.';
+    for (const _ of [1, 2]) flows.refuse('DELETE /olo/baskets/*/timewanted', 500, { message });
     flows.refuse('GET /olo/baskets/*', 500);
     const window = await open();
 

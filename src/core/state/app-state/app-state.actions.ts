@@ -56,7 +56,6 @@ export const setHomepageBanner = sets('SET_HOMEPAGE_BANNER', 'homepageBanner');
 export const setFavoriteName = sets('SET_FAVORITE_NAME', 'favoriteName');
 export const setRedirect = sets('SET_REDIRECT', 'redirect');
 export const setCurrent = sets('SET_CURRENT', 'current');
-export const setBagNews = sets('SET_BAG_NEWS', 'bagNews');
 export const setUnansweredPayment = sets('SET_UNANSWERED_PAYMENT', 'unansweredPayment');
 export const setUnansweredChanges = sets('SET_UNANSWERED_CHANGES', 'unansweredChanges');
 export const setLastSessionOrder = sets('SET_LAST_SESSION_ORDER', 'lastSessionOrder');

@@ -36,13 +36,6 @@ export interface UnansweredPayment {
   hasLoggedOut?: boolean;
 }
 
-/** What has happened to the bag without its guest, in words for them. */
-export interface UnreadNews {
-  text: string;
-  /** Ids of the lines that it says have gone. */
-  lines?: number[];
-}
-
 /** What is a user's. It goes when they sign out. */
 export interface AccountState {
   authentication?: User;
@@ -103,8 +96,6 @@ export interface AppState extends AccountState {
 
   homepageBanner?: CmsContent;
 
-  /** What the guest is being told of the bag, until they have read it. */
-  bagNews?: UnreadNews[];
   /** Whether the app-wide alert is asked for. */
   openAlert?: boolean;
   alertContent?: AlertContent;

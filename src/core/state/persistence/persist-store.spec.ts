@@ -212,12 +212,12 @@ describe('the saved state', () => {
     it('holds what both have saved', () => {
       const unansweredPayment = { basketId: 'b-1' };
       const saved = saveAtOnce(
-        { tipPreset: ten, bagNews: [{ text: 'Oats' }] },
-        { tipPreset: twenty, bagNews: undefined, unansweredPayment },
+        { tipPreset: ten, basket: aBasket() },
+        { tipPreset: twenty, basket: undefined, unansweredPayment },
         { tipPreset: fifteen, userTip: true },
       );
       expect(saved).toMatchObject({ tipPreset: fifteen, userTip: true, unansweredPayment });
-      expect(saved.bagNews).toBeUndefined();
+      expect(saved.basket).toBeUndefined();
     });
 
     it('holds nothing of who has signed out in the other', () => {

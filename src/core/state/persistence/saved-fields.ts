@@ -43,7 +43,6 @@ const savedSlices: SavedSlices = {
       of: 'basket',
       leftOut: ['menu', 'crosssell', 'cross_sell', 'categoryProduct', 'images'],
     },
-    bagNews: { of: 'basket' },
     unansweredPayment: { of: 'basket' },
     unansweredChanges: { of: 'basket' },
     tipPreset: { of: 'basket' },
