@@ -1,5 +1,5 @@
 import type { Locator, Page, Request, Route } from '@playwright/test';
-import { addDish, expect, test, turn } from './testing/test.ts';
+import { addDish, dana, expect, test, turn } from './testing/test.ts';
 
 /** What a bad connection or a server in trouble does to a request. */
 const faults: Record<string, (route: Route, timeOut: () => Promise<void>, url: string) => unknown> =
@@ -36,8 +36,27 @@ function timeOutsOf(page: Page): () => Promise<void> {
     step = undefined;
   }
   return async () => {
-    for (const end = seconds + 99; seconds < end;) await (step ??= turnAhead());
+    for (const end = seconds + 33; seconds < end;) await (step ??= turnAhead());
   };
+}
+
+/** From now on, each call of a page fails at its first try. */
+async function strikeFirst(
+  page: Page,
+  strike: (typeof faults)[string],
+  platformAddress: string,
+): Promise<void> {
+  const struck = new Set<string>();
+  const timeOut = timeOutsOf(page);
+  await page.route('**/api/**', (route) => {
+    const { pathname, search } = new URL(route.request().url());
+    const path = pathname.replace(/-[\da-f-]{36}/, '');
+    // Each page asks anew, and has bad luck of its own.
+    const call = [new URL(page.url()).pathname, route.request().method(), path].join(' ');
+    if (struck.has(call)) return route.fallback();
+    struck.add(call);
+    return strike(route, timeOut, platformAddress + pathname + search);
+  });
 }
 
 // What is tested here has nothing to do with the width of the window.
@@ -53,17 +72,7 @@ for (const [fault, strike] of Object.entries(faults)) {
   }) => {
     const before = platform.orders.count;
     await page.clock.install({ time: platform.clock.now() });
-    const struck = new Set<string>();
-    const timeOut = timeOutsOf(page);
-    await page.route('**/api/**', (route) => {
-      const { pathname, search } = new URL(route.request().url());
-      const path = pathname.replace(/-[\da-f-]{36}/, '');
-      // Each page asks anew, and has bad luck of its own.
-      const call = [new URL(page.url()).pathname, route.request().method(), path].join(' ');
-      if (struck.has(call)) return route.fallback();
-      struck.add(call);
-      return strike(route, timeOut, platformAddress + pathname + search);
-    });
+    await strikeFirst(page, strike, platformAddress);
 
     const trouble = page
       .locator('app-generic-popup, [role=alert]:not(app-default-busy), ion-modal [role=status]')
@@ -75,7 +84,7 @@ for (const [fault, strike] of Object.entries(faults)) {
     async function reach(goal: Locator, act: () => Promise<void>): Promise<void> {
       await act();
       for (;;) {
-        await expect(goal.or(trouble).first()).toBeVisible({ timeout: 40_000 });
+        await expect(goal.or(trouble).first()).toBeVisible();
         const told = await trouble.evaluateAll((all) =>
           all.map((one) => {
             one.setAttribute('data-read', '');
@@ -134,6 +143,33 @@ for (const [fault, strike] of Object.entries(faults)) {
       place.click(),
     );
     expect(platform.orders.count).toBe(before + 1);
+  });
+}
+
+for (const [fault, strike] of Object.entries(faults)) {
+  test(`an order comes back into the bag as it was when each request ${fault} at first`, async ({
+    page,
+    topPage,
+    signInAs,
+    platform,
+    platformAddress,
+  }) => {
+    await signInAs(dana);
+    await page.clock.install({ time: platform.clock.now() });
+    await page.goto('/order/recents');
+    const modify = topPage.getByRole('button', { name: 'Modify' });
+    await modify.waitFor();
+    await strikeFirst(page, strike, platformAddress);
+
+    await modify.click();
+    await page.getByRole('button', { name: 'Yes, I want to modify' }).click();
+
+    await expect(page).toHaveURL('/order/my-bag', { timeout: 40_000 });
+    await expect(page.locator('app-default-busy')).toBeHidden();
+    await expect(topPage.getByRole('heading', { name: 'Buttermilk Stack' })).toBeVisible();
+    await expect(topPage).toContainText('Curbside');
+    await expect(topPage).toContainText('9:45 AM');
+    expect(platform.orders.find('or-dana-scheduled').canceled).toBe(true);
   });
 }
 

@@ -1,4 +1,5 @@
-import { expect, test } from './testing/test.ts';
+import type { Route } from '@playwright/test';
+import { dana, expect, test } from './testing/test.ts';
 
 test('the nearest restaurant that comes that far delivers to a typed address', async ({
   page,
@@ -46,4 +47,29 @@ test('who tells where they are only confirms the address', async ({
   });
   await topPage.getByRole('option').first().click();
   await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
+});
+
+test('a late position leaves the message about a saved address', async ({
+  page,
+  topPage,
+  allowLocation,
+  signInAs,
+}) => {
+  await signInAs(dana);
+  await allowLocation();
+  const late: Route[] = [];
+  await page.route('**/geocode/reverse*', (route) => void late.push(route));
+  await page.route('**/stores/near*', (route) => route.fulfill({ json: { restaurants: [] } }));
+  await page.goto('/order/actions/delivery');
+  await expect.poll(() => late.length).toBe(1);
+  await topPage.getByRole('button', { name: 'Select' }).first().click();
+  const message = topPage.getByText('Delivery is not available to this address.');
+  await expect(message).toBeVisible();
+
+  const answer = page.waitForResponse('**/geocode/reverse*');
+  await late[0]!.fallback();
+  await (await answer).finished();
+  await page.waitForTimeout(500);
+  await expect(message).toBeVisible();
+  await expect(topPage.getByRole('combobox')).toHaveValue('');
 });

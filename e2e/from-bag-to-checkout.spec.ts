@@ -1,3 +1,4 @@
+import type { Page, Route } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import { addDish, dana, expect, test } from './testing/test.ts';
 
@@ -73,4 +74,56 @@ test('what an impatient guest taps counts, however late the platform answers', a
   await topPage.getByRole('button', { name: 'Add Orange Juice' }).click();
   await topPage.getByRole('button', { name: 'Apply Free Juice' }).click();
   await expect(topPage.getByText('JUICE-DANA')).toBeVisible();
+});
+
+test.describe('with a bad connection', () => {
+  test.skip(({ hasTouch }) => !hasTouch, 'The width of the window changes nothing here.');
+
+  const faults: Record<string, (route: Route, page: Page) => Promise<void>> = {
+    // Nobody watches a test for as long as guests wait for an answer.
+    'is never answered': (_, page) => page.clock.fastForward(35_000),
+    'is lost': (route) => route.abort('connectionreset'),
+  };
+
+  for (const [fault, strike] of Object.entries(faults)) {
+    test(`a guest is told when a request from the bag ${fault}, and can try again`, async ({
+      page,
+      topPage,
+      signInAs,
+      platform,
+    }) => {
+      await page.clock.install({ time: platform.clock.now() });
+      await signInAs(dana);
+      await page.goto('/location/market-street/menu/sides');
+      await page.getByRole('button', { name: 'Browse Menu' }).click();
+      await addDish(page, 'Bacon');
+      const bag = page.getByRole('link', { name: 'My Bag' });
+      await bag.filter({ hasText: '1' }).click();
+      let isBad = false;
+      await page.route('**/api/olo/**', (route) =>
+        isBad && route.request().method() !== 'GET' ? strike(route, page) : route.fallback(),
+      );
+
+      const news = page.locator('app-generic-popup', { hasText: "We can't connect right now" });
+      const invitation = page.getByRole('button', { name: 'SHARE INVITES' });
+      for (const { button, count, result } of [
+        { button: 'Add Orange Juice', count: '1', result: bag.filter({ hasText: '2' }) },
+        { button: 'Increase Quantity', count: '2', result: bag.filter({ hasText: '3' }) },
+        { button: 'Create Group Order', count: '3', result: invitation },
+        { button: /^Checkout/, count: '3', result: topPage.getByText('Payment').first() },
+      ]) {
+        const tap = () => topPage.getByRole('button', { name: button }).first().click();
+        isBad = true;
+        await tap();
+        await expect(news).toBeVisible();
+        await expect(page.locator('app-default-busy')).toBeHidden();
+        await expect(bag).toHaveText(count);
+        isBad = false;
+        await news.getByRole('button', { name: 'Ok' }).click();
+        await tap();
+        await expect(result).toBeVisible();
+        if (result === invitation) await page.getByRole('button', { name: 'Close modal' }).click();
+      }
+    });
+  }
 });

@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { expectAccessible } from './testing/accessibility.ts';
 import { expect, test } from './testing/test.ts';
 
@@ -65,6 +66,30 @@ test('a link to a dish brings one button, and that the whole question that is mi
       return heading.contains(document.elementFromPoint(x + 1, y + 1));
     });
   expect(isUncovered).toBe(true);
+});
+
+test('options that arrive late leave what the guest has entered', async ({ page, topPage }) => {
+  await page.clock.install();
+  const late: Route[] = [];
+  await page.route('**/modifiers*', (route) =>
+    late.length ? route.fallback() : void late.push(route),
+  );
+  await page.goto(`${eggs}/steak-eggs`);
+  const add = topPage.locator('app-add-bar .btn--primary');
+  await expect(add).toHaveText(/Add to Bag/);
+  await expect.poll(() => late.length).toBe(1);
+  await page.clock.fastForward(6000);
+  await add.click();
+
+  const wellDone = topPage.getByRole('radio', { name: 'Well Done' });
+  const note = topPage.getByLabel(/(Add|Edit) Instructions/);
+  await topPage.getByText('Well Done').click();
+  await note.fill('no nuts');
+  await late[0]!.fallback();
+  await late[0]!.request().response();
+  await page.clock.runFor(1000);
+  await expect(wellDone).toBeChecked();
+  await expect(note).toHaveValue('no nuts');
 });
 
 test('who wants lunch at nine is led to a time for it', async ({ page, topPage }) => {

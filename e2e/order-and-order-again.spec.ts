@@ -36,3 +36,31 @@ test('an earlier order is had again, and its confirmation stands by itself', asy
   await expect(topPage.getByText('9:1')).toBeVisible();
   await expect(topPage.getByRole('link', { name: 'Call (217) 555-0101' })).toBeVisible();
 });
+
+for (const { what, times, told } of [
+  { what: 'a second try', times: 1, told: false },
+  { what: 'the guest', times: 4, told: true },
+]) {
+  test(`where an earlier order goes is left to ${what} when it can't be set`, async ({
+    page,
+    topPage,
+    signInAs,
+    platform,
+  }) => {
+    await signInAs(dana);
+    await page.goto('/order/recents');
+    platform.faults.add({ method: 'PUT', path: '*/dispatchaddress', status: 500, times });
+    await topPage
+      .locator('app-custom-recent-order-card', { hasText: 'Delivered' })
+      .getByRole('button', { name: 'Reorder' })
+      .click();
+
+    if (told) {
+      await expect(page.getByText("we couldn't set how you'd get it")).toBeVisible();
+      await page.getByRole('button', { name: 'Ok', exact: true }).click();
+    }
+    await expect(page).toHaveURL('/order/my-bag');
+    await expect(topPage.getByRole('heading', { name: 'Two Egg Breakfast' })).toBeVisible();
+    await expect(topPage.getByText('12 Tailor St')).toHaveCount(told ? 0 : 1);
+  });
+}

@@ -296,9 +296,12 @@ test.describe('with bad luck', () => {
     };
   const drop: Strike = (route) => route.abort('connectionreset');
 
-  /** What befalls the payment, and then its repeats. */
+  /** Payments that reach the platform only once the guest has paid again. */
+  const stuck: { route: Route; url: string }[] = [];
+
+  /** What happens to the payment, and then to its repeats. */
   const faults: Record<string, Strike[]> = {
-    hangs: [() => undefined],
+    'hangs, and arrives after the next one': [(route, url) => stuck.push({ route, url })],
     'is dropped': [drop],
     'is answered with 500': [say(500)],
     'is answered without an order': [say(200)],
@@ -337,8 +340,7 @@ test.describe('with bad luck', () => {
         const sent = page.waitForRequest(payments);
         await placeOrder.click();
         await sent;
-        // Nobody watches a test for as long as guests wait for a bank.
-        if (fault === 'hangs') await page.clock.runFor(95_000);
+        if (fault.startsWith('hangs')) await page.clock.runFor(31_000);
 
         // Some payments may only be sent again by the guest, who is told so.
         const okay = page.getByRole('button', { name: 'Okay' });
@@ -353,10 +355,32 @@ test.describe('with bad luck', () => {
         }
 
         await expect(page).toHaveURL(confirmation);
+        for (const { route, url } of stuck.splice(0))
+          await expect(await route.fetch({ url })).toBeOK();
         expect(platform.orders.count).toBe(before + 1);
       });
     }
   }
+
+  test('a guest hears of the order although the confirmation page does not load', async ({
+    page,
+    topPage,
+    platform,
+  }) => {
+    await page.clock.install({ time: platform.clock.now() });
+    const before = platform.orders.count;
+    await openCheckout(page, topPage);
+    await fillIn(topPage);
+    await page.route('**/chunk-*.js', () => undefined, { times: 1 });
+
+    await topPage.getByRole('button', { name: 'Place Order' }).click();
+    await expect.poll(() => platform.orders.count).toBe(before + 1);
+    await page.clock.runFor(31_000);
+
+    await expect(page.locator('ion-modal')).toContainText('Your order has been sent');
+    await page.getByRole('button', { name: 'View order' }).click();
+    await expect(page).toHaveURL(confirmation);
+  });
 
   /** The platform takes the payment, and nobody is told. */
   async function payUnheard(page: Page, topPage: Locator, platformAddress: string): Promise<void> {

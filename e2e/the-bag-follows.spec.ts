@@ -1,6 +1,17 @@
-import { addDish, expect, test } from './testing/test.ts';
+import type { Locator, Page, Route } from '@playwright/test';
+import type { Basket } from '../server/baskets/basket.ts';
+import type { Platform } from '../server/platform/platform.ts';
+import { addDish, expect, test, topPageOf } from './testing/test.ts';
 
 const menuOf = (slug: string) => `/location/${slug}/menu`;
+
+async function deliverTo(page: Page, address: string): Promise<void> {
+  await page.goto('/order/actions/delivery');
+  const search = topPageOf(page).getByRole('combobox', { name: 'Enter a new delivery address' });
+  await search.fill(address);
+  await search.press('Enter');
+  await topPageOf(page).getByRole('option', { name: address }).click();
+}
 
 test('the bag comes along to another menu, and stays whole where it cannot', async ({
   page,
@@ -60,13 +71,6 @@ test('a delivery outlasts a look at another menu, and an address that nobody com
   page,
   topPage,
 }) => {
-  const deliverTo = async (address: string) => {
-    await page.goto('/order/actions/delivery');
-    const search = topPage.getByRole('combobox', { name: 'Enter a new delivery address' });
-    await search.fill(address);
-    await search.press('Enter');
-    await topPage.getByRole('option', { name: address }).click();
-  };
   const read = async (news: string) => {
     await expect(page.getByText(news)).toBeVisible();
     await page.getByRole('button', { name: 'Okay' }).click();
@@ -76,7 +80,7 @@ test('a delivery outlasts a look at another menu, and an address that nobody com
 
   await page.goto(`${menuOf('market-street')}/sides`);
   await addDish(page, 'Bacon');
-  await deliverTo('12 Tailor St');
+  await deliverTo(page, '12 Tailor St');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page).toHaveURL(menuOf('market-street'));
 
@@ -85,9 +89,226 @@ test('a delivery outlasts a look at another menu, and an address that nobody com
   await page.goto(menuOf('market-street'));
   await read('Market Street delivers your order to 12 Tailor St now.');
 
-  await deliverTo('3 Mill Race');
+  await deliverTo(page, '3 Mill Race');
   await expect(topPage.getByText('Delivery is not available to this address.')).toBeVisible();
   await page.goto('/order/my-bag');
   await expect(facts).toContainText('12 Tailor St');
   await expect(facts).toContainText('From Market Street');
+});
+
+test.describe('a bag with wishes', () => {
+  // What is tested here has nothing to do with the width of the window.
+  test.skip(({ hasTouch }) => !hasTouch);
+
+  const benedict = {
+    chainproductid: 1302,
+    quantity: 2,
+    recipient: 'Ann',
+    specialinstructions: 'Sauce on the side',
+    choices: [{ chainoptionid: 50101, quantity: 1 }],
+  };
+  const bacon = {
+    chainproductid: 1701,
+    quantity: 1,
+    recipient: 'Ben',
+    specialinstructions: 'No nuts, allergy',
+    choices: [],
+  };
+  const home = { streetaddress: '9 Tailor St', city: 'Quillhaven', zipcode: '60991' };
+
+  /** Has it delivered from Market Street. Foundry Row takes no notes and has no Benedict. */
+  async function fillBag(page: Page, { baskets }: Platform): Promise<Basket> {
+    await page.goto(`${menuOf('market-street')}/sides`);
+    const filled = page.waitForResponse('**/products/batch');
+    await addDish(page, 'Bacon');
+    const { basket } = (await (await filled).json()) as { basket: Basket };
+    const stored = baskets.find(basket.id);
+    stored.lines = [];
+    baskets.addLine(stored, bacon);
+    baskets.addLine(stored, benedict);
+    Object.assign(stored, {
+      mode: 'dispatch',
+      address: home,
+      coupon: { couponcode: 'TENPERCENT', description: '10% off' },
+    });
+    return wishesIn(baskets.show(stored));
+  }
+
+  /** The bag as the guest sees it, read from the platform again. */
+  async function readBag(page: Page): Promise<Basket> {
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+    const read = page.waitForResponse(/\/baskets\/bk-[\w-]+(\?.*)?$/);
+    await page.goto('/order/my-bag');
+    return wishesIn((await (await read).json()) as Basket);
+  }
+
+  function wishesIn({ vendorid, deliverymode, deliveryaddress, coupon, products }: Basket) {
+    return {
+      vendorid,
+      deliverymode,
+      address: deliveryaddress?.streetaddress,
+      coupon: coupon?.couponcode,
+      products: products.map(({ name, quantity, recipient, specialinstructions, choices }) => ({
+        name,
+        quantity,
+        recipient,
+        specialinstructions,
+        choices: choices.map((choice) => choice.name),
+      })),
+    } as unknown as Basket;
+  }
+
+  /** Strikes some of the calls for the bag that follow its first move. */
+  async function strikeAfterMove(
+    page: Page,
+    strike: (route: Route, call: string) => Promise<void> | undefined,
+  ): Promise<{ uncovered: string[] }> {
+    const uncovered: string[] = [];
+    let hasMoved = false;
+    await page.route('**/api/olo/baskets/**', async (route) => {
+      const request = route.request();
+      const call = `${request.method()} ${request.url().split('/').at(-1)}`;
+      if (hasMoved && !(await page.locator('app-default-busy').isVisible())) uncovered.push(call);
+      const struck = hasMoved ? strike(route, call) : undefined;
+      hasMoved ||= call === 'POST transfer';
+      await (struck ?? route.fallback());
+    });
+    return { uncovered };
+  }
+
+  const refuse = (route: Route) => route.fulfill({ status: 400, json: { message: 'No way.' } });
+  const fail = (route: Route) => route.fulfill({ status: 500, json: {} });
+  const lose = (route: Route) => route.abort('connectionreset');
+
+  async function startAtFoundryRow(page: Page, topPage: Locator): Promise<void> {
+    await page.goto('/order/change');
+    await topPage
+      .locator('app-custom-location-card', { hasText: 'Foundry Row' })
+      .getByRole('button', { name: 'Start an Order' })
+      .click();
+    await acceptLosses(page);
+  }
+
+  async function acceptLosses(page: Page): Promise<void> {
+    await page.getByRole('button', { name: "That's Okay, Continue" }).click();
+    await expect(page.getByText('Bacon: No nuts, allergy')).toBeVisible();
+    await page.getByRole('button', { name: 'Go Without' }).click();
+  }
+
+  for (const { fault, strike, news, answer } of [
+    { fault: 'refused', strike: refuse, news: 'Start a New Bag?', answer: 'Keep My Bag' },
+    { fault: 'failing', strike: fail, news: 'That did not work.', answer: 'Ok' },
+    { fault: 'lost', strike: lose, news: 'check your connection', answer: 'Ok' },
+  ]) {
+    test(`is whole again when the pickup is ${fault} after the move`, async ({
+      page,
+      topPage,
+      allowLocation,
+      platform,
+    }) => {
+      await allowLocation();
+      const before = await fillBag(page, platform);
+      const struck = new Set<string>();
+      const { uncovered } = await strikeAfterMove(page, (route, call) => {
+        if (call === 'PUT deliverymode') return strike(route);
+        // What brings it back fails once as well.
+        if (strike === refuse || struck.has(call)) return undefined;
+        struck.add(call);
+        return strike(route);
+      });
+
+      await startAtFoundryRow(page, topPage);
+
+      await expect(page.getByText(news)).toBeVisible();
+      await page.getByRole('button', { name: answer }).click();
+      expect(uncovered).toEqual([]);
+      expect(await readBag(page)).toEqual(before);
+      await expect(topPage.getByText('No nuts, allergy')).toBeVisible();
+    });
+  }
+
+  for (const { fault, strike } of [
+    { fault: 'failing', strike: fail },
+    { fault: 'lost', strike: lose },
+  ]) {
+    test(`is picked up as asked when that is ${fault} only once`, async ({
+      page,
+      topPage,
+      allowLocation,
+      platform,
+    }) => {
+      await allowLocation();
+      await fillBag(page, platform);
+      let isStruck = false;
+      await strikeAfterMove(page, (route, call) => {
+        if (isStruck || call !== 'PUT deliverymode') return undefined;
+        isStruck = true;
+        return strike(route);
+      });
+
+      await startAtFoundryRow(page, topPage);
+
+      await expect(page.getByRole('heading', { name: 'Order Time' })).toBeVisible();
+      expect(isStruck).toBe(true);
+      expect(await readBag(page)).toMatchObject({ vendorid: 7002, deliverymode: 'pickup' });
+    });
+  }
+
+  test('names what it has lost when it can not come back', async ({
+    page,
+    topPage,
+    allowLocation,
+    platform,
+  }) => {
+    await allowLocation();
+    await fillBag(page, platform);
+    await strikeAfterMove(page, (route, call) =>
+      call.startsWith('GET') ? undefined : refuse(route),
+    );
+
+    await startAtFoundryRow(page, topPage);
+
+    const news = page.locator('app-generic-popup');
+    await expect(news).toContainText('Your bag is at Foundry Row now');
+    await expect(news).toContainText('Bacon is still in your bag, but without: No nuts, allergy');
+    await expect(news).toContainText(
+      'No longer in your bag: Smoked Trout Benedict (Home Potatoes, Ann, Sauce on the side)',
+    );
+    await page.getByRole('button', { name: 'Okay' }).click();
+    expect(await readBag(page)).toMatchObject({ vendorid: 7002, products: [{ name: 'Bacon' }] });
+  });
+
+  test('comes whole to each restaurant that is tried for an address', async ({
+    page,
+    platform,
+  }) => {
+    const { products } = await fillBag(page, platform);
+    let isRefused = false;
+    // Market Street has it already, and refuses first.
+    await page.route('**/dispatchaddress', refuse, { times: 1 });
+    await strikeAfterMove(page, (route, call) => {
+      if (isRefused || call !== 'PUT deliveryaddress') return undefined;
+      isRefused = true;
+      return refuse(route);
+    });
+
+    await deliverTo(page, '12 Tailor St');
+    await acceptLosses(page);
+
+    await expect(page.getByText('Statehouse Road delivers your order now.')).toBeVisible();
+    expect(isRefused).toBe(true);
+    expect(await readBag(page)).toMatchObject({ vendorid: 7006, products });
+  });
+
+  test('is given up by no question that begins with an empty line', async ({ page }) => {
+    await page.goto(`${menuOf('old-mill')}/sides`);
+    await addDish(page, 'Bacon');
+    await expect(page.getByRole('link', { name: 'My Bag' })).toHaveText('1');
+
+    await deliverTo(page, '12 Tailor St');
+
+    const question = page.getByText("Your bag from Old Mill can't move to Market Street.");
+    await expect(question).toBeVisible();
+    expect(await question.innerHTML()).toMatch(/^\s*Your bag/);
+  });
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, setClockAhead, test } from './testing/test.ts';
+import { dana, expect, setClockAhead, test } from './testing/test.ts';
 
 const parties = '/api/olo-engage/guest/waitlist';
 
@@ -108,3 +108,46 @@ test('two tabs have one party between them', async ({ page, context, platform, a
   await join(page);
   await expect(other).toHaveURL(/\/waitlist\/confirm$/);
 });
+
+for (const { fault, isReached, status } of [
+  { fault: 'is lost', isReached: false, status: 'WAITING' },
+  { fault: 'arrives, and its answer is lost', isReached: true, status: 'CANCELED' },
+]) {
+  test(`a guest who switches lines knows their place when the request ${fault}`, async ({
+    page,
+    topPage,
+    platform,
+    platformAddress,
+    allowLocation,
+    signInAs,
+  }) => {
+    await signInAs(dana);
+    await allowLocation();
+    await page.goto('/waitlist/change');
+    await topPage.getByRole('button', { name: 'Get In Line: Market Street' }).click();
+    const joined = page.waitForResponse('**/guest/waitlist');
+    await topPage.getByRole('button', { name: 'Get In Line', exact: true }).click();
+    const { party } = (await (await joined).json()) as { party: { id: string } };
+    await expect(page).toHaveURL(/\/waitlist\/confirm$/);
+
+    await page.route(`**${parties}/*`, async (route) => {
+      if (route.request().method() !== 'DELETE') return route.fallback();
+      if (isReached) await route.fetch({ url: `${platformAddress}${parties}/${party.id}` });
+      await route.abort();
+    });
+    await page.goto('/waitlist/change');
+    await topPage.getByRole('button', { name: 'Get In Line: Foundry Row' }).click();
+    await page.getByRole('button', { name: 'Switch Lines' }).click();
+
+    if (isReached) {
+      await expect(page).toHaveURL(/\/waitlist\/form$/);
+      await expect(topPage).toContainText('Foundry Row');
+    } else {
+      await expect(page.getByText("We can't connect right now.")).toBeVisible();
+      await page.getByRole('button', { name: 'Ok', exact: true }).click();
+      await page.goto('/waitlist');
+      await expect(topPage).toContainText('Market Street');
+    }
+    expect(platform.waitlist.find(party.id).status).toBe(status);
+  });
+}

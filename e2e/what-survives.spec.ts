@@ -151,38 +151,6 @@ test('keeps the bag, and orders for now, where the clock of the device has gone 
   await expect(page).toHaveURL(/checkout/);
 });
 
-test.describe('what has left the bag, when the page is loaded again before the guest has read it:', () => {
-  test('a dish, whose removal was under way', async ({ page, platform, platformAddress }) => {
-    await add(page, 'Bacon', 1);
-    const isRemoved = new Promise<void>((resolve) =>
-      page.route('**/baskets/*/products/*', async (route) => {
-        const { pathname } = new URL(route.request().url());
-        await route.fetch({ url: platformAddress + pathname });
-        resolve();
-      }),
-    );
-    platform.menus.change(1701, { isdisabled: true });
-    await page.goto('/order/my-bag');
-    await isRemoved;
-    await page.reload();
-    await expect(page.getByText(/have been removed from your bag Bacon/)).toBeVisible();
-  });
-
-  test('all of it, a day later', async ({ page, platform }) => {
-    await add(page, 'Bacon', 1);
-    platform.clock.set(platform.clock.now() + 25 * 60 * 60 * 1000);
-    await page.goto('/home');
-    const news = page.getByText('Your bag has expired.');
-    await expect(news).toBeVisible();
-    await page.reload();
-    await page.getByRole('button', { name: 'Continue' }).click();
-    await expect(news).toBeHidden();
-    await page.reload();
-    await expect(page.getByRole('heading', { level: 1 }).first()).toBeVisible();
-    await expect(news).toBeHidden();
-  });
-});
-
 for (const next of ['/order/recents', '/location/market-street/menu']) {
   test(`an order that a guest wanted to modify, when they go to ${next} before the answer`, async ({
     page,

@@ -48,6 +48,17 @@ describe('every call', () => {
     expect(answer.headers['access-control-allow-methods']).toContain('PUT');
   });
 
+  it.each([
+    { url: '/images/0000.webp', status: 200 },
+    { url: '/outside/map/style.json', status: 200 },
+    { url: '/menu/x', method: 'HEAD', status: 200 },
+    { url: '/webhook/log', method: 'POST', payload: {}, status: 200 },
+    { url: '/dev/codes', status: 404 },
+  ] as const)('from another machine returns $status at $url', async ({ status, ...request }) => {
+    const answer = await buildServer().inject({ ...request, remoteAddress: '192.168.0.7' });
+    expect(answer.statusCode).toBe(status);
+  });
+
   it('answers the head of any page', async () => {
     expect((await buildServer().inject({ method: 'HEAD', url: '/menu/x' })).statusCode).toBe(200);
   });

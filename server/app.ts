@@ -121,11 +121,12 @@ export function buildServer(platform = new Platform()): Server {
     },
     { prefix: '/api' },
   );
-  server.register(async (root) => {
-    for (const addRoutes of rootRoutes) addRoutes(root, platform);
-    // The app asks for the head of a page after every change of page.
-    root.head('*', async () => '');
-  });
+  for (const addRoutes of rootRoutes) {
+    // Each area has its own scope, so the hook that closes the development routes covers no others.
+    server.register(async (root) => addRoutes(root, platform));
+  }
+  // The app asks for the head of a page after every change of page.
+  server.register(async (root) => root.head('*', async () => ''));
   return server;
 }
 

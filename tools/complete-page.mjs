@@ -1,21 +1,17 @@
-import { readFile, writeFile } from 'node:fs/promises';
+import { replaceTexts } from './replace-texts.mjs';
 
-/** Completes index.html: whose page it is, also where a link to it is shared, and when its styles hold. */
+/** Sets the brand's name and URL in index.html, and keeps its styles from delaying the first screen. */
 export async function completePage(page, { vendorName, frontendBaseUrl }) {
-  const html = await readFile(page, 'utf8');
-  await writeFile(
-    page,
-    html
-      .replaceAll('Mornvale', () => escape(vendorName))
-      .replace(
-        /(<meta property="og:url" content=")[^"]*/,
-        (_, tag) => tag + escape(frontendBaseUrl),
-      )
-      // Whoever shows a shared link asks for the picture from elsewhere.
-      .replace(/(<meta property="og:image" content=")/, (tag) => tag + escape(frontendBaseUrl))
-      // They would hold up the first screen, which has its own: src/main.ts lets them hold.
-      .replace('<link rel="stylesheet"', '$& media="print"'),
-  );
+  const url = escape(frontendBaseUrl);
+  const picture = '<meta property="og:image" content="';
+  await replaceTexts(page, {
+    Mornvale: escape(vendorName),
+    '"https://order.mornvale.example"': `"${url}"`,
+    // Apps that preview a shared link load the picture from outside, so they need its whole URL.
+    [picture]: picture + url,
+    // The first screen has its own styles. src/main.ts applies these.
+    '<link rel="stylesheet"': '<link rel="stylesheet" media="print"',
+  });
 }
 
 const escape = (text) =>

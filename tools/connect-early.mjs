@@ -1,4 +1,4 @@
-import { readFile, writeFile } from 'node:fs/promises';
+import { replaceTexts } from './replace-texts.mjs';
 import { deploymentSettings } from './settings.mjs';
 
 /** Has browsers connect to the platform while the first scripts load: on a phone that takes three trips. */
@@ -6,6 +6,5 @@ export async function connectEarly(page) {
   const { apiBaseUrl } = deploymentSettings();
   if (!apiBaseUrl) return;
   const link = `<link rel="preconnect" href="${new URL(apiBaseUrl).origin}" crossorigin>`;
-  const html = await readFile(page, 'utf8');
-  await writeFile(page, html.replace('<title>', `${link}<title>`));
+  await replaceTexts(page, { '<title>': `${link}<title>` });
 }

@@ -1,5 +1,5 @@
-import { readFile, writeFile } from 'node:fs/promises';
 import { rolldown } from 'rolldown';
+import { replaceTexts } from './replace-texts.mjs';
 
 /** What it reads of the configuration: the whole record would weigh more than the script. */
 const settingsRead = [
@@ -19,10 +19,6 @@ export async function addEarlyScript(page, environment) {
     transform: { define: { SETTINGS: JSON.stringify(settings) } },
   });
   const { output } = await build.generate({ format: 'iife', minify: true });
-  const html = await readFile(page, 'utf8');
   const script = `<script>${output[0].code.trim()}</script>`;
-  await writeFile(
-    page,
-    html.replace('<title>', (title) => script + title),
-  );
+  await replaceTexts(page, { '<title>': `${script}<title>` });
 }

@@ -5,7 +5,7 @@ import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { AccountService } from '../shared/account/account.service';
-import { OverlayService } from '../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../shared/testing/open-screen';
 import { accountRoutes } from './account.routes';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
@@ -17,30 +17,23 @@ import { SignInWindows } from './sign-in-windows.service';
 
 describe('signing in over a page', () => {
   const flows = walkFlows();
-  const alerts: string[] = [];
+  let overlays: FakeOverlays;
   /** What the guest does in a window, by its class. */
   let guest: Map<unknown, (screen: Screen) => Promise<void>>;
 
   beforeEach(() => {
-    alerts.length = 0;
     guest = new Map();
-    const overlays = {
-      isOpen: () => true,
-      cover: () => () => undefined,
-      alertFailure: async ({ message }: { message: string }) => void alerts.push(message),
-      show: async (window: typeof SignInWindowComponent, inputs: object) => {
-        let close!: () => void;
-        const closed = new Promise<void>((resolve) => (close = resolve));
-        const screen = await openScreen(window, { ...inputs, close });
-        await guest.get(window)?.(screen);
-        await closed;
-      },
-    };
+    overlays = setUpOverlays();
+    overlays.isOpen.mockReturnValue(true);
+    overlays.show.mockImplementation(async (modal, inputs) => {
+      let close!: () => void;
+      const closed = new Promise<void>((resolve) => (close = resolve));
+      const screen = await openScreen(modal as typeof SignInWindowComponent, { ...inputs, close });
+      await guest.get(modal)?.(screen);
+      await closed;
+    });
     TestBed.configureTestingModule({
-      providers: [
-        provideRouter([{ path: 'menu', children: [] }]),
-        { provide: OverlayService, useValue: overlays },
-      ],
+      providers: [provideRouter([{ path: 'menu', children: [] }])],
     });
   });
 
@@ -87,7 +80,7 @@ describe('signing in over a page', () => {
       ? account().offerSignup('confirmation', '2175550143', {})
       : account().initiateSignup('waitlist', '2175550143');
     await expect(open).resolves.toBe(false);
-    expect(alerts).toEqual(told);
+    expect(overlays.failureTexts).toEqual(told);
   });
 
   it('does not open over another page than the one where it was asked for', async () => {
@@ -142,7 +135,7 @@ describe('signing in over a page', () => {
       flows.refuse('PUT /profiles', 500, { message: 'The ink is out' });
       expect(screen.find('Close')).toBeUndefined();
       await screen.press('Finish Signup');
-      await vi.waitFor(() => expect(alerts).toEqual(['The ink is out']));
+      await vi.waitFor(() => expect(overlays.failureTexts).toEqual(['The ink is out']));
       expect(event()).toBeUndefined();
       expect(screen.find('Close')).toBeDefined();
       await screen.press('Finish Signup');
@@ -164,11 +157,10 @@ describe('signing in over a page', () => {
     const kiosk = { ...libraryEnvironment, isKiosk: true };
     TestBed.configureTestingModule({ providers: [{ provide: ENVIRONMENT, useValue: kiosk }] });
     TestBed.inject(SignInProgress).isNew.set(true);
-    const opened = vi.spyOn(TestBed.inject(OverlayService), 'show');
 
     await TestBed.inject(SignInWindows).completeProfile();
 
-    expect(opened).not.toHaveBeenCalled();
+    expect(overlays.show).not.toHaveBeenCalled();
   });
 
   it.each([

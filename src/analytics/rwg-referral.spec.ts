@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { playApi } from '../api/testing/play-api';
+import { waitForRequests } from '../api/testing/wait-for-requests';
 import { RaisedEvents } from '../core/analytics/raised-events';
 import { setBasket } from '../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
@@ -28,7 +29,7 @@ describe('a guest from Reserve with Google', () => {
     actions.checkoutClicked({ products: [] } as never);
     await vi.waitFor(() => expect(store.getValue().eventState.rwgToken).toBeUndefined());
     actions.checkoutClicked({ products: [] } as never);
-    await new Promise((resolve) => setTimeout(resolve));
+    await waitForRequests();
     expect(server.count(call)).toBe(2);
   });
 });

@@ -9,6 +9,7 @@ import { ApiHelper } from './api-helper';
 import { isRefusal, ReadableFailure, readFailure, Refusal } from './failure';
 import { OloOrderingService } from './ordering/olo-ordering.service';
 import { playApi } from './testing/play-api';
+import { waitForRequests } from './testing/wait-for-requests';
 
 describe('a failed request', () => {
   const ask = () =>
@@ -33,7 +34,7 @@ describe('a failed request', () => {
       server.answer(log, {}, 500);
 
       await expect(ask()).rejects.toBeInstanceOf(HttpErrorResponse);
-      await new Promise((resolve) => setTimeout(resolve, 20));
+      await waitForRequests();
       expect(server.count(log)).toBe(lines);
     },
   );

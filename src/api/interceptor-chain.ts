@@ -10,6 +10,7 @@ import { PatienceInterceptor } from './headers/patience.interceptor';
 import { PerimeterXInterceptor } from './headers/perimeter-x.interceptor';
 import { EarlyAnswersInterceptor } from './early-answers.interceptor';
 import { KeepaliveInterceptor } from './keepalive.interceptor';
+import { RetrySlowReadsInterceptor } from './retry-slow-reads.interceptor';
 import { PlatformHeaderInterceptor } from './headers/platform-header.interceptor';
 import { IdpInterceptor } from './identity/idp.interceptor';
 import { NativeHttpInterceptor } from './native/native-http.interceptor';
@@ -34,6 +35,8 @@ export const interceptorChain: Type<HttpInterceptor>[] = [
   CloudflareManagedChallengeInterceptor,
   // Each try has its own time, and a guest all the time for a challenge.
   PatienceInterceptor,
+  // All tries of a slow read share that time.
+  RetrySlowReadsInterceptor,
   // On the phone the chain ends here.
   NativeHttpInterceptor,
   EarlyAnswersInterceptor,

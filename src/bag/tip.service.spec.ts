@@ -74,7 +74,7 @@ describe('the tip', () => {
 
   it('tries the default again once it could not be set', async () => {
     await fillBag(bacon);
-    flows.refuse('PUT /olo/baskets/*/tip', 500);
+    for (const _ of [1, 2]) flows.refuse('PUT /olo/baskets/*/tip', 500);
     TestBed.inject(TipService);
     await vi.waitFor(() => expect(flows.state).toMatchObject({ defaultTip: true }));
     await vi.waitFor(() => expect(flows.state.tipPreset).toBeUndefined());

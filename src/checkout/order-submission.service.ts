@@ -44,17 +44,17 @@ export interface Payment {
   cardEntry?: string;
 }
 
-/** How far a bag has come. It is stopped by what is missing, which the page shows, or by another attempt. */
-type Reached = 'stopped' | 'accepted' | 'placed';
-type Step = (basket: Basket) => Promise<Reached>;
+/** Why there is no order. The guest has read it by now. */
+export interface Rejection {
+  reason?: string;
+}
 
-/** Who is refused has read why. */
-export type Outcome = { is: Reached } | { is: 'refused'; reason?: string };
+/** Gets an order for the basket. Returns whether there is one. */
+type Step = (basket: Basket) => Promise<boolean>;
 
 /**
- * The gate between a bag and its order. One passes at a time, whoever comes: the button, a wallet or a
- * page that was opened again. Once the platform has made an order of the bag, the guest gets to the
- * thanks.
+ * Turns a bag into an order. Only one attempt runs at a time, whether it comes from the button, a
+ * wallet or a page that was opened again. Once there is an order, the confirmation opens.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderSubmission {
@@ -78,58 +78,52 @@ export class OrderSubmission {
   private readonly runs = new SharedRuns();
 
   private readonly ordered = signal<Basket | undefined>(undefined);
-  /** The bag that is on its way to the kitchen, as the guest has sent it. */
+  /** The bag that is becoming an order, as the guest has sent it. */
   readonly basket = this.ordered.asReadonly();
-  /** What the guest has asked for; they learn why there is no order before they can send another one. */
-  private readonly attempted = signal<'placing' | 'telling' | undefined>(undefined);
-  readonly isPlacing = computed(() => this.attempted() === 'placing');
-  readonly busy = computed(() => !!this.ordered() || !!this.attempted());
+  /** From a tap on "Place Order" until the guest has read why there is no order. */
+  private readonly isTrying = signal(false);
+  readonly isPlacing = computed(() => this.isTrying() && !!this.ordered());
+  readonly busy = computed(() => this.isTrying() || !!this.ordered());
 
   /**
-   * Finds out whether only the money is missing. `read` is the bag that the guest has agreed to pay for;
-   * `prepare` saves and asks what has to be right before that.
+   * Sends the payment that `pay` returns. Without one, something is missing, which the page shows.
+   * `read` is the bag that the guest has agreed to pay for.
    */
-  accept(read: Basket, prepare: () => Promise<void>): Promise<Outcome> {
-    const step: Step = async (basket) => {
-      // An earlier payment may have made the order: then there is nothing left to pay.
-      if (await this.isOrdered(basket)) return 'placed';
-      await prepare();
-      // The address alone can change what a delivery costs.
-      this.expectUnchanged(read);
-      return 'accepted';
-    };
-    return this.attempt(read, step);
-  }
-
-  /** Sends what `pay` answers; nothing while something of it is missing, which the page shows. */
-  place(read: Basket, pay: () => Promise<Payment | undefined>): Promise<Outcome> {
-    return this.attempt(read, async (basket) => {
-      const payment = await pay();
-      if (!payment) return 'stopped';
-      this.expectUnchanged(read);
-      // The next page comes along: the connection may be gone once the order is placed.
-      void loadConfirmation().catch(() => undefined);
-      await this.checkoutActions.checkout(payment.data, payment.submit);
-      attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
-      return 'placed';
-    });
-  }
-
-  private async attempt(read: Basket, step: Step): Promise<Outcome> {
-    if (this.busy()) return { is: 'stopped' };
+  async place(
+    read: Basket,
+    pay: () => Promise<Payment | undefined>,
+  ): Promise<Rejection | undefined> {
+    if (this.busy()) return undefined;
     const { basket } = this.store.getValue().appState;
-    this.attempted.set('placing');
+    this.isTrying.set(true);
     try {
-      return { is: await this.alone(step) };
+      await this.alone((basket) => this.order(basket, read, pay));
+      return undefined;
     } catch (failure) {
-      this.attempted.set('telling');
-      const reason = await this.tell(failure, basket, read);
-      // While the guest was reading, the platform may have said what has become of the payment.
-      const isPlaced = isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
-      return isPlaced ? { is: 'placed' } : { is: 'refused', reason };
+      const reason = await this.explain(failure, basket, read);
+      // The order may have been found while the guest was reading.
+      const isOrdered = isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
+      return isOrdered ? undefined : { reason };
     } finally {
-      this.attempted.set(undefined);
+      this.isTrying.set(false);
     }
+  }
+
+  private async order(
+    basket: Basket,
+    read: Basket,
+    pay: () => Promise<Payment | undefined>,
+  ): Promise<boolean> {
+    // An earlier payment may have made the order: then there is nothing left to pay.
+    if (await this.isOrdered(basket)) return true;
+    const payment = await pay();
+    if (!payment) return false;
+    this.expectUnchanged(read);
+    // The next page comes along: the connection may be gone once the order is placed.
+    void loadConfirmation().catch(() => undefined);
+    await this.checkoutActions.checkout(payment.data, payment.submit);
+    attempt(() => this.reports.orderPlaced(basket, payment.method, payment.cardEntry));
+    return true;
   }
 
   /** Leads on to an order that was placed while nobody was there to hear of it, if there is one. */
@@ -138,7 +132,7 @@ export class OrderSubmission {
     try {
       return await this.find();
     } catch (failure) {
-      await this.tell(failure, basket);
+      await this.explain(failure, basket);
       return false;
     }
   }
@@ -149,13 +143,12 @@ export class OrderSubmission {
       const { basket, lastSessionOrder } = this.store.getValue().appState;
       // Nobody waits where nothing was sent.
       if (!this.openPayment.isNoted && !isOrderOf(basket, lastSessionOrder)) return false;
-      const reached = await this.alone(async (basket) => {
-        if (!(await this.isOrdered(basket))) return 'stopped';
-        // What the guest has been asked meanwhile would cover it, also that nobody knows yet.
+      return this.alone(async (basket) => {
+        if (!(await this.isOrdered(basket))) return false;
+        // An open alert, such as "No answer yet", would cover the confirmation.
         await this.overlays.closeAll().catch(() => undefined);
-        return 'placed';
+        return true;
       });
-      return reached === 'placed';
     });
   }
 
@@ -184,16 +177,16 @@ export class OrderSubmission {
       : undefined;
   }
 
-  /** The gate. Who has an order after the step is led to it. */
-  private async alone(step: Step): Promise<Reached> {
+  /** Runs one attempt at a time. If it gets an order, the confirmation opens. */
+  private async alone(step: Step): Promise<boolean> {
     const { basket } = this.store.getValue().appState;
-    if (this.ordered() || !basket) return 'stopped';
+    if (this.ordered() || !basket) return false;
     this.ordered.set(basket);
     try {
       return await this.busyScreen.covered(async () => {
-        const reached = await step(basket);
-        if (reached === 'placed') await this.leave(basket);
-        return reached;
+        const isOrdered = await step(basket);
+        if (isOrdered) await this.leave(basket);
+        return isOrdered;
       });
     } finally {
       this.ordered.set(undefined);
@@ -203,7 +196,7 @@ export class OrderSubmission {
   /** The order stands: nothing from here on may look as if it had failed. */
   private async leave(basket: Basket): Promise<void> {
     attempt(() => {
-      // The guest may have joined friends meanwhile, or have had the bag made anew by signing in.
+      // A link may have led to a group order meanwhile, or signing in may have replaced the bag.
       const { basket: bag, lastSessionOrder } = this.store.getValue().appState;
       const isOrdered = bag?.id === basket.id || isOrderOf(bag, lastSessionOrder);
       if (isOrdered) this.basketActions.clearBasket();
@@ -237,8 +230,8 @@ export class OrderSubmission {
     if (resetTipAfterCheckout) await this.tipService.applyDefaultTip();
   }
 
-  /** Why there is no order, or that nobody knows yet whether there is one. Answers what was said. */
-  private async tell(
+  /** Says why there is no order, or that nobody knows yet whether there is one. Returns the message. */
+  private async explain(
     failure: unknown,
     basket?: Basket,
     read = basket,
@@ -248,7 +241,7 @@ export class OrderSubmission {
     // The bag has expired, which the guest is reading already.
     if (openAlert) return undefined;
     if (hasEnded(failure)) {
-      await this.basketActions.tell({ text: readFailure(failure).message });
+      await this.basketActions.tell(readFailure(failure).message);
       return undefined;
     }
     // What can't be had any more is the reason, and gone once it has been named.
@@ -261,7 +254,9 @@ export class OrderSubmission {
     // Another tab may have changed the bag, and the platform only says that the sum is wrong.
     const reason = (isRefusal(failure) && read && this.newsSince(read)) || failure;
     const headline = headlineOf(reason) ?? 'Order.Checkout.failed_title';
-    const message = translate(isUnanswered ? 'Order.Checkout.no_answer' : this.messageOf(reason));
+    const notSent = translate('Order.Checkout.not_sent');
+    const why = isRefusal(reason) ? readFailure(reason, notSent).message : notSent;
+    const message = isUnanswered ? translate('Order.Checkout.no_answer') : why;
     await this.overlays.ask({
       title: isUnanswered ? 'Order.Checkout.no_answer_title' : headline,
       description: escapeHtml(message),
@@ -270,12 +265,6 @@ export class OrderSubmission {
       showXCloseBtn: false,
     });
     return message;
-  }
-
-  private messageOf(reason: unknown): string {
-    if (isRefusal(reason)) return readFailure(reason).message;
-    const { prepaidPayment } = this.store.getValue().appState;
-    return prepaidPayment ? 'Order.Checkout.not_sent_yet' : 'Order.Checkout.not_sent';
   }
 }
 

@@ -1,9 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { BasketActions } from '../api/store-actions/basket-actions';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
 import type { GroupOrder } from '../core/group-order/group-order';
-import { setBagNews } from '../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { dayjs } from '../core/time/dayjs';
@@ -64,24 +62,16 @@ describe('what is in the bag', () => {
     expect([isNamed, guest.windows.length]).toEqual(later ? [false, 0] : [true, 1]);
   });
 
-  it('is told once each, though the page was loaded anew before the first had gone', async () => {
-    await fillBag(frenchToast, bacon);
-    const news = { text: 'No French Toast', lines: [flows.state.basket!.products[0]!.id] };
-    TestBed.inject(StoreHandle).dispatch(setBagNews([news]));
+  it('stays when the guest is just changing the time to one when it is served', async () => {
+    await fillBag(frenchToast);
     flows.setTime(breakfast + 3 * hour);
-    flows.sellOut(1701);
-    await TestBed.inject(LocationActions).renewMenu(7001);
-    await flows.actions.getBasket(true);
+    flows.delay('PUT /olo/baskets/*/timewanted', 300);
 
-    await watchBag().removeUnavailable();
-    expect(guest.windows).toEqual([expect.stringMatching(/from your bag Bacon$/)]);
-    expect([bag(), flows.state.bagNews]).toEqual([['French Toast'], [news]]);
+    const change = flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'day'));
+    const isNamed = await watchBag().removeUnavailable();
+    await change;
 
-    void TestBed.inject(BasketActions).tell(news);
-    await vi.waitFor(() => expect(bag()).toEqual([]));
-    expect(flows.state.alertContent?.description).toEqual(['No French Toast']);
-    flows.state.alertContent!.callback?.(true);
-    await vi.waitFor(() => expect(flows.state.bagNews).toEqual([]));
+    expect([isNamed, bag()]).toEqual([false, ['French Toast']]);
   });
 
   it('takes along what it has brought unseen', async () => {

@@ -10,7 +10,6 @@ import { Subject } from 'rxjs';
 import { walkFlows } from '../api/store-actions/testing/walk-flows';
 import { setLoading } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
-import { OverlayService } from '../shared/overlays/overlay.service';
 import { BagLeaveGuard } from './bag-leave.guard';
 import { bacon, fillBag } from './testing/fill-bag';
 import { PlayedGuest } from './testing/play-guest';
@@ -47,8 +46,6 @@ describe('leaving checkout', () => {
   it('takes the question away when a step forward takes back the step', async () => {
     const guest = new PlayedGuest();
     await fillBag(bacon);
-    const stepBack = vi.fn();
-    Object.assign(TestBed.inject(OverlayService), { stepBack });
     const events = TestBed.inject(Router).events as Subject<NavigationSkipped>;
 
     const left = leaveFor('/order/my-bag');
@@ -57,7 +54,7 @@ describe('leaving checkout', () => {
     events.next(new NavigationSkipped(2, '/order/my-bag', ''));
 
     expect(guest.windows).toHaveLength(1);
-    expect(stepBack).toHaveBeenCalledOnce();
+    expect(guest.overlays.stepBack).toHaveBeenCalledOnce();
   });
 
   it('leaves a step back to the window that is open', async () => {
@@ -66,7 +63,7 @@ describe('leaving checkout', () => {
     vi.spyOn(TestBed.inject(Router), 'currentNavigation').mockReturnValue({
       trigger: 'popstate',
     } as Navigation);
-    Object.assign(TestBed.inject(OverlayService), { stepBack: () => true });
+    guest.overlays.stepBack.mockReturnValue(true);
 
     expect(await leaveFor('/order/my-bag')).toBe(false);
     expect(guest.windows).toEqual([]);

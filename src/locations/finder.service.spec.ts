@@ -15,7 +15,6 @@ import { dayjs } from '../core/time/dayjs';
 import { SharedComponentService } from '../handoff/shared-component.service';
 import { bacon, fillBag, smokedTroutBenedict } from '../handoff/testing/fill-bag';
 import { PlayedGuest } from '../handoff/testing/play-guest';
-import { BusyScreen } from '../shared/busy/busy-screen';
 import { ToastService } from '../shared/toasts/toast.service';
 import { Deliveries } from './delivery/deliveries';
 import { FinderService } from './finder.service';
@@ -108,24 +107,6 @@ describe('an order start', () => {
 
     expect(requests.filter((request) => request === 'POST /olo/baskets/create')).toHaveLength(1);
     expect(guest.windows).toEqual(['Order Time']);
-  });
-
-  it('begins where the guest goes on who has given up another restaurant', async () => {
-    const [first, next] = [await find(marketStreet), await find(foundryRow)];
-    flows.delay('POST /olo/baskets/create', 600);
-    const given = finder().basketAttempt({ restaurants: [first] });
-    await vi.waitFor(() => expect(isCovered()).toBe(true));
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    TestBed.inject(BusyScreen).stopWaiting();
-    expect(await given).toBe('stopped');
-
-    expect(await finder().basketAttempt({ restaurants: [next] })).toBe('started');
-    await new Promise((resolve) => setTimeout(resolve, 700));
-
-    expect(guest.windows).toEqual(['Order Time']);
-    expect(guest.address).toBe('/location/foundry-row/menu');
-    expect(flows.state.basket?.vendorid).toBe(foundryRow);
-    expect(flows.state.selectedLocation?.id).toBe(foundryRow);
   });
 
   it('does not cover the window for a guest who taps again while it opens', async () => {

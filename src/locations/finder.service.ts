@@ -134,7 +134,9 @@ export class FinderService {
     let willing: { restaurant: Restaurant; reason: BagStays } | undefined;
     for (const restaurant of restaurants) {
       try {
-        const isThere = await this.bagMove.bringTo(restaurant, asked, productSlug);
+        const isThere = await this.busyScreen.covered(() =>
+          this.bagMove.bringTo(restaurant, asked, productSlug),
+        );
         if (!isThere || hasLeft()) return 'stopped';
       } catch (failure) {
         // No other restaurant could help.
@@ -149,7 +151,9 @@ export class FinderService {
     if (hasLeft()) return 'stopped';
     if (address && willing) {
       const { restaurant, reason } = willing;
-      const isNew = await this.beginOrder.beginAnew(restaurant, address, productSlug, reason);
+      const isNew = await this.busyScreen.covered(() =>
+        this.beginOrder.beginAnew(restaurant, address, productSlug, reason),
+      );
       return isNew ? this.goOn(restaurant, attempt) : 'stopped';
     }
     return address && isRefusal(refusal) ? this.tellUndeliverable() : this.tellFailure(refusal);

@@ -5,24 +5,22 @@ import type { PlayedServer } from '../api/testing/played-server';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { aRestaurant } from '../core/testing/records';
-import { OverlayService } from '../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
+import { FakeOverlays, setUpOverlays } from '../shared/testing/fake-overlays';
 import { ChosenLine } from './chosen-line';
 
 const party = '/olo-engage/guest/waitlist/pa-1';
 
 describe('who waits at Market Street and chooses another line', () => {
   let server: PlayedServer;
-  const ask = vi.fn(async (_question: { description: string }) => true);
+  let ask: FakeOverlays['ask'];
   const marketStreet = aRestaurant();
   const foundryRow = aRestaurant({ id: 7002, name: 'Foundry Row' });
 
   beforeEach(() => {
-    vi.clearAllMocks();
+    ({ ask } = setUpOverlays());
     server = playApi();
-    TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: OverlayService, useValue: { ask } }],
-    });
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
     TestBed.inject(StoreHandle).dispatch(setLocation(foundryRow));
     const waiting = { id: 'pa-1', status: 'WAITING' as const, party_size: 4 };
     server.answer(`GET ${party}`, { party: waiting });

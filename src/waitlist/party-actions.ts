@@ -72,14 +72,12 @@ export class PartyActions {
     void this.events.joined(party);
   }
 
-  /** Answers once the platform has the new wishes. */
-  edit(party: ListedParty, wishes: PartyWishes): Promise<void> {
-    return this.busyScreen.covered(() => this.change(party, wishes));
-  }
-
-  private async change(party: ListedParty, wishes: PartyWishes): Promise<void> {
-    const answer = await this.waitlistService.updateWaitlist(party.id, wishes);
+  /** Sends the new wishes to the restaurant. */
+  async edit(party: ListedParty, wishes: PartyWishes): Promise<void> {
+    const update = () => this.waitlistService.updateWaitlist(party.id, wishes);
+    const answer = await this.busyScreen.covered(update);
     const { party: current } = this;
+    // Another tab may have left the line.
     if (!isListed(current) || current.id !== party.id) return;
     const edited = { ...current, ...wishesOf(answer) };
     this.localAppStateActions.setWaitlistDetails(edited);
@@ -99,21 +97,14 @@ export class PartyActions {
     await this.router.navigateByUrl('/waitlist/form', { replaceUrl: true });
   }
 
-  /** Answers whether the party is on no list any more. */
+  /** Takes the party off the list, and returns whether that worked; if not, the guest knows why. */
   async leave(party: ListedParty): Promise<boolean> {
-    try {
-      await this.busyScreen.covered(() => this.takeOff(party));
-    } catch (failure) {
-      await this.overlays.alertFailure(failure);
-      return false;
-    }
-    return true;
-  }
-
-  private async takeOff(party: ListedParty): Promise<void> {
     this.isLeaving = true;
     try {
-      await this.waitlistService.cancelWaitlist(party);
+      await this.busyScreen.covered(() => this.waitlistService.cancelWaitlist(party));
+    } catch (failure) {
+      void this.overlays.alertFailure(failure);
+      return false;
     } finally {
       this.isLeaving = false;
     }
@@ -121,6 +112,7 @@ export class PartyActions {
     if (this.party?.id === party.id)
       this.localAppStateActions.setWaitlistDetails(formerParty(party));
     void this.events.removed(party);
+    return true;
   }
 
   /** Follows the guest on the way to the restaurant, where they have allowed it. */

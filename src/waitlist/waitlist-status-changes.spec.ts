@@ -10,8 +10,8 @@ import { User } from '../core/user/user';
 import type { WaitlistParty } from '../core/waitlist/waitlist-party';
 import { DeviceService } from '../shared/device/device.service';
 import { LocalNotificationService } from '../shared/notifications/local-notification.service';
-import { OverlayService } from '../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
+import { FakeOverlays, setUpOverlays } from '../shared/testing/fake-overlays';
 import { RadarTripService } from './arrival/radar-trip.service';
 import { PongGameState } from './game/pong-game-state';
 import { PartyActions } from './party-actions';
@@ -42,14 +42,14 @@ describe('the watch over a party', () => {
   const hasLocationPermission = vi.fn(async () => true);
   const notifyAway = vi.fn(async (_notification: { message: string }) => undefined);
   const sendCustomNotification = vi.fn(notifyAway);
-  const show = vi.fn(async (): Promise<unknown> => undefined);
-  const ask = vi.fn(async () => true);
+  let show: FakeOverlays['show'];
 
   beforeEach(async () => {
     vi.useFakeTimers();
     vi.clearAllMocks();
     trips.start.mockResolvedValue(undefined);
     server = playApi();
+    ({ show } = setUpOverlays());
     const platform = { resume, is: (name: string) => name !== 'mobileweb' };
     TestBed.configureTestingModule({
       providers: [
@@ -58,7 +58,6 @@ describe('the watch over a party', () => {
         { provide: DeviceService, useValue: { hasLocationPermission } },
         { provide: RadarTripService, useValue: trips },
         { provide: LocalNotificationService, useValue: { notifyAway, sendCustomNotification } },
-        { provide: OverlayService, useValue: { show, ask } },
       ],
     });
     signInAs(new User({ firstName: 'Eva' }));

@@ -1,6 +1,7 @@
 // What our app needs in the files of an Android project.
 import { writeFile } from 'node:fs/promises';
-import { complete, setValues } from './complete.mjs';
+import { replaceTexts } from '../replace-texts.mjs';
+import { setValues } from './set-values.mjs';
 
 const permissions = [
   'ACCESS_COARSE_LOCATION',
@@ -50,16 +51,16 @@ export async function completeAndroid(project, { scheme }) {
     opens(' android:autoVerify="true"'),
     opens('', `${newLine}<data android:scheme="${scheme}" />`),
   ];
-  await complete(`${main}/AndroidManifest.xml`, {
+  await replaceTexts(`${main}/AndroidManifest.xml`, {
     '</manifest>': `${permissions.join('')}</manifest>`,
     '</activity>': `${links.join('')}</activity>`,
     '</application>': notifications,
   });
 
   const resources = `${main}/res`;
-  await complete(`${resources}/values/ic_launcher_background.xml`, { '#FFFFFF': '#fdfdfb' });
+  await replaceTexts(`${resources}/values/ic_launcher_background.xml`, { '#FFFFFF': '#fdfdfb' });
   const noBackground = '<item name="android:background">@null</item>';
-  await complete(`${resources}/values/styles.xml`, {
+  await replaceTexts(`${resources}/values/styles.xml`, {
     // It lies behind the system's bars, which write in dark letters.
     [noBackground]: `${noBackground}
         <item name="android:windowBackground">@color/ic_launcher_background</item>`,

@@ -1,6 +1,7 @@
 // What our app needs in the files of an iOS project.
 import { writeFile } from 'node:fs/promises';
-import { complete, setValues } from './complete.mjs';
+import { replaceTexts } from '../replace-texts.mjs';
+import { setValues } from './set-values.mjs';
 
 const whyLocation = 'Mornvale finds restaurants near you, and checks you in when you arrive.';
 
@@ -52,11 +53,11 @@ const pushMessages = `
 /** For a new project. */
 export async function completeIos(project, { scheme }) {
   const app = `${project}/App/App`;
-  await complete(`${app}/Info.plist`, { '</dict>\n</plist>': facts(scheme) });
-  await complete(`${app}/AppDelegate.swift`, { '\n}\n': pushMessages });
+  await replaceTexts(`${app}/Info.plist`, { '</dict>\n</plist>': facts(scheme) });
+  await replaceTexts(`${app}/AppDelegate.swift`, { '\n}\n': pushMessages });
   await writeFile(`${app}/App.entitlements`, rights);
   const signing = 'CODE_SIGN_STYLE = Automatic;';
-  await complete(`${app}.xcodeproj/project.pbxproj`, {
+  await replaceTexts(`${app}.xcodeproj/project.pbxproj`, {
     [signing]: `CODE_SIGN_ENTITLEMENTS = App/App.entitlements;\n\t\t\t\t${signing}`,
   });
 }

@@ -44,7 +44,7 @@ import { ResetPasswordComponent } from './reset-password.component';
 
     button {
       display: flex;
-      min-height: 44px;
+      min-height: var(--touch-size);
       margin: var(--space-standard) auto 0;
     }
   `,

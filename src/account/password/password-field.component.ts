@@ -38,11 +38,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
       right: 0;
       width: 48px;
       height: 100%;
-      padding: 0;
-      border: 0;
-      background: none;
       color: var(--color-twilight);
-      cursor: pointer;
     }
   `,
   imports: [FieldComponent, ReactiveFormsModule, SvgIconComponent, TranslatePipe],

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { ENVIRONMENT, libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { authenticate } from '../../core/state/app-state/app-state.actions';
@@ -10,7 +11,7 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
 import { DeviceService } from '../../shared/device/device.service';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { CustomSettingsComponent } from './custom-settings.component';
@@ -25,24 +26,16 @@ describe('the account settings', () => {
     Object.assign(libraryEnvironment, { supportsCuvelMFA: true, salesForceProfile: true });
   });
   const flows = walkFlows();
-  /** What the next window answers. */
-  let answer: object | undefined;
-  let given: { formData?: object }[];
+  let overlays: FakeOverlays;
   let opened: string[];
 
   beforeEach(async () => {
-    answer = undefined;
-    given = [];
     opened = [];
-    const overlays = {
-      ask: async () => true,
-      show: async (_window: unknown, inputs: object) => (given.push(inputs), answer),
-    };
+    overlays = setUpOverlays();
     const device = { launchBrowser: (address: string) => void opened.push(address) };
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
-        { provide: OverlayService, useValue: overlays },
         { provide: DeviceService, useValue: device },
       ],
     });
@@ -99,21 +92,25 @@ describe('the account settings', () => {
     await page.press('Edit my info');
     expect(section(page, 'my-info')).toContain('Dana Reyes');
 
-    answer = { firstName: 'Dan', lastName: 'Lee' };
+    const edited = { firstName: 'Dan', lastName: 'Lee' };
+    overlays.show.mockResolvedValue(edited);
     flows.refuse(profile, 400, { message: 'Not today.' });
     await page.press('Edit my info');
     await says(page, 'my-info', 'Not today.');
     expect(section(page, 'my-info')).toContain('Dana Reyes');
 
+    const refreshed = new User({ ...flows.state.authentication });
+    TestBed.inject(StoreHandle).dispatch(authenticate(refreshed));
+    await page.fixture.whenStable();
     await page.press('Edit my info');
     await says(page, 'my-info', 'Your profile has been updated');
     expect(section(page, 'my-info')).toContain('Dan Lee');
-    expect(given.at(-1)!.formData).toMatchObject(answer);
+    expect(overlays.show.mock.lastCall?.[1]).toMatchObject({ formData: edited });
     expect(flows.state.authentication).toMatchObject({ birthday: '1990-02-14' });
 
     const otherTab = TestBed.inject(CuvelSSOProvider);
     await otherTab.updateUser(new Profile({ firstName: 'Danny' }));
-    answer = { firstName: 'Dan', lastName: 'Reed' };
+    overlays.show.mockResolvedValue({ firstName: 'Dan', lastName: 'Reed' });
     await page.press('Edit my info');
     await vi.waitFor(() => expect(section(page, 'my-info')).toContain('Danny Reed'));
   });
@@ -225,7 +222,8 @@ describe('the account settings', () => {
 
   it('lets go of the old favourite only when the new one is saved', async () => {
     const page = await open();
-    answer = new Restaurant({ id: 7002, extref: '102', name: 'Foundry Row' });
+    const foundryRow = new Restaurant({ id: 7002, extref: '102', name: 'Foundry Row' });
+    overlays.show.mockResolvedValue(foundryRow);
     const favorites = () => flows.state.favoriteLocations?.map(({ id }) => id);
 
     flows.refuse(profile, 400, { message: 'Not today.' });
@@ -255,7 +253,7 @@ describe('the account settings', () => {
       (async () => {
         page = await open();
         await says(page, 'saved-addresses', 'Harrowby');
-        await new Promise((resolve) => setTimeout(resolve, 200));
+        await waitForRequests();
       })(),
     );
 
@@ -299,7 +297,7 @@ describe('the account settings', () => {
       (async () => {
         await page.press('Delete My Account');
         await vi.waitFor(() => expect(flows.state.authentication).toBeUndefined());
-        await new Promise((resolve) => setTimeout(resolve, 100));
+        await waitForRequests();
       })(),
     );
 

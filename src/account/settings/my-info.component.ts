@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
@@ -44,11 +37,8 @@ export class MyInfoComponent {
 
   protected readonly phone = computed(() => formatPhone(this.user().phone));
   protected readonly birthday = computed(() => shownBirthday(this.user().birthday));
-  /** What was typed last; a failure keeps it for the next try. */
-  private readonly names = linkedSignal(() => {
-    const { firstname, lastname } = this.user();
-    return { firstName: firstname ?? '', lastName: lastname ?? '' };
-  });
+  /** Names that aren't saved yet. After a failure, the form shows them again. */
+  private readonly unsaved = signal<{ firstName: string; lastName: string } | undefined>(undefined);
 
   protected howToChange(infoType: string): string {
     return translate('Account.change_infoType_with_link', {
@@ -60,22 +50,30 @@ export class MyInfoComponent {
   protected async edit(): Promise<void> {
     const { firstname, lastname, emailaddress } = this.user();
     const edited = await this.overlays.show(loadContactWindow(), {
-      formData: { ...this.names(), email: emailaddress ?? '', phone: this.phone() },
+      formData: {
+        firstName: firstname ?? '',
+        lastName: lastname ?? '',
+        ...this.unsaved(),
+        email: emailaddress ?? '',
+        phone: this.phone(),
+      },
       layout: 'settings',
       userBday: this.birthday(),
     });
     if (!edited) return;
     const { firstName, lastName, birthday } = edited;
-    this.names.set({ firstName, lastName });
+    const names = { firstName, lastName };
+    this.unsaved.set(names);
     const changes = {
       // Another tab can have saved the other name meanwhile.
       ...(firstName !== firstname && { firstName }),
       ...(lastName !== lastname && { lastName }),
       ...(birthday && { birthday: storedBirthday(birthday) }),
     };
-    await this.change.make(
+    const isSaved = await this.change.make(
       () => this.profileActions.updateUser(new Profile(changes)),
       'Success.profile_updated',
     );
+    if (isSaved && this.unsaved() === names) this.unsaved.set(undefined);
   }
 }

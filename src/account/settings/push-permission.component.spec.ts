@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { DeviceService } from '../../shared/device/device.service';
 import { BrazeService } from '../../shared/notifications/braze.service';
 import { PushNotificationService } from '../../shared/notifications/push-notification.service';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { PushPermissionComponent } from './push-permission.component';
 
@@ -14,6 +15,7 @@ describe('the permission for push messages', () => {
       getPushPermissionStatus: async () => permission,
       requestPushPermissions: async () => permission,
     };
+    setUpOverlays();
     TestBed.configureTestingModule({
       providers: [
         { provide: PushNotificationService, useValue: push },
@@ -22,15 +24,13 @@ describe('the permission for push messages', () => {
           provide: DeviceService,
           useValue: { openAppSettings: (of: string) => settings.push(of) },
         },
-        { provide: OverlayService, useValue: { ask: async () => true } },
       ],
     });
     const screen = await openScreen(PushPermissionComponent);
     const box = screen.element.querySelector('input')!;
     const tap = async () => {
       box.click();
-      await new Promise((resolve) => setTimeout(resolve));
-      await screen.fixture.whenStable();
+      await waitForRequests();
     };
 
     await tap();

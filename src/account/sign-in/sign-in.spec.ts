@@ -8,8 +8,8 @@ import { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
 import { beginAtProvider } from '../../shared/account/provider-start';
-import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { PhoneSignIn } from './phone-sign-in.service';
@@ -21,29 +21,18 @@ import { SignInStepsComponent } from './steps/sign-in-steps.component';
 const [dana, sam, nobody] = ['(217) 555-0143', '(217) 555-0188', '(217) 555-4711'];
 const login = 'POST /profiles/login';
 
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
-
 describe('the way into an account', () => {
   const flows = walkFlows();
-  const alerts: unknown[] = [];
+  let overlays: FakeOverlays;
   const providerPages: string[] = [];
 
   beforeEach(async () => {
-    alerts.length = providerPages.length = 0;
-    // The test's browser lays nothing out.
-    Element.prototype.scrollIntoView = () => undefined;
-    const overlays = {
-      ask: async () => true,
-      alertFailure: async ({ message }: { message: string }) => void alerts.push(message),
-    };
+    providerPages.length = 0;
+    overlays = setUpOverlays();
     const providerPage = { open: async (address: string) => void providerPages.push(address) };
     TestBed.configureTestingModule({
       imports: [SignInStepsComponent],
-      providers: [
-        provideRouter([]),
-        { provide: OverlayService, useValue: overlays },
-        { provide: ProviderPage, useValue: providerPage },
-      ],
+      providers: [provideRouter([]), { provide: ProviderPage, useValue: providerPage }],
     });
     // A part of it comes later.
     await TestBed.compileComponents();
@@ -234,7 +223,6 @@ describe('the way into an account', () => {
     const asked = vi.spyOn(TestBed.inject(PhoneSignIn), 'tryLogin');
     const button = screen.find('Continue')!;
     const tapTwiceAndLeave = async () => {
-      await wait(0);
       button.click();
       button.click();
       TestBed.inject(SignInProgress).startAnew();
@@ -253,11 +241,13 @@ describe('the way into an account', () => {
     await screen.fill('Phone', dana);
     flows.refuse(login, 503, { message: 'Back at noon' });
     await screen.press('Continue');
-    await vi.waitFor(() => expect(alerts).toEqual(['Back at noon']));
+    await vi.waitFor(() => expect(overlays.failureTexts).toEqual(['Back at noon']));
 
     flows.refuse('POST /profiles/sso', 500, { message: 'Google is away' });
     await screen.press('Continue with Google');
-    await vi.waitFor(() => expect(alerts).toEqual(['Back at noon', 'Google is away']));
+    await vi.waitFor(() =>
+      expect(overlays.failureTexts).toEqual(['Back at noon', 'Google is away']),
+    );
     await screen.press('Continue');
     await vi.waitFor(() => expect(state()).toBe('code-sent'));
   });

@@ -1,6 +1,6 @@
 import { HttpContextToken, HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, EMPTY, first, merge, Observable, shareReplay, tap } from 'rxjs';
+import { Observable, shareReplay, tap } from 'rxjs';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 
@@ -9,14 +9,10 @@ export const SHARED = new HttpContextToken(() => false);
 
 const sharedSeconds = 3;
 
-/** What has had no answer for that long may never get one: whoever asks again then asks anew. */
-const lostAfterSeconds = 5;
-
 interface KeptAnswer {
   key: string | null;
   events: Observable<HttpEvent<unknown>>;
   lifetime: number;
-  askedAt: number;
   /** Missing while the call is under way. */
   answeredAt?: number;
 }
@@ -34,8 +30,7 @@ export class RequestCache {
   get(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> | undefined {
     if (Number(request.headers.get('ui-update-cache'))) return undefined;
     const kept = this.ownCache().get(identityOf(request));
-    if (!kept || mayBeLost(kept, request)) return undefined;
-    return ageOf(kept) < lifetimeOf(request) ? kept.events : undefined;
+    return kept && ageOf(kept) < lifetimeOf(request) ? kept.events : undefined;
   }
 
   /** Lets the answer serve others for its lifetime; a failure serves only those who wait for it. */
@@ -48,18 +43,13 @@ export class RequestCache {
 
     const cache = this.ownCache();
     const identity = identityOf(request);
-    const earlier = cache.get(identity);
     const drop = () => {
       if (cache.get(identity) === kept) cache.delete(identity);
     };
     const kept: KeptAnswer = {
       key: request.headers.get('ui-cache-key'),
       lifetime,
-      askedAt: clock.now(),
-      events: (earlier && mayBeLost(earlier, request)
-        ? firstOf(earlier.events, answer)
-        : answer
-      ).pipe(
+      events: answer.pipe(
         tap({
           next: (event) => {
             if (!(event instanceof HttpResponse)) return;
@@ -115,25 +105,14 @@ function identityOf({ method, urlWithParams, body }: HttpRequest<unknown>): stri
   return [method, urlWithParams, JSON.stringify(body ?? {})].join(' ');
 }
 
+/** Returns whether one response may answer several equal requests. */
+export function isReusable(request: HttpRequest<unknown>): boolean {
+  return lifetimeOf(request) > 0;
+}
+
 /** Seconds for which an answer may serve this request. */
 function lifetimeOf({ headers, context }: HttpRequest<unknown>): number {
   return Math.max(Number(headers.get('ui-cache-ttl')), context.get(SHARED) ? sharedSeconds : 0);
-}
-
-/** A change is never sent twice. */
-function mayBeLost({ answeredAt, askedAt }: KeptAnswer, { method }: HttpRequest<unknown>): boolean {
-  const isUnderWay = answeredAt === undefined;
-  return method === 'GET' && isUnderWay && clock.now() - askedAt >= lostAfterSeconds * 1000;
-}
-
-/** The earlier call may still be the faster one on a slow line. */
-function firstOf(
-  earlier: Observable<HttpEvent<unknown>>,
-  answer: Observable<HttpEvent<unknown>>,
-): Observable<HttpEvent<unknown>> {
-  return merge(earlier.pipe(catchError(() => EMPTY)), answer).pipe(
-    first((event) => event instanceof HttpResponse),
-  );
 }
 
 function ageOf({ answeredAt }: KeptAnswer): number {

@@ -335,8 +335,6 @@ export class OloOrderingService extends UserDataClient {
     const answer = await this.direct<DataOf<Order>>('post', url, {
       headers: { 'ui-cache-clear': '1' },
       body: payment,
-      // Banks think for longer than kitchens.
-      patience: 90,
     });
     return new Order({ ...whole(answer, 'id'), restaurant: basket.restaurant });
   }

@@ -9,7 +9,6 @@ import {
   setBasket,
   setRefreshed,
 } from '../../core/state/app-state/app-state.actions';
-import type { UnreadNews } from '../../core/state/app-state/app-state';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { setOwnLines } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -23,7 +22,6 @@ import { LocationActions } from './location-actions';
 import { OpenPayment } from './open-payment';
 import { OrderStartActions } from './order-start-actions';
 import { SharedRuns } from './shared-runs';
-import { untilRead } from './until-read';
 import { withoutCompanionsOf } from './unwanted-lines';
 
 /** What is in the bag, and whether the restaurant takes it as it is. */
@@ -131,13 +129,14 @@ export class BasketActions {
 
   /** A smaller bag may be too small for its coupon: only the platform can say why. */
   private async keepCoupon({ coupon }: Basket, next: Basket): Promise<Basket> {
-    if (!coupon || next.coupon || isInvited(this.store.getValue())) return next;
+    if (!coupon || next.coupon || !next.products.length || isInvited(this.store.getValue()))
+      return next;
     try {
       return await this.oloOrderingService.applyCoupon(next, coupon.couponcode);
     } catch (failure) {
       const reason = isRefusal(failure) ? readFailure(failure, '').message : '';
       const news = translate('Order.coupon_lost', { name: coupon.couponcode });
-      void this.tell({ text: `${news} ${reason}`.trim() });
+      void this.tell(`${news} ${reason}`.trim());
       return next;
     }
   }
@@ -212,38 +211,22 @@ export class BasketActions {
 
   /** The time of the bag is over. Nobody misses an empty one. */
   expire(message = translate('Error.bag_expired'), bag = this.currentBasket.get()): BasketUpdate {
-    if (bag?.products.length) void this.tell({ text: message });
+    if (bag?.products.length) void this.tell(message);
     return this.clearBasket();
   }
 
-  /**
-   * Also once more, to who has loaded the page anew before they had read it; but one time only where
-   * several flows learn the same.
-   */
-  tell(news: UnreadNews): Promise<void> {
-    return this.runs.share(['tell', news.text], async () => {
-      await untilRead(this.store, news, () =>
-        Promise.all([this.alert(news.text), this.takeOut(news.lines)]),
+  /** Shows a message about the bag, once when several flows have found out the same. */
+  tell(message: string): Promise<unknown> {
+    const show = () =>
+      new Promise((callback) =>
+        this.alerts.openAlertModalWith({
+          title: translate('Common.Labels.heads_up'),
+          description: { message },
+          button: translate('Common.Labels.Continue'),
+          callback,
+        }),
       );
-    });
-  }
-
-  private alert(message: string): Promise<unknown> {
-    return new Promise((callback) =>
-      this.alerts.openAlertModalWith({
-        title: translate('Common.Labels.heads_up'),
-        description: { message },
-        button: translate('Common.Labels.Continue'),
-        callback,
-      }),
-    );
-  }
-
-  /** They may have been on their way out when the page was left. */
-  private async takeOut(ids: number[] = []): Promise<void> {
-    const basket = ids.length ? await this.currentBasket.settled() : undefined;
-    const lines = basket?.products.filter(({ id }) => ids.includes(id)) ?? [];
-    await Promise.allSettled(lines.map((line) => this.deleteFromBasket(line)));
+    return this.runs.share(['tell', message], show);
   }
 
   clearBasket(): BasketUpdate {

@@ -10,6 +10,7 @@ import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import type { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
+import { untilAnswered } from '../until-answered';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { acceptedOf, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -44,25 +45,41 @@ export class BasketRebuildActions {
     }
   }
 
+  /** Gives the guest the basket back that they had, as far as the server still takes it. */
+  async restore(old: Basket): Promise<void> {
+    await this.currentBasket.change(async () => {
+      await this.currentBasket.failIfOrdered();
+      return this.copy(old);
+    });
+  }
+
   private async rebuild(stored: Basket): Promise<Basket> {
     // It may have become an order already: another one with the same food would be paid again.
     if (this.openPayment.isNoted) return stored;
     // One that friends fill stays theirs, too: a copy would part the guest from them.
     if (this.store.getValue().localAppState.groupOrder) return stored;
-    const ordering = this.oloOrderingService;
     // A basket that was restored has no lines until it is read again.
-    const old = stored.products.length ? stored : await ordering.getBasket(stored, true);
-    const empty = await ordering.createBasket(old.vendorid, this.currentUser.get());
-    let basket = await this.handOverLike(old, empty);
-    const attempt = async (step: Promise<Basket>) => {
-      basket = await step.catch(() => basket);
-    };
+    const isRead = stored.products.length > 0;
+    const old = isRead ? stored : await this.oloOrderingService.getBasket(stored, true);
+    return this.copy(old, acceptedOf);
+  }
 
-    if (old.products.length) {
-      basket = acceptedOf(await ordering.addToBasket(basket, old.products.map(lineToRepeat)));
-    }
-    if (old.coupon) await attempt(ordering.applyCoupon(basket, old.coupon.couponcode));
-    if (old.tip) await attempt(ordering.applyTip(basket, old.tip));
+  /** Makes a new basket like an earlier one. `check` can reject a copy that lacks some of the lines. */
+  private async copy(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
+    const ordering = this.oloOrderingService;
+    // If an answer gets lost, start over: the first copy may have the lines already.
+    let basket = await untilAnswered(async () => {
+      const empty = await ordering.createBasket(old.vendorid, this.currentUser.get());
+      const ready = await this.handOverLike(old, empty);
+      return old.products.length
+        ? ordering.addToBasket(ready, old.products.map(lineToRepeat))
+        : ready;
+    }, [1000, 1000]);
+    check(basket);
+    const { coupon, tip } = old;
+    const code = coupon?.couponcode;
+    if (code) basket = await changed(basket, () => ordering.applyCoupon(basket, code));
+    if (tip) basket = await changed(basket, () => ordering.applyTip(basket, tip));
     return basket;
   }
 
@@ -72,22 +89,27 @@ export class BasketRebuildActions {
    */
   async handOverLike(old: Basket | Order, basket: Basket): Promise<Basket> {
     let next = basket;
-    const attempt = async (step: Promise<Basket>) => {
-      next = await step.catch(() => next);
+    const attempt = async (step: () => Promise<Basket>) => {
+      next = await changed(next, step);
     };
-    await attempt(this.settings.withMode(next, modeToRepeat(old), old.deliveryaddress));
+    await attempt(() => this.settings.withMode(next, modeToRepeat(old), old.deliveryaddress));
     const time = wantedTimeOf(old);
     if (old.inManualFireMode()) {
-      await attempt(this.settings.withTime(next, time ?? next.getTimeWanted(), true));
+      await attempt(() => this.settings.withTime(next, time ?? next.getTimeWanted(), true));
     } else if (time) {
-      await attempt(this.settings.withTime(next, time));
+      await attempt(() => this.settings.withTime(next, time));
     }
-    await attempt(this.settings.withNotedTime(next));
+    await attempt(() => this.settings.withNotedTime(next));
     for (const field of old.isCurbside() ? curbsideFields(old, next) : []) {
-      await attempt(this.oloOrderingService.updateCustomField(field, next.id));
+      await attempt(() => this.oloOrderingService.updateCustomField(field, next.id));
     }
     return next;
   }
+}
+
+/** The basket after a change, or as it was if the server won't make it. */
+function changed(basket: Basket, change: () => Promise<Basket>): Promise<Basket> {
+  return untilAnswered(change).catch(() => basket);
 }
 
 /** None: as soon as possible. */

@@ -48,7 +48,7 @@ describe('the basket of a guest who signs in', () => {
   });
 
   it('stays as it is until the food is in the new one', async () => {
-    flows.refuse('POST /olo/baskets/*/products/batch', 503);
+    flows.refuse('POST /olo/baskets/*/products/batch', 400);
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });

@@ -9,7 +9,6 @@ import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import {
   confirmationPageViewed,
   setLastSessionOrder,
-  setPrepaidPayment,
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -42,7 +41,7 @@ export class CheckoutActions {
   private readonly runs = new SharedRuns();
 
   /** A second tap waits for the order of the first. */
-  checkout(payment: PaymentData | ApplePayData, submit?: Submission | null): Promise<Order> {
+  checkout(payment: PaymentData | ApplePayData, submit?: Submission): Promise<Order> {
     return this.runs.share([this.currentBasket.get()?.id], () =>
       this.failures.recorded(this.placeOrder(this.signed(payment), submit)),
     );
@@ -79,7 +78,7 @@ export class CheckoutActions {
 
   private async placeOrder(
     payment: PaymentData | ApplePayData,
-    submit?: Submission | null,
+    submit?: Submission,
   ): Promise<Order> {
     try {
       return await this.currentBasket.payInTurn(async () => {
@@ -95,7 +94,6 @@ export class CheckoutActions {
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
   private follow(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
     this.openPayment.forget();
-    this.store.dispatch(setPrepaidPayment());
     const ignored = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);
     try {

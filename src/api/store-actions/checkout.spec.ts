@@ -51,17 +51,12 @@ describe('checking out', () => {
     });
   });
 
-  it.each([
-    { trouble: 'the user cannot be read', refuse: 'GET /profiles' },
-    { trouble: 'the first try does not get through', refuse: submission },
-  ])('works although $trouble', async ({ refuse }) => {
+  it('works although the user cannot be read', async () => {
     await signInDana();
     const payment = await fillBag();
-    flows.refuse(refuse, 503);
+    flows.refuse('GET /profiles', 503);
 
-    const order = await withoutPauses(() => flows.actions.checkout(payment));
-
-    expect(order).toBeInstanceOf(Order);
+    await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
   });
 
   /** Nobody watches a test for as long as a guest waits for a connection. */
@@ -102,7 +97,7 @@ describe('checking out', () => {
         for (const status of repeats) flows.loseAnswer(places.card, status);
 
         const order = await withoutPauses(() =>
-          flows.actions.checkout(payment, kind === 'wallet' ? byWallet : null),
+          flows.actions.checkout(payment, kind === 'wallet' ? byWallet : undefined),
         );
 
         await expect(ordering.order(order.id)).resolves.toMatchObject({ id: order.id });
@@ -112,35 +107,35 @@ describe('checking out', () => {
     );
   });
 
-  it('finds the order of a payment that arrives late, though its repeat is refused', async () => {
+  it('never sends an unanswered payment again by itself, and finds its late order at the next tap', async () => {
     const payment = await fillBag();
     const { basket } = flows.state;
     const ordering = TestBed.inject(OloOrderingService);
     const pay = vi.spyOn(ordering, 'multiplePayments');
     pay.mockRejectedValueOnce(new HttpErrorResponse({ status: 0 }));
+    await expect(flows.actions.checkout(payment)).rejects.toThrow(nobodySays);
+    expect(pay).toHaveBeenCalledOnce();
+
     pay.mockImplementationOnce(async (...late) => {
       await ordering.multiplePayments(...late);
       throw new HttpErrorResponse({ status: 400, error: { message: 'It is being processed.' } });
     });
-
-    const order = await withoutPauses(() => flows.actions.checkout(payment));
+    const order = await flows.actions.checkout(payment);
 
     expect(order.id).toBeDefined();
     await expect(ordering.getBasket(basket!, true)).rejects.toMatchObject({ error: { num: 209 } });
   });
 
-  it.each([
-    { refusal: 'speaks of the card', status: 400, says: 'Your card was declined.' },
-    { refusal: 'speaks of something else', status: 403, says: nobodySays },
-  ])('keeps the bag when a repeat is refused and $refusal', async ({ status, says }) => {
+  it('keeps an unanswered payment noted when the next one is declined', async () => {
     const payment = await fillBag();
     const { basket } = flows.state;
     flows.refuse(submission, 503);
-    for (let repeat = 0; repeat < 2; repeat++) {
-      flows.refuse(submission, status, { message: 'Your card was declined.' });
-    }
+    await expect(flows.actions.checkout(payment)).rejects.toThrow(nobodySays);
+    flows.refuse(submission, 400, { message: 'Your card was declined.' });
 
-    await withoutPauses(() => expect(flows.actions.checkout(payment)).rejects.toThrow(says));
+    await expect(flows.actions.checkout(payment)).rejects.toMatchObject({
+      message: 'Your card was declined.',
+    });
 
     expect(flows.state).toMatchObject({
       basket: { id: basket!.id },
@@ -210,9 +205,9 @@ describe('checking out', () => {
     await flows.actions.refreshBasket();
 
     expect(flows.state.basket).toBeUndefined();
-    const [news] = flows.state.alertContent!.description!;
-    expect(news).toContain('was ordered, or it has expired');
-    expect(flows.state.bagNews).toEqual([{ text: news }]);
+    expect(flows.state.alertContent?.description).toEqual([
+      expect.stringContaining('was ordered, or it has expired'),
+    ]);
   });
 
   it.each([
@@ -269,7 +264,7 @@ describe('checking out', () => {
       else await fillBag();
       TestBed.inject(OpenPayment).note();
       const { basket } = flows.state;
-      for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 404);
+      for (let ask = 0; ask < 4; ask++) flows.refuse('GET /olo/baskets/*', 404);
 
       await flows.actions.refreshBasket();
       await withoutPauses(() => expect(flows.actions.findOrder()).rejects.toThrow(nobodySays));

@@ -73,18 +73,20 @@ export class CurrentBasket {
   }
 
   /**
-   * The same for what guests set beside the lines: a failure is recorded. Without a proof, the state
-   * still has what came of a change whose answer got lost.
+   * The same for what guests set beside the lines: a failure is recorded. A setting with a proof can be
+   * sent again when the first request got lost; without one, the state only has what came of it.
    */
-  changeSetting(ask: Ask, isMade: Proof = () => false): Promise<BasketUpdate> {
-    return this.failures.recorded(this.change(ask, isMade));
+  changeSetting(ask: Ask, isMade?: Proof): Promise<BasketUpdate> {
+    const change = (basket: Basket) =>
+      this.answerOrProof(basket, ask, isMade ?? (() => false), isMade && ask);
+    return this.failures.recorded(this.change(change));
   }
 
   /**
    * Asks for a change of a basket. Where the answer gets lost, the basket that is read then shows
-   * whether the change was made, and takes the place of the answer.
+   * whether the change was made, and takes the place of the answer. If it wasn't, `askAgain` may help.
    */
-  async answerOrProof(basket: Basket, ask: Ask, isMade: Proof): Promise<Basket> {
+  async answerOrProof(basket: Basket, ask: Ask, isMade: Proof, askAgain?: Ask): Promise<Basket> {
     try {
       return await ask(basket);
     } catch (failure) {
@@ -93,6 +95,7 @@ export class CurrentBasket {
       const now = await untilAnswered(read).catch(() => undefined);
       if (now && isMade(now, basket)) return now;
       if (now) this.keep(now, basket);
+      if (now && askAgain) return askAgain(now);
       throw failure;
     }
   }

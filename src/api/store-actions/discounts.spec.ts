@@ -63,11 +63,18 @@ describe('what changes the price', () => {
   it('a coupon as long as the bag has what it needs, and says so when that has gone', async () => {
     await flows.actions.applyCoupon('BRUNCH5');
     const [line] = flows.state.basket!.products;
-    await flows.actions.deleteFromBasket(line!);
+    await flows.actions.updateInBasket([new BasketProduct({ ...line, quantity: 1 })]);
     expect(flows.state.basket?.coupon).toBeUndefined();
     expect(flows.state.alertContent?.description).toEqual([
       'BRUNCH5 no longer goes with your bag. This code is good from $20.00 on',
     ]);
+  });
+
+  it('no coupon once the guest has emptied the bag, which needs no word', async () => {
+    await flows.actions.applyCoupon('BRUNCH5');
+    await flows.actions.deleteFromBasket(flows.state.basket!.products[0]!);
+    expect(flows.state.basket).toMatchObject({ products: [] });
+    expect(flows.state.alertContent).toBeUndefined();
   });
 
   it('nothing that a friend does, also where it was on its way when they joined', async () => {

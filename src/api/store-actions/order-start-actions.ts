@@ -58,17 +58,6 @@ export class OrderStartActions {
     address?: Address | null,
   ): Promise<Basket> {
     const select = this.locations.selectLater();
-    const { basket, restaurant } = await this.prepareAt(location, mode, address);
-    select(basket, restaurant);
-    this.currentBasket.switchTo(basket);
-    return basket;
-  }
-
-  private async prepareAt(
-    location: Restaurant | number | string,
-    mode?: HandoffMode | null,
-    address?: Address | null,
-  ): Promise<{ basket: Basket; restaurant: Restaurant }> {
     await this.currentBasket.failIfOrdered();
     const restaurant = await this.locations.find(location);
     this.locations.readAhead(restaurant.id);
@@ -80,7 +69,9 @@ export class OrderStartActions {
           ({ deliverymode }) => deliverymode === mode,
         )
       : empty;
-    return { basket, restaurant };
+    select(basket, restaurant);
+    this.currentBasket.switchTo(basket);
+    return basket;
   }
 
   /** Fails where a restaurant does not deliver to an address. The guest's basket stays out of it. */
@@ -101,9 +92,13 @@ export class OrderStartActions {
     source: Order | FavoriteOrder,
     ignoreUnavailable = false,
   ): Promise<BasketUpdate> {
-    return this.runs.share(['repeat', source.id, ignoreUnavailable], async () =>
-      this.takeRepeated(source, await this.repeat(source, ignoreUnavailable)),
-    );
+    return this.runs.share(['repeat', source.id, ignoreUnavailable], async () => {
+      const basket = await this.repeat(source, ignoreUnavailable);
+      const update = await this.takeRepeated(source, basket);
+      const isCurbside = source instanceof Order && source.isCurbside();
+      if (isCurbside && basket.restaurant?.supportscurbside) await this.settings.makeCurbside();
+      return update;
+    });
   }
 
   /** What an earlier order or a favourite comes to now, in a basket that is not yet the guest's. */
@@ -134,12 +129,8 @@ export class OrderStartActions {
       this.store.dispatch(setRefreshed(true));
       return this.currentBasket.switchTo(basket);
     });
-    const isOrder = source instanceof Order;
-    if (isOrder && source.isCurbside() && basket.restaurant?.supportscurbside) {
-      await this.settings.makeCurbside();
-    }
     const order = this.currentBasket.get();
-    const origin = isOrder ? BasketOrigin.REORDER : BasketOrigin.FAVORITE;
+    const origin = source instanceof Order ? BasketOrigin.REORDER : BasketOrigin.FAVORITE;
     this.eventStateActions.startOrder(new StartOrderEvent({ order, origin }));
     return update;
   }

@@ -18,12 +18,9 @@ import { OpenPayment } from './open-payment';
 /** Sends the payment in a way of its own. */
 export type Submission = () => Promise<Order>;
 
-/** How long to wait before each further try. Nobody else pays meanwhile. */
-const pauses = [3000, 6000];
-
 /**
- * Brings a payment to the platform, and stays with it until it is known what has become of the basket.
- * The platform takes a basket once, and answers one that comes again with the order that it has become.
+ * Sends a payment to the platform, and finds out what has become of the basket if the answer is lost.
+ * The platform takes a basket once: if it is sent again, the answer is the order that it became.
  */
 @Injectable({ providedIn: 'root' })
 export class PaymentDelivery {
@@ -33,39 +30,38 @@ export class PaymentDelivery {
   private readonly currentUser = inject(CurrentUser);
   private readonly baskets = inject(BasketActions);
 
-  /** The order that an earlier payment has made, if it has. */
+  /** Returns the order that an earlier payment has made, if there is one. */
   async findOrder(basket: Basket, payment: PaymentData): Promise<Order | undefined> {
-    const isOrdered = await untilAnswered(() => this.isOrdered(basket)).catch((silence: Error) => {
-      // Who may not ask can still pay. Other refusals can come from something on the way.
+    const isOrdered = await this.isOrdered(basket).catch((silence: Error) => {
+      // Without permission to read the basket, the guest can still pay for it. Other rejections can
+      // come from a proxy.
       if ([401, 403].includes(readFailure(silence.cause).statusCode)) return false;
       throw silence;
     });
     if (!isOrdered) return undefined;
     if (!this.isOwnPayment()) throw this.forgetBasket();
-    return this.claim(() => this.send(basket, payment));
+    return this.claim(basket, payment);
   }
 
+  /**
+   * Sends the payment once. If no answer comes, the bank may still be working on it, so only the guest
+   * sends another one. The payment stays noted until then.
+   */
   async deliver(
     basket: Basket,
     payment: PaymentData | ApplePayData,
-    submit?: Submission | null,
+    submit: Submission = () => this.send(basket, payment),
   ): Promise<Order> {
     const isFirst = !this.openPayment.isNoted;
     this.openPayment.note(contactOf(payment.emailaddress, payment.contactnumber));
-    const send = () => this.send(basket, payment);
     try {
-      if (!submit) return await send();
-      // As long as the platform has: sending a payment again too early could charge the guest twice.
-      return whole(await withTimeout(90, submit()), 'id');
+      return whole(await submit(), 'id');
     } catch (failure) {
-      // What was sent in a way of its own can't be sent again.
-      if (!isRefusal(failure)) return this.settle(basket, failure, send, submit ? [] : pauses);
-      const ask = () => this.isOrdered(basket);
-      // Other refusals can come from somewhere on the way back, when the payment is taken already.
-      const isOrdered = await (judgesPayment(failure)
-        ? ask().catch(() => undefined)
-        : untilAnswered(ask, pauses));
-      if (isOrdered) return this.claim(send);
+      const isOrdered = await this.isOrdered(basket).catch(() => undefined);
+      if (isOrdered) return this.claim(basket, payment);
+      // A proxy can reject the answer although the platform has taken the payment.
+      const isRejected = judgesPayment(failure) || (isRefusal(failure) && isOrdered === false);
+      if (!isRejected) throw unanswered(failure);
       if (isFirst && isOrdered === false) this.openPayment.forget();
       throw failure;
     }
@@ -75,41 +71,30 @@ export class PaymentDelivery {
     return this.oloOrderingService.multiplePayments(basket, payment);
   }
 
-  /**
-   * Learns what has become of a payment without an answer, and sends it again while there is no order.
-   * A repeat that is turned away says nothing of the payment before.
-   */
-  private async settle(
-    basket: Basket,
-    failure: unknown,
-    send: () => Promise<Order>,
-    [pause, ...later]: number[],
-  ): Promise<Order> {
-    const isOrdered = await untilAnswered(() => this.isOrdered(basket), pauses);
-    if (isOrdered) return this.claim(send);
-    if (judgesPayment(failure)) throw failure;
-    if (!pause) throw unanswered(failure);
-    await new Promise((resolve) => setTimeout(resolve, pause));
-    return send().catch((next) => this.settle(basket, next, send, later));
+  /** Whether the basket has ended. Fails if the platform doesn't say. */
+  private isOrdered(basket: Basket): Promise<boolean> {
+    return lookUp(async () => {
+      try {
+        await this.oloOrderingService.getBasket(basket, true);
+        return false;
+      } catch (failure) {
+        if (hasEnded(failure)) return true;
+        throw unanswered(failure);
+      }
+    });
   }
 
-  /** Whether the basket has ended. Fails while the platform does not say. */
-  private async isOrdered(basket: Basket): Promise<boolean> {
-    try {
-      await this.oloOrderingService.getBasket(basket, true);
-      return false;
-    } catch (failure) {
-      if (hasEnded(failure)) return true;
-      throw unanswered(failure);
-    }
-  }
-
-  private claim(send: () => Promise<Order>): Promise<Order> {
+  /** Gets the order of a basket that has ended, by sending the basket again. */
+  private async claim(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
     const ask = () =>
-      send().catch((failure) => {
-        throw hasEnded(failure) ? this.forgetBasket() : unanswered(failure);
+      this.send(basket, payment).catch((failure) => {
+        throw hasEnded(failure) ? failure : unanswered(failure);
       });
-    return untilAnswered(ask, pauses);
+    try {
+      return await lookUp(ask);
+    } catch (failure) {
+      throw hasEnded(failure) ? this.forgetBasket() : failure;
+    }
   }
 
   /** Nobody can tell any more whether it was ordered or has expired. */
@@ -133,6 +118,11 @@ export class PaymentDelivery {
 /** E-mail and phone number, however they were typed. */
 function contactOf(email: string | null | undefined, phone: string | null | undefined): string[] {
   return [email?.toLowerCase(), phone?.replace(/\D/g, '').slice(-10)].flatMap((mark) => mark || []);
+}
+
+/** A lost connection needs a moment to come back, but the guest has waited for the payment already. */
+function lookUp<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  return withTimeout(10, untilAnswered(ask, [1000, 3000]));
 }
 
 /** Whether a refusal speaks of the payment, not of who brings it or how often. */

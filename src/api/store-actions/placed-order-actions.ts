@@ -24,7 +24,6 @@ import { CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
-import { SharedRuns } from './shared-runs';
 import { withoutUnservedLines } from './unwanted-lines';
 
 /** What guests still do with an order that they have placed. */
@@ -40,7 +39,6 @@ export class PlacedOrderActions {
   private readonly failures = inject(FailureActions);
   private readonly alerts = inject(AlertActions);
   private readonly basketRebuild = inject(BasketRebuildActions);
-  private readonly runs = new SharedRuns();
 
   /** The orders of the signed-in user; a guest has none. */
   async getRecentOrders(force = false): Promise<ReturnType<typeof recent>> {
@@ -62,29 +60,24 @@ export class PlacedOrderActions {
     return this.failures.recorded(build());
   }
 
-  /** Takes the order back into the bag. Where the answer gets lost, `copy` holds its food. */
-  modifyRecentOrder(order: Order, copy?: Basket): Promise<void> {
-    return this.runs.share(['modify', order.id], async () => {
-      const change = this.currentBasket.inTurn(async () => {
-        await this.currentBasket.failIfOrdered();
-        const basket = await this.reopen(order, copy);
-        this.locations.selectFor(basket);
-        this.currentBasket.switchTo(basket);
-        this.noteChange(order, false);
-      });
-      await this.failures.recorded(change);
-      void this.refreshOrders();
-      const isCurbside = this.currentBasket.get()?.isCurbside();
-      if (order.isCurbside() && !isCurbside) await this.settings.makeCurbside();
-    });
+  /** Takes the order back into the bag. If the answer gets lost, `copy` holds its food. */
+  async modifyRecentOrder(order: Order, copy?: Basket): Promise<void> {
+    await this.failures.recorded(this.currentBasket.inTurn(() => this.takeBack(order, copy)));
+    void this.refreshOrders();
+    if (!order.isCurbside() || this.currentBasket.get()?.isCurbside()) return;
+    // The food is in the bag already, so this is no failure of the whole.
+    await this.settings.makeCurbside().catch(() => this.showNews('Order.handoff_not_kept'));
   }
 
-  /** Whether the order is on its way back into the bag: the guest may have stopped waiting for that. */
-  isTakingBack({ id }: Order): boolean {
-    return this.runs.isRunning(['modify', id]);
+  private async takeBack(order: Order, copy?: Basket): Promise<void> {
+    await this.currentBasket.failIfOrdered();
+    const basket = await this.reopen(order, copy);
+    this.locations.selectFor(basket);
+    this.currentBasket.switchTo(basket);
+    this.noteChange(order, false);
   }
 
-  /** Looks whether an order has given its food back, where the guest has never heard of that. */
+  /** Reads the orders whose change was never answered: their food may have to come back. */
   async settleChanges(): Promise<void> {
     await Promise.all(this.unansweredChanges.map((id) => this.refreshOrder({ id })));
   }
@@ -109,15 +102,13 @@ export class PlacedOrderActions {
     }
   }
 
-  cancelRecentOrder(order: Order): Promise<Order> {
+  async cancelRecentOrder(order: Order): Promise<Order> {
     this.noteChange(order, false);
-    return this.runs.share(['cancel', order.id], async () => {
-      const canceled = await this.failures.recorded(this.cancel(order));
-      this.keep(canceled);
-      this.eventStateActions.cancel(new CancelEvent({ orderResponse: order }));
-      await this.refreshOrders();
-      return canceled;
-    });
+    const canceled = await this.failures.recorded(this.cancel(order));
+    this.keep(canceled);
+    this.eventStateActions.cancel(new CancelEvent({ orderResponse: order }));
+    await this.refreshOrders();
+    return canceled;
   }
 
   private cancel(order: Order): Promise<Order> {
@@ -148,34 +139,38 @@ export class PlacedOrderActions {
     return this.store.getValue().appState.unansweredChanges ?? [];
   }
 
-  /** The guest may not wait for the answer: a reload does not make us forget that it is open. */
+  /** Saves that a change has no answer yet, because the page can be reloaded before it comes. */
   private noteChange({ id }: Order, isOpen: boolean): void {
     const others = this.unansweredChanges.filter((one) => one !== id);
     this.store.dispatch(setUnansweredChanges(isOpen ? [...others, id] : others));
   }
 
   /**
-   * Brings the food of an order that was taken back when that turns out later, unless the guest has
-   * filled another bag by then.
+   * Brings back the food of a canceled order if the answer to its change got lost, unless the guest has
+   * filled another bag since. It waits for its turn, because a change under way may still get its answer.
    */
   private async recover(orders: Order[] = []): Promise<void> {
-    const open = orders.filter(
-      (order) => this.unansweredChanges.includes(order.id) && !this.isTakingBack(order),
-    );
-    const lost = open.find(({ status }) => status === 'Canceled');
-    for (const order of open) {
-      // What the kitchen has begun was never taken back.
-      if (order.status !== 'Canceled' && !order.iseditable) this.noteChange(order, false);
-    }
-    const { groupOrder } = this.store.getValue().localAppState;
-    // Friends may be about to fill an empty one.
-    const isInUse = !!groupOrder || this.currentBasket.get()?.isEmpty() === false;
-    if (!lost || isInUse) return;
-    await this.modifyRecentOrder(lost);
-    this.alerts.openAlertModalWith({
-      title: translate('Common.Labels.heads_up'),
-      description: translate('Order.is_taken_back'),
+    if (!this.unansweredChanges.length) return;
+    const isBack = await this.currentBasket.inTurn(async () => {
+      const open = orders.filter(({ id }) => this.unansweredChanges.includes(id));
+      for (const order of open) {
+        // The kitchen has begun, so the order was never taken back.
+        if (order.status !== 'Canceled' && !order.iseditable) this.noteChange(order, false);
+      }
+      const lost = open.find(({ status }) => status === 'Canceled');
+      const { groupOrder } = this.store.getValue().localAppState;
+      // Friends may be about to fill an empty one.
+      const isInUse = !!groupOrder || this.currentBasket.get()?.isEmpty() === false;
+      if (!lost || isInUse) return false;
+      await this.takeBack(lost);
+      return true;
     });
+    if (isBack) this.showNews('Order.is_taken_back');
+  }
+
+  private showNews(news: string): void {
+    const title = translate('Common.Labels.heads_up');
+    this.alerts.openAlertModalWith({ title, description: translate(news) });
   }
 
   /**

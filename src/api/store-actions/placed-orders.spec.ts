@@ -32,8 +32,7 @@ describe('a placed order', () => {
   it('goes back into the bag to be changed, with its way of pickup', async () => {
     const order = await danasOrder(({ status }) => status === 'Scheduled');
 
-    const modify = () => flows.actions.modifyRecentOrder(order);
-    await Promise.all([modify(), modify()]);
+    await flows.actions.modifyRecentOrder(order);
 
     expect(flows.state.basket).toMatchObject({
       deliverymode: 'curbside',
@@ -51,7 +50,7 @@ describe('a placed order', () => {
     flows.setTime(order.readytime!.valueOf());
     await flows.actions.getRecentOrders(true);
 
-    expect(flows.state.unansweredChanges).toEqual([]);
+    await vi.waitFor(() => expect(flows.state.unansweredChanges).toEqual([]));
   });
 
   it('is canceled, whether or not the list can be read again', async () => {

@@ -5,6 +5,7 @@ import { ContactOptionsForm } from '../../core/user/contact-options';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { signInDana } from '../testing/local-platform';
+import { waitForRequests } from '../testing/wait-for-requests';
 import { walkFlows } from './testing/walk-flows';
 
 describe('the profile', () => {
@@ -50,7 +51,8 @@ describe('the profile', () => {
     const save = provider.updateUser.bind(provider);
     vi.spyOn(provider, 'updateUser').mockImplementationOnce(async (change) => {
       const user = await save(change);
-      await new Promise((resolve) => setTimeout(resolve, 200));
+      // Unless the next change waits for this one, its answer arrives first.
+      await waitForRequests();
       return user;
     });
 

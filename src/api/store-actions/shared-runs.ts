@@ -2,10 +2,6 @@
 export class SharedRuns {
   private readonly running = new Map<string, Promise<unknown>>();
 
-  isRunning(call: unknown[]): boolean {
-    return this.running.has(JSON.stringify(call));
-  }
-
   /** `call` names the run, with everything that it depends on. */
   async share<Result>(call: unknown[], run: () => Promise<Result>): Promise<Result> {
     const key = JSON.stringify(call);

@@ -2,21 +2,19 @@ import { TestBed } from '@angular/core/testing';
 import { AlertActions } from '../../api/store-actions/alert-actions';
 import { FailureActions } from '../../api/store-actions/failure-actions';
 import { provideAppStore } from '../../core/state/provide-app-store';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { AppWideAlert } from './app-wide-alert';
 
 describe('the app-wide alert', () => {
-  const ask = vi.fn(async (_question: object) => true);
+  let ask: FakeOverlays['ask'];
 
   function openWith(alert: Parameters<AlertActions['openAlertModalWith']>[0]): void {
     TestBed.inject(AlertActions).openAlertModalWith(alert);
   }
 
   beforeEach(() => {
-    ask.mockClear();
-    TestBed.configureTestingModule({
-      providers: [provideAppStore(), { provide: OverlayService, useValue: { ask } }],
-    });
+    ({ ask } = setUpOverlays());
+    TestBed.configureTestingModule({ providers: [provideAppStore()] });
     TestBed.inject(AppWideAlert).shown.subscribe();
   });
 

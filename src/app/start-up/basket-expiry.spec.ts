@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { openApi } from '../../api/testing/play-api';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket } from '../../core/testing/records';
@@ -25,7 +26,7 @@ describe('a bag that nobody has touched for a day', () => {
   async function wakeUpAfter(hours: number): Promise<void> {
     clock.set(clock.now() + hours * 60 * 60 * 1000);
     document.dispatchEvent(new Event('visibilitychange'));
-    await new Promise((resolve) => setTimeout(resolve, 20));
+    await waitForRequests();
   }
 
   it('is gone when the phone wakes up', async () => {
@@ -48,7 +49,6 @@ describe('a bag that nobody has touched for a day', () => {
   ])('stays where $reason', async ({ hours, event }) => {
     dispatchEvent(new StorageEvent('storage', event));
     await wakeUpAfter(hours);
-    await new Promise((resolve) => setTimeout(resolve, 300));
     expect(bag()).toBeDefined();
   });
 });

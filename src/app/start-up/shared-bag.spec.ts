@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { openApi } from '../../api/testing/play-api';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { SharedBag } from './shared-bag';
 
 describe('a tab whose bag another one has changed', () => {
@@ -22,7 +23,7 @@ describe('a tab whose bag another one has changed', () => {
     const caughtUp = vi.fn();
     const watching = TestBed.inject(SharedBag).watch.subscribe(caughtUp);
     for (const happen of events) happen();
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await waitForRequests();
     expect(caughtUp).toHaveBeenCalledTimes(catchesUp ? 1 : 0);
     watching.unsubscribe();
   });

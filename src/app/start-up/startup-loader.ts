@@ -33,7 +33,7 @@ export class StartupLoader {
   async load(): Promise<void> {
     const { globalMenuId, envName, apiBaseUrl } = this.environment;
     const { appState, localAppState } = this.store.getValue();
-    const { authentication, bagNews, basket, unansweredChanges } = appState;
+    const { authentication, basket, unansweredChanges } = appState;
 
     if (globalMenuId) void this.attempt(async () => (await this.locationActions()).getGlobalMenu());
 
@@ -44,9 +44,6 @@ export class StartupLoader {
     await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, patience))]);
 
     if (basket) void this.attempt(async () => (await this.basketActions()).refreshBasket());
-    for (const news of bagNews ?? []) {
-      void this.attempt(async () => (await this.basketActions()).tell(news));
-    }
     if (unansweredChanges?.length) {
       void this.attempt(async () => (await this.placedOrderActions()).settleChanges());
     }

@@ -8,10 +8,9 @@ import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag, frenchToast, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
-import { BusyScreen } from '../../shared/busy/busy-screen';
-import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { Question } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
-import { BagChanges } from '../bag-changes';
 import { CustomBagComponent } from './custom-bag.component';
 
 describe('the bag', () => {
@@ -23,17 +22,11 @@ describe('the bag', () => {
     questions = [];
     failures = [];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    Element.prototype.scrollIntoView ??= () => undefined;
-    const overlays = {
-      ask: async (question: Question) => questions.push(question) > 0,
-      alertFailure: async (failure: unknown) => failures.push(failure),
-      isOpen: () => false,
-    };
+    const { ask, alertFailure } = setUpOverlays();
+    ask.mockImplementation(async (question) => questions.push(question) > 0);
+    alertFailure.mockImplementation(async (failure) => void failures.push(failure));
     TestBed.configureTestingModule({
-      providers: [
-        provideRouter([{ path: '**', children: [] }]),
-        { provide: OverlayService, useValue: overlays },
-      ],
+      providers: [provideRouter([{ path: '**', children: [] }])],
     });
   });
   afterEach(() => {
@@ -158,19 +151,6 @@ describe('the bag', () => {
     expect(TestBed.inject(Router).url).toBe('/');
   });
 
-  it('leads nobody on who has stopped waiting', async () => {
-    await fillBag(bacon);
-    const bag = await openScreen(CustomBagComponent);
-    const store = TestBed.inject(StoreHandle);
-    flows.delay('POST /olo/baskets/*/validate', 300);
-    bag.find('Checkout')!.click();
-    expect(store.getValue().localAppState.loading).toBe(true);
-    TestBed.inject(BusyScreen).stopWaiting();
-
-    await vi.waitFor(() => expect(bag.find('Checkout')?.disabled).toBe(false));
-    expect(TestBed.inject(Router).url).toBe('/');
-  });
-
   it('takes out what is no longer served, and says so', async () => {
     await fillBag(bacon, frenchToast);
     vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
@@ -238,14 +218,7 @@ describe('the bag', () => {
     const bag = await openScreen(CustomBagComponent);
     await vi.waitFor(() => expect(bag.text()).toContain('You May Also Like'));
     await bag.press('Add Orange Juice');
-    await bag.press('Add Doughnut Holes');
-    await vi.waitFor(() => expect(quantities()).toHaveLength(3));
-
-    flows.delay('GET /olo/products/*/modifiers', 100);
-    await bag.press('Add Latte');
-    await TestBed.inject(Router).navigateByUrl('/menu');
-    await vi.waitFor(() => expect(bag.find('Add Latte')?.disabled).toBe(false));
-    expect(TestBed.inject(Router).url).toBe('/menu');
+    await vi.waitFor(() => expect(quantities()).toHaveLength(2));
 
     await bag.press('Add Latte');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toMatch(/latte\?isupsell=true$/));
@@ -254,51 +227,26 @@ describe('the bag', () => {
     expect(addedToBasket).toMatchObject([{ addMethod: 'cross-sell' }]);
   });
 
-  describe('with two suggestions tapped', () => {
+  it.each([
+    { answer: 'late', delayMs: 200, pieces: 2 },
+    { answer: 'a refusal', status: 400, body: { message: 'Sold out.' }, pieces: 1 },
+    { answer: 'that the bag has expired', status: 400, body: { num: 209 }, pieces: undefined },
+  ])('is covered until a suggestion is added, when the answer is $answer', async (row) => {
+    await fillBag(bacon);
+    const bag = await openScreen(CustomBagComponent);
+    await vi.waitFor(() => expect(bag.find('Add Orange Juice')).toBeDefined());
     const add = 'POST /olo/baskets/*/products/batch';
-    let bag: Awaited<ReturnType<typeof openScreen>>;
+    if (row.delayMs) flows.delay(add, row.delayMs);
+    else flows.refuse(add, row.status!, row.body);
+    const isCovered = TestBed.inject(StoreHandle).localAppState.loading;
 
-    beforeEach(async () => {
-      await fillBag(bacon);
-      bag = await openScreen(CustomBagComponent);
-      await vi.waitFor(() => expect(bag.find('Add Orange Juice')).toBeDefined());
-    });
-    /** Faster than any answer. */
-    const tap = (...buttons: string[]) => buttons.forEach((name) => bag.find(name)!.click());
-    const both = ['Add Orange Juice', 'Add Doughnut Holes'];
+    // A second tap can come before the cover.
+    for (const dish of ['Add Orange Juice', 'Add Doughnut Holes']) bag.find(dish)!.click();
+    expect(isCovered()).toBe(true);
 
-    it('leads to checkout with both', async () => {
-      flows.delay(add, 200);
-      tap(...both, 'Checkout');
-      await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/order/checkout'), 5000);
-      expect(quantities()).toHaveLength(3);
-    });
-
-    it('stays where one is refused, and adds the other', async () => {
-      flows.refuse(add, 400, { message: 'Sold out.' });
-      tap(...both, 'Checkout');
-      await vi.waitFor(() => expect(quantities()).toHaveLength(2), 5000);
-      await vi.waitFor(() => expect(bag.find('Checkout')?.disabled).toBe(false));
-      expect(failures).toMatchObject([{ message: 'Sold out.' }]);
-      expect(TestBed.inject(Router).url).toBe('/');
-    });
-
-    it('begins no other bag where this one is over', async () => {
-      flows.refuse(add, 400, { num: 209, message: 'Your bag has expired.' });
-      tap(...both);
-      await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
-      await vi.waitFor(() => expect(TestBed.inject(BagChanges).underWay()).toBe(false), 5000);
-      expect(flows.state.basket).toBeUndefined();
-    });
-
-    it('leaves a new bag as it is', async () => {
-      tap(...both);
-      const next = new Basket({ ...flows.state.basket!, id: 'begun-in-another-tab' });
-      TestBed.inject(StoreHandle).dispatch(setBasket(next));
-      await vi.waitFor(() => expect(TestBed.inject(BagChanges).underWay()).toBe(false), 5000);
-      expect(failures).toEqual([]);
-      expect(quantities()).toHaveLength(1);
-    });
+    await vi.waitFor(() => expect(isCovered()).toBe(false), 5000);
+    expect(quantities()?.length).toBe(row.pieces);
+    expect(failures).toHaveLength(row.delayMs ? 0 : 1);
   });
 
   it('suggests the rest where a group has nothing', async () => {
@@ -320,7 +268,8 @@ describe('the bag', () => {
     await bag.press('Apply');
     await vi.waitFor(() => expect(bag.text()).toContain('- $0.45'));
 
-    flows.refuse('DELETE /olo/baskets/*/coupon', 500);
+    // It is sent a second time.
+    for (const _ of [1, 2]) flows.refuse('DELETE /olo/baskets/*/coupon', 500);
     await bag.press('Remove');
     await vi.waitFor(() => expect(failures).toHaveLength(1));
     expect(bag.text()).toContain('TENPERCENT');

@@ -66,7 +66,7 @@ import { WayToCheckout } from './way-to-checkout';
 export class CustomBagComponent {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly paymentScripts = inject(PaymentScripts);
-  protected readonly wayToCheckout = inject(WayToCheckout);
+  private readonly wayToCheckout = inject(WayToCheckout);
   protected readonly groupOrdering = inject(GroupOrdering);
   private readonly basketActions = inject(BasketActions);
 

@@ -1,7 +1,8 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { BagNews, readFailure } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
+import { SharedRuns } from '../../api/store-actions/shared-runs';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setOrderVolumeErrorMoment } from '../../core/state/app-state/app-state.actions';
@@ -15,7 +16,6 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { customFieldsComplete } from '../../shared/guards/basket.guards';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { BagService } from '../bag.service';
-import { SuggestedDishes } from '../suggestions/suggested-dishes';
 import { TipService } from '../tip.service';
 import { LineQuantities } from './line-quantities';
 
@@ -36,45 +36,36 @@ export class WayToCheckout {
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly bagService = inject(BagService);
   private readonly lineQuantities = inject(LineQuantities);
-  private readonly suggestedDishes = inject(SuggestedDishes);
   private readonly tipService = inject(TipService);
-
-  private readonly checking = signal(false);
-  readonly busy = this.checking.asReadonly();
+  private readonly runs = new SharedRuns();
 
   /**
-   * A second tap is ignored. Each way out that stays in the bag has told the guest why, also
-   * `applyCode`, which answers whether nothing speaks against going on.
+   * Opens checkout, or stays in the bag once the guest has been told why. `applyCode` applies a typed
+   * promo code and returns false if the guest has to read something first.
    */
-  async go(applyCode: () => Promise<boolean>): Promise<void> {
-    if (this.checking()) return;
-    this.checking.set(true);
-    const { url } = this.router;
-    try {
-      // Who has gone back meanwhile is not led on.
-      if ((await this.isReady(applyCode)) && this.router.url === url) await this.leave();
-    } catch (failure) {
-      await this.overlays.alertFailure(failure);
-    } finally {
-      this.checking.set(false);
-    }
+  go(applyCode: () => Promise<boolean>): Promise<void> {
+    return this.runs.share([], async () => {
+      try {
+        if (await this.isReady(applyCode)) await this.leave();
+      } catch (failure) {
+        await this.overlays.alertFailure(failure);
+      }
+    });
   }
 
   private async isReady(applyCode: () => Promise<boolean>): Promise<boolean> {
-    const isSettled = async () =>
-      (await this.lineQuantities.settled()) &&
-      (await this.suggestedDishes.settled()) &&
-      (await applyCode());
-    if (!(await this.busyScreen.covered(isSettled))) return false;
+    const saveEntries = async () => (await this.lineQuantities.settled()) && (await applyCode());
+    if (!(await this.busyScreen.covered(saveEntries))) return false;
     if (!(await this.meetsMinimum())) return false;
-    // Who closes the window without a time stays in the bag.
-    if (this.lacksTime() && !(await this.chooseTime())) return false;
+    if (this.lacksTime() && !(await this.sharedComponentService.showTimeModeSelection())) {
+      return false;
+    }
     try {
       await this.busyScreen.covered(() => this.validate());
       return true;
     } catch (failure) {
       if (readFailure(failure).code === tooMuchForNow) this.rememberRush();
-      await this.tell(failure);
+      await this.explain(failure);
       return false;
     }
   }
@@ -88,15 +79,11 @@ export class WayToCheckout {
     }
   }
 
-  /** What can't be had any more is the reason, and gone once it has been named. */
-  private async tell(failure: unknown): Promise<void> {
-    if (await this.availability.removeUnavailable()) return;
+  /** A dish that has become unavailable is the reason. It is removed, and the guest is told its name. */
+  private async explain(failure: unknown): Promise<void> {
+    if (await this.busyScreen.covered(() => this.availability.removeUnavailable())) return;
     await this.overlays.alertFailure(failure);
     if (this.basket?.isWantedTooSoon()) await this.sharedComponentService.changeOrderTime();
-  }
-
-  private chooseTime(): Promise<boolean> {
-    return this.sharedComponentService.showTimeModeSelection();
   }
 
   private async meetsMinimum(): Promise<boolean> {

@@ -2,24 +2,21 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { BagService } from '../bag.service';
 import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';
 
 describe('a guest who waits in the car', () => {
   const flows = walkFlows();
-  const told = vi.fn();
+  let overlays: FakeOverlays;
   const close = vi.fn();
   const values = () => flows.state.basket?.customfields?.map(({ value }) => value);
 
   beforeEach(async () => {
     vi.clearAllMocks();
-    Element.prototype.scrollIntoView ??= () => undefined;
-    const overlays = { alertFailure: told, ask: async () => true, show: async () => undefined };
-    TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: OverlayService, useValue: overlays }],
-    });
+    overlays = setUpOverlays();
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
     await fillBag(bacon);
     await flows.actions.makeCurbside();
   });
@@ -33,7 +30,7 @@ describe('a guest who waits in the car', () => {
     await form.fill('Vehicle Color', 'Blue');
     flows.refuse('PUT /olo/baskets/*/customfields', 500);
     await form.press('Save');
-    await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
+    await vi.waitFor(() => expect(overlays.alertFailure).toHaveBeenCalledOnce());
     expect(close).not.toHaveBeenCalled();
 
     await form.press('Save');

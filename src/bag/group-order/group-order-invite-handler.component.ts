@@ -50,12 +50,11 @@ export class GroupOrderInviteHandlerComponent {
   }
 
   private async setUpGroupOrder(): Promise<void> {
-    // Who stops waiting has nothing to see here.
-    const found = await this.busyScreen.covered(() => this.open()).catch(() => undefined);
+    const found = await this.busyScreen.covered(() => this.open());
     if (!this.isOnTop()) return;
-    if (!found || 'title' in found) {
+    if ('title' in found) {
       await this.router.navigateByUrl('/', { replaceUrl: true });
-      if (found) await this.overlays.ask(found);
+      await this.overlays.ask(found);
       return;
     }
     const { id, restaurant } = found.groupOrder;
@@ -95,14 +94,16 @@ export class GroupOrderInviteHandlerComponent {
     }
   }
 
-  /** Answers whether the guest has joined. */
+  /** Returns whether the guest has joined. */
   private async invite({ groupOrder, basket }: Invitation): Promise<boolean> {
-    const isJoining = await this.overlays.show(
-      GroupOrderInfoComponent,
-      {},
-      { backdropDismiss: false },
-    );
-    if (isJoining) await this.groupOrdering.join(groupOrder, basket);
-    return !!isJoining;
+    const options = { backdropDismiss: false };
+    if (!(await this.overlays.show(GroupOrderInfoComponent, {}, options))) return false;
+    try {
+      await this.groupOrdering.join(groupOrder, basket);
+      return true;
+    } catch (failure) {
+      await this.overlays.alertFailure(failure);
+      return false;
+    }
   }
 }

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { isNameTaken } from '../../core/group-order/group-order';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { FieldComponent } from '../../shared/forms/field.component';
 import { NameFieldDirective, plainLetters } from '../../shared/forms/name-field.directive';
 import { ProfanityFilter } from '../../shared/forms/profanity-filter';
@@ -31,42 +32,30 @@ export class GroupOrderNameSheetComponent {
   private readonly basketActions = inject(BasketActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly toasts = inject(ToastService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly store = inject(StoreHandle);
-  /** The name that somebody else has. Who has had one before is asked for that reason. */
-  private taken = this.store.getValue().localAppState.groupOrderParticipantName;
 
   readonly close = input.required<(name?: string) => void>();
 
   protected readonly nameForm = new FormGroup({
-    name: new FormControl(
-      this.taken ?? this.store.getValue().appState.authentication?.firstname ?? '',
-      {
-        nonNullable: true,
-        validators: [
-          Validators.required,
-          Validators.maxLength(32),
-          plainLetters,
-          inject(ProfanityFilter).profanityValidator(),
-          ({ value }) => (value.trim() === this.taken ? { nameAlreadyUsed: true } : null),
-        ],
-      },
-    ),
+    name: new FormControl(this.store.getValue().appState.authentication?.firstname ?? '', {
+      nonNullable: true,
+      validators: [
+        Validators.required,
+        Validators.maxLength(32),
+        plainLetters,
+        inject(ProfanityFilter).profanityValidator(),
+      ],
+    }),
   });
   protected readonly profane = translate('Error.profane', {
     prefix: translate('Error.profane_prefix'),
   });
-  protected readonly busy = signal(false);
-
-  constructor() {
-    if (this.taken) showErrors(this.nameForm);
-  }
 
   protected async submitName(): Promise<void> {
     const { name: field } = this.nameForm.controls;
-    if (field.invalid || this.busy()) return;
-    this.busy.set(true);
-    const update = await this.basketActions.getBasket(true);
-    this.busy.set(false);
+    if (field.invalid) return;
+    const update = await this.busyScreen.covered(() => this.basketActions.getBasket(true));
     if (!update) {
       this.toasts.presentFailure(translate('Error.not_connected'));
       return;
@@ -75,8 +64,7 @@ export class GroupOrderNameSheetComponent {
     if (!update.payload) return this.close()();
     const name = field.value.trim();
     if (isNameTaken(name, this.store.getValue())) {
-      this.taken = name;
-      field.updateValueAndValidity();
+      field.setErrors({ nameAlreadyUsed: true });
       showErrors(field);
       return;
     }

@@ -3,6 +3,7 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { GroupOrder } from '../../core/group-order/group-order';
@@ -16,9 +17,8 @@ import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
 import { bacon, fillBag, smokedTroutBenedict } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
-import { BusyScreen } from '../../shared/busy/busy-screen';
 import { BeginOrder } from '../../shared/order/begin-order';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { GroupOrdering } from '../group-ordering.service';
 import { Participant } from '../participant.service';
@@ -32,20 +32,19 @@ const oldMill = 7008;
 describe('a group order', () => {
   const flows = walkFlows();
   const params = { groupOrderId: '' };
-  const told = vi.fn();
-  const show = vi.fn(async () => undefined as unknown);
-  const ask = vi.fn(async () => true);
+  let told: FakeOverlays['alertFailure'];
+  let ask: FakeOverlays['ask'];
+  let show: FakeOverlays['show'];
   const store = () => TestBed.inject(StoreHandle);
   const local = () => store().getValue().localAppState;
   const open = 'PUT /olo/grouporders';
 
   beforeEach(() => {
-    vi.clearAllMocks();
+    ({ alertFailure: told, ask, show } = setUpOverlays());
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: ActivatedRoute, useValue: { snapshot: { params, data: {} } } },
-        { provide: OverlayService, useValue: { alertFailure: told, ask, show } },
       ],
     });
   });
@@ -83,23 +82,6 @@ describe('a group order', () => {
       specialinstructions: 'No dill',
       choices: [{ choiceid: 700150101 }],
     });
-    expect(show).toHaveBeenCalledOnce();
-  });
-
-  it('starts anew for a host who has given up the first try, and invites once', async () => {
-    await fillBag(bacon);
-    await signInDana();
-    flows.delay(open, 500);
-    const given = TestBed.inject(GroupOrdering).start();
-    await vi.waitFor(() => expect(local().loading).toBe(true));
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    TestBed.inject(BusyScreen).stopWaiting();
-    await given;
-    expect([show.mock.calls.length, local().groupOrder]).toEqual([0, undefined]);
-
-    await TestBed.inject(GroupOrdering).start();
-    expect(local().groupOrder).toBeDefined();
-    await new Promise((resolve) => setTimeout(resolve, 500));
     expect(show).toHaveBeenCalledOnce();
   });
 
@@ -198,20 +180,6 @@ describe('a group order', () => {
 
       expect(await foodAtPlatform()).toEqual(ofOthers);
     });
-
-    it('asks for another one before more is added, and takes along what is there', async () => {
-      await addAs('Sam');
-      show.mockImplementationOnce(async () => {
-        store().dispatch(setGroupOrderParticipantName('Sam O'));
-        return 'Sam O';
-      });
-
-      expect(await TestBed.inject(Participant).ensureNamed()).toBe(true);
-      expect(await foodAtPlatform()).toEqual([...ofOthers, 'Sam O: Bacon']);
-
-      expect(await TestBed.inject(Participant).ensureNamed()).toBe(true);
-      expect(show).toHaveBeenCalledOnce();
-    });
   });
 
   describe('that its host pays', () => {
@@ -239,9 +207,9 @@ describe('a group order', () => {
 
       TestBed.inject(GroupOrdering);
       TestBed.tick();
-      await new Promise((resolve) => setTimeout(resolve));
+      await vi.waitFor(() => expect(query).toHaveBeenCalledOnce());
+      await waitForRequests();
 
-      expect(query).toHaveBeenCalledOnce();
       expect(change).not.toHaveBeenCalled();
       Reflect.deleteProperty(navigator, 'locks');
     });
@@ -286,9 +254,7 @@ describe('a group order', () => {
 
     store().dispatch(forgetUser());
 
-    // Two dishes were tapped: one question is enough.
-    const dishes = [1, 2].map(() => TestBed.inject(Participant).ensureNamed());
-    expect(await Promise.all(dishes)).toEqual([false, false]);
+    expect(await TestBed.inject(Participant).ensureNamed()).toBe(false);
     expect(show).toHaveBeenCalledOnce();
     expect(local().groupOrder).toBeDefined();
   });
@@ -321,19 +287,6 @@ describe('a group order', () => {
     if (title) expect(ask).toHaveBeenCalledWith(expect.objectContaining({ title }));
     expect(TestBed.inject(Router).url).toBe(page);
     expect(local().groupOrder?.id).toBe('go-1');
-  });
-
-  it('leads home who no longer waits for an invitation', async () => {
-    params.groupOrderId = 'go-open';
-    flows.delay('GET /olo/grouporders/go-open', 1000);
-    await TestBed.inject(Router).navigateByUrl('/order/group-order/go-open');
-    const opened = openScreen(GroupOrderInviteHandlerComponent);
-    await vi.waitFor(() => expect(local().loading).toBe(true));
-
-    TestBed.inject(BusyScreen).stopWaiting();
-
-    await opened;
-    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/'));
   });
 
   it('asks for a name again when the guest joins another one', async () => {

@@ -25,7 +25,7 @@ import { GroupOrdering } from '../group-ordering.service';
   styles: `
     button {
       display: flex;
-      min-height: 44px;
+      min-height: var(--touch-size);
       align-items: center;
       gap: var(--space-3xs);
     }

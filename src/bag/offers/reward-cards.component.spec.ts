@@ -5,21 +5,19 @@ import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBagComponent } from '../bag/custom-bag.component';
 
 describe('the rewards of a loyalty programme', () => {
   const flows = walkFlows();
-  let alertFailure: ReturnType<typeof vi.fn>;
+  let alertFailure: FakeOverlays['alertFailure'];
   const rewards = () => flows.state.basket?.appliedrewards?.map(({ label }) => label);
 
   beforeEach(async () => {
-    alertFailure = vi.fn();
+    ({ alertFailure } = setUpOverlays());
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: OverlayService, useValue: { alertFailure } }],
-    });
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
     await signInDana();
     await fillBag(bacon, bacon);
   });

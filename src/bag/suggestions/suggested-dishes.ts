@@ -2,9 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { LocationActions } from '../../api/store-actions/location-actions';
-import { oneByOne } from '../../api/store-actions/one-by-one';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
-import type { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { findProduct } from '../../core/basket/basket-search';
 import type { CategoryProduct } from '../../core/menu/category-product';
@@ -15,76 +13,48 @@ import {
   ProductClickedEvent,
 } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
-import { StoreHandle } from '../../core/state/root-state';
+import { BusyScreen } from '../../shared/busy/busy-screen';
 import { DearerDish } from '../../shared/order/dearer-dish';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
-import { BagChanges } from '../bag-changes';
 import { Participant } from '../participant.service';
 
-/** Brings the suggestions that a guest taps into the bag, one after the other. */
+/** Adds the suggestions that a guest taps in the bag. */
 @Injectable({ providedIn: 'root' })
 export class SuggestedDishes {
-  private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly basketActions = inject(BasketActions);
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly overlays = inject(OverlayService);
-  private readonly changes = inject(BagChanges);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly participant = inject(Participant);
   private readonly signals = inject(SignalsService);
   private readonly dearerDish = inject(DearerDish);
 
-  /** By the id of the dish: whether it got into the bag. */
-  private readonly adding = signal<ReadonlyMap<number, Promise<boolean>>>(new Map());
-  private readonly takeTurn = oneByOne();
+  private readonly adding = signal<CategoryProduct | undefined>(undefined);
 
   isAdding({ id }: CategoryProduct): boolean {
-    return this.adding().has(id);
+    return this.adding()?.id === id;
   }
 
-  /** What has options opens on its page. */
-  add(product: CategoryProduct, bag: Basket): void {
-    if (this.isAdding(product)) return;
-    const added = this.addOrTell(product, bag);
-    this.adding.update((others) => new Map(others).set(product.id, added));
+  /** Adds one to the bag, or opens the page of a dish that has options. */
+  async add(product: CategoryProduct, restaurant: Restaurant): Promise<void> {
+    // A quick second tap can come before the busy screen shows.
+    if (this.adding()) return;
+    this.adding.set(product);
+    const added = this.addOrOpen(product, restaurant).finally(() => this.adding.set(undefined));
+    await added.catch((failure) => this.overlays.alertFailure(failure, 'Error.title'));
   }
 
-  /** Answers false where the guest has something to read or to choose first. */
-  async settled(): Promise<boolean> {
-    return (await Promise.all(this.adding().values())).every(Boolean);
-  }
-
-  private async addOrTell(product: CategoryProduct, bag: Basket): Promise<boolean> {
-    try {
-      return await this.changes.during(this.addOrOpen(product, bag));
-    } catch (failure) {
-      // Not waited for: the next one is on its way.
-      void this.overlays.alertFailure(failure, 'Error.title');
-      return false;
-    } finally {
-      this.adding.update((all) => new Map([...all].filter(([id]) => id !== product.id)));
-    }
-  }
-
-  private async addOrOpen(product: CategoryProduct, { id, restaurant }: Basket): Promise<boolean> {
-    if (!restaurant) return false;
-    const { url } = this.router;
-    const options = await this.locationActions.getModifiers(restaurant, product, false);
-    if (options.length) {
-      // Who has gone on meanwhile is not called back.
-      if (this.router.url === url && !this.overlays.isOpen())
-        await this.openPage(product, restaurant);
-      return false;
-    }
-    if (!(await this.participant.ensureNamed())) return false;
-    return this.takeTurn(async () => {
-      // The one before may have learned that the bag is over: this one belongs into no other.
-      if (this.store.getValue().appState.basket?.id !== id) return false;
-      await this.addOne(product);
-      return true;
+  private async addOrOpen(product: CategoryProduct, restaurant: Restaurant): Promise<void> {
+    const hasOptions = await this.busyScreen.covered(async () => {
+      const options = await this.locationActions.getModifiers(restaurant, product, false);
+      if (options.length) await this.openPage(product, restaurant);
+      return options.length > 0;
     });
+    if (hasOptions || !(await this.participant.ensureNamed())) return;
+    await this.busyScreen.covered(() => this.addOne(product));
   }
 
   private async openPage(product: CategoryProduct, { slug }: Restaurant): Promise<void> {

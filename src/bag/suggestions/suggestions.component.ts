@@ -90,6 +90,6 @@ export class SuggestionsComponent {
     this.eventStateActions.productClicked(
       new ProductClickedEvent({ categoryProduct: product, position, list }),
     );
-    this.dishes.add(product, this.basket());
+    void this.dishes.add(product, this.basket().restaurant!);
   }
 }

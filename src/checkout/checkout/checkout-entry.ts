@@ -1,6 +1,7 @@
 import { computed, effect, inject, Injectable, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { fromEvent } from 'rxjs';
+import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { SharedComponentService } from '../../handoff/shared-component.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -17,6 +18,7 @@ export class CheckoutEntry {
   private readonly overlays = inject(OverlayService);
   private readonly windows = inject(SharedComponentService);
   private readonly submission = inject(OrderSubmission);
+  private readonly currentBasket = inject(CurrentBasket);
   private readonly bag = inject(CheckoutBag);
   private readonly guest = inject(CheckoutGuest);
   private readonly paymentLines = inject(PaymentLines);
@@ -87,9 +89,11 @@ export class CheckoutEntry {
     if (this.paymentLines.progress() === 'failed') await this.paymentLines.load();
   }
 
-  /** Waits for all that is on its way. Answers whether who has pressed can go on. */
+  /** Waits for everything that is loading. Returns whether a guest who has tapped can go on. */
   async isDone(): Promise<boolean> {
     const isEntered = await this.entered;
+    // Signing in can replace the bag. If that fails, the steps after this one say so.
+    await this.currentBasket.settled().catch(() => undefined);
     if (this.paymentLines.progress() !== 'ready') await this.paymentLines.load();
     return isEntered;
   }

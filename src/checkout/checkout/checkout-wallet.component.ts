@@ -58,9 +58,6 @@ import { CheckoutGuest } from './checkout-guest';
     /* Lies over the wallet's button until the wallet may open. */
     .blocker {
       position: absolute;
-      border: 0;
-      background: none;
-      cursor: pointer;
       inset: 0;
     }
   `,

@@ -1,8 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, withRouterConfig } from '@angular/router';
-import { GivenUp } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import { TemplateService } from '../../api/scripts/template.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { OpenPayment } from '../../api/store-actions/open-payment';
@@ -15,16 +13,19 @@ import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { PaymentData } from '../../core/payment/payment-data';
 import { Restaurant } from '../../core/restaurant/restaurant';
+import { authenticate } from '../../core/state/app-state/app-state.actions';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
+import { User } from '../../core/user/user';
 import { bacon, fillBag, frenchToast } from '../../handoff/testing/fill-bag';
 import { AccountService } from '../../shared/account/account.service';
-import { BusyScreen } from '../../shared/busy/busy-screen';
 import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { ApplePayService } from '../payment/own-checkout/apple-pay.service';
+import { PrepaidProvider } from '../payment/own-checkout/prepaid-provider';
 import { CustomCheckoutComponent } from './custom-checkout.component';
 import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
 
@@ -37,25 +38,19 @@ describe('checkout', () => {
   beforeEach(() => {
     [questions, opened] = [[], []];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    Element.prototype.scrollIntoView = vi.fn();
-    const overlays = {
-      show: async (_window: unknown, inputs: { formData?: object }) => {
-        opened.push(inputs);
-        return inputs.formData && { ...inputs.formData, phone: '(217) 555-0199' };
-      },
-      ask: async (question: Question) => questions.push(question) > 0,
-      alertFailure: async (failure: unknown) => {
-        if (!(failure instanceof GivenUp)) expect.fail(JSON.stringify(failure));
-      },
-      closeAll: async () => {},
-    };
+    const { ask, alertFailure, show } = setUpOverlays();
+    ask.mockImplementation(async (question) => questions.push(question) > 0);
+    alertFailure.mockImplementation(async (failure) => expect.fail(JSON.stringify(failure)));
+    show.mockImplementation(async (_modal, inputs: { formData?: object } = {}) => {
+      opened.push(inputs);
+      return inputs.formData && { ...inputs.formData, phone: '(217) 555-0199' };
+    });
     TestBed.configureTestingModule({
       providers: [
         provideRouter(
           [{ path: '**', children: [] }],
           withRouterConfig({ resolveNavigationPromiseOnError: true }),
         ),
-        { provide: OverlayService, useValue: overlays },
       ],
     });
   });
@@ -197,6 +192,18 @@ describe('checkout', () => {
     await checkout.fixture.whenStable();
     expect(checkout.text()).toContain('Place Order');
     expect(questions).toEqual([]);
+  });
+
+  it('shows the cards although the profile is refreshed while they load', async () => {
+    await signInDana();
+    await fillBag(bacon);
+    flows.delay('GET /olo/baskets/*/billingschemes', 500);
+    const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
+    void checkout.comeBack();
+    await vi.waitFor(() => expect(checkout.text()).toContain('Dana Reyes'));
+    TestBed.inject(StoreHandle).dispatch(authenticate(new User({ ...flows.state.authentication })));
+
+    await vi.waitFor(() => expect(checkout.text()).toContain('ending in'));
   });
 
   it('keeps to the settings of a brand', async () => {
@@ -390,8 +397,7 @@ describe('checkout', () => {
     const applePay = TestBed.inject(ApplePayService);
     vi.spyOn(applePay, 'isAvailableForWEB').mockReturnValue(true);
     vi.spyOn(applePay, 'checkout').mockImplementation(ask);
-    vi.stubGlobal('prepaidProvider', { checkout: ask });
-    Object.assign(TestBed.inject(ENVIRONMENT), { prepaidProvider: { scripts: [] } });
+    offerPrepaid(ask);
     const ordering = TestBed.inject(OloOrderingService);
     const payments = [vi.spyOn(ordering, 'makeBasketPayment'), vi.spyOn(ordering, 'submitBasket')];
     const checkout = await openWithCard();
@@ -411,132 +417,37 @@ describe('checkout', () => {
     expect(payments.flatMap(({ mock }) => mock.calls)).toMatchObject([[{}, by.sent]]);
   });
 
-  describe('with a meal plan', () => {
-    const placement = 'POST /olo/baskets/*/submit';
-    const plan = { checkout: vi.fn(), giveBack: vi.fn() };
-    const addBacon = () =>
-      TestBed.inject(OloOrderingService).addToBasket(flows.state.basket!, [
-        { productid: bacon, quantity: 1 },
-      ]);
+  function offerPrepaid(checkout: PrepaidProvider['checkout']): void {
+    Object.assign(TestBed.inject(ENVIRONMENT), { prepaidProvider: { scripts: [] } });
+    const provider = TestBed.inject(PrepaidProvider);
+    vi.spyOn(provider, 'isAvailable').mockReturnValue(true);
+    vi.spyOn(provider, 'checkout').mockImplementation(checkout);
+  }
 
-    beforeEach(() => {
-      let payments = 0;
-      plan.checkout.mockReset().mockImplementation(async (_basket, _line, pay) => {
-        await pay({ transactionId: `plan-${++payments}`, description: 'Campus Meal Plan' });
-      });
-      plan.giveBack.mockReset().mockResolvedValue(undefined);
-      vi.stubGlobal('prepaidProvider', plan);
-      Object.assign(TestBed.inject(ENVIRONMENT), { prepaidProvider: { scripts: [] } });
-    });
+  it.each([
+    {
+      trouble: 'the price has changed',
+      happen: () =>
+        TestBed.inject(OloOrderingService).addToBasket(flows.state.basket!, [
+          { productid: bacon, quantity: 1 },
+        ]),
+    },
+    {
+      trouble: 'the restaurant does not answer',
+      happen: async () => flows.refuse('POST /olo/baskets/*/validate', 500),
+    },
+  ])('lets no prepaid provider take money while $trouble', async ({ happen }) => {
+    const alert = vi.spyOn(TestBed.inject(OverlayService), 'alertFailure').mockResolvedValue();
+    const pay = vi.fn(async () => undefined);
+    offerPrepaid(pay);
+    const checkout = await openWithCard();
+    await checkout.press('Prepaid');
+    await happen();
 
-    async function openWithPlan(...more: number[]) {
-      const checkout = await openWithCard(...more);
-      await checkout.press('Prepaid');
-      return checkout;
-    }
+    await checkout.press('Place Order');
 
-    const pressAgain = async (checkout: Screen) => {
-      await checkout.press('Place Order');
-      await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
-    };
-
-    it.each([
-      { trouble: 'the price has changed', happen: addBacon },
-      { trouble: 'a dish has sold out', happen: async () => flows.sellOut(1701) },
-      {
-        trouble: 'the restaurant does not answer',
-        happen: async () => flows.refuse('POST /olo/baskets/*/validate', 500),
-      },
-    ])('takes no money while $trouble', async ({ happen }) => {
-      const checkout = await openWithPlan(frenchToast);
-      await happen();
-
-      await checkout.press('Place Order');
-      await vi.waitFor(() => expect(questions).toHaveLength(1));
-      await checkout.fixture.whenStable();
-      expect(plan.checkout).not.toHaveBeenCalled();
-
-      await pressAgain(checkout);
-      expect(plan.checkout).toHaveBeenCalledOnce();
-      expect(flows.state.prepaidPayment).toBeUndefined();
-    });
-
-    it.each([
-      { trouble: 'the connection is lost after that', call: 'GET /olo/baskets/*' },
-      { trouble: 'the restaurant does not answer', call: placement },
-    ])('takes it once, though $trouble and the guest comes back later', async ({ call }) => {
-      const checkout = await openWithPlan();
-      plan.checkout.mockImplementationOnce(async (_basket, _line, pay) => {
-        flows.refuse(call, 500);
-        await pay({ transactionId: 'plan-1', description: 'Campus Meal Plan' });
-      });
-
-      await checkout.press('Place Order');
-      await vi.waitFor(() => expect(questions).toHaveLength(1));
-      expect(JSON.stringify(questions)).not.toContain('nothing was charged');
-      checkout.fixture.destroy();
-      const reloaded = await openScreen(CustomCheckoutComponent);
-      await vi.waitFor(() => expect(reloaded.text()).toContain('Campus Meal Plan has paid $'));
-      expect(reloaded.text()).toContain('transaction plan-1');
-
-      await pressAgain(reloaded);
-      expect(plan.checkout).toHaveBeenCalledOnce();
-      expect(plan.giveBack).not.toHaveBeenCalled();
-    });
-
-    it.each([
-      { way: 'gives it back', giveBack: plan.giveBack, says: 'gives you $' },
-      { way: 'says whom to ask for it', giveBack: undefined, says: 'transaction plan-1' },
-    ])('$way when it has paid another total', async ({ giveBack, says }) => {
-      vi.stubGlobal('prepaidProvider', { ...plan, giveBack });
-      const checkout = await openWithPlan();
-      plan.checkout.mockImplementationOnce(async (_basket, _line, pay) => {
-        await addBacon();
-        await pay({ transactionId: 'plan-1', description: 'Campus Meal Plan' });
-      });
-
-      await checkout.press('Place Order');
-      await vi.waitFor(() => expect(questions).toHaveLength(2));
-      expect(questions).toMatchObject([
-        { description: expect.stringContaining('has changed') },
-        { description: expect.stringContaining(says) },
-      ]);
-      expect(plan.giveBack.mock.calls).toEqual(giveBack ? [['plan-1']] : []);
-
-      await pressAgain(checkout);
-      expect(plan.checkout).toHaveBeenCalledTimes(2);
-    });
-
-    it('shows that its provider is on the way, and lets a card pay for who stops waiting', async () => {
-      const load = vi.spyOn(TestBed.inject(TemplateService), 'loadScript');
-      load.mockReturnValue(new Promise(() => undefined));
-      Object.assign(TestBed.inject(ENVIRONMENT), { prepaidProvider: { scripts: ['plan.js'] } });
-      const checkout = await openWithPlan();
-      const asked = () => load.mock.calls.filter(([address]) => address === 'plan.js').length;
-      const before = asked();
-
-      checkout.find('Place Order')!.click();
-      await vi.waitFor(() => expect(asked()).toBe(before + 1));
-      expect(TestBed.inject(StoreHandle).localAppState.loading()).toBe(true);
-      TestBed.inject(BusyScreen).stopWaiting();
-
-      await checkout.press('Credit (ending in 1234)');
-      await pressAgain(checkout);
-      expect(plan.checkout).not.toHaveBeenCalled();
-    });
-
-    it('gives it back before a card pays in its place', async () => {
-      const checkout = await openWithPlan();
-      flows.refuse(placement, 500);
-      await checkout.press('Place Order');
-      await vi.waitFor(() => expect(questions).toHaveLength(1));
-
-      await checkout.press('Credit (ending in 1234)');
-      await pressAgain(checkout);
-
-      expect(plan.giveBack.mock.calls).toEqual([['plan-1']]);
-      expect(flows.state.prepaidPayment).toBeUndefined();
-    });
+    await vi.waitFor(() => expect(alert).toHaveBeenCalledOnce());
+    expect(pay).not.toHaveBeenCalled();
   });
 
   it('says what another tab has changed, and takes it then', async () => {
@@ -592,23 +503,7 @@ describe('checkout', () => {
     await vi.waitFor(() => expect(checkout.find('Place Order')).toMatchObject({ disabled: false }));
   });
 
-  it('sends no payment once the guest has stopped waiting for what comes before it', async () => {
-    const checkout = await openWithCard();
-    TestBed.inject(OpenPayment).note();
-    flows.delay('GET /olo/baskets/*', 500);
-    checkout.find('Place Order')!.click();
-    await vi.waitFor(() => expect(checkout.text()).toContain('Placing your order'));
-
-    TestBed.inject(BusyScreen).stopWaiting();
-    const requests = await flows.requestsOf(checkout.fixture.whenStable());
-
-    expect(requests).not.toContain(submission);
-    expect(questions).toEqual([]);
-    await checkout.press('Place Order');
-    await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
-  });
-
-  it('forgets what was read at a press that was given up', async () => {
+  it('forgets what was read at a press that ended elsewhere', async () => {
     const checkout = await openWithCard();
     checkout.find('Place Order')!.dispatchEvent(new Event('pointerdown'));
     await checkout.press('Change Order Time');

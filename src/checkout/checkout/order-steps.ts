@@ -9,7 +9,7 @@ import { SharedComponentService } from '../../handoff/shared-component.service';
 import { scrollToMiddle } from '../../shared/animation/reduced-motion';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
-import { OrderSubmission, Outcome, Payment } from '../order-submission.service';
+import { OrderSubmission, Payment } from '../order-submission.service';
 import type { PaymentLine } from '../payment/offered-lines';
 import { OwnCheckout, wasCancelled } from '../payment/own-checkout/own-checkout';
 import { PaymentLines } from '../payment/payment-lines';
@@ -20,17 +20,17 @@ import { CheckoutGuest } from './checkout-guest';
 /** What the guest has read when they agree to pay. */
 export interface Agreement {
   bag: Basket;
-  /** Who pays how much. Who was too quick for the ways to pay has read none. */
+  /** Who pays how much. Empty if the guest tapped before the payment methods were there. */
   shares: string;
 }
 
 /**
- * The road from "Place Order" to the thanks. Each step answers whether it goes on. Where it does not,
- * the guest has been told why by then, or stands before what they have to mend.
+ * Takes the guest from "Place Order" to the confirmation. If a step stops the order, the guest has been
+ * told why or is taken to what needs fixing.
  */
 @Injectable()
 export class OrderSteps {
-  /** The one that provides it. */
+  /** The page that provides it. */
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);
@@ -45,29 +45,28 @@ export class OrderSteps {
   private readonly paymentLines = inject(PaymentLines);
   private readonly runs = new SharedRuns();
 
-  /** Why an order was refused, where no field says it; until the bag or what pays for it changes. */
+  /** Why an order was rejected, if no field says it. Disappears when the bag or the payment changes. */
   readonly refusal = linkedSignal({
     source: () => [this.paymentLines.chosen(), this.bag.basket()],
     computation: (): string | undefined => undefined,
   });
 
   async placeOrder(read: Agreement): Promise<void> {
-    if (!(await this.ready())) return;
-    if (!(await this.agreed(read))) return;
-    if (!this.complete()) return;
+    if (!(await this.waitUntilLoaded())) return;
+    if (!(await this.checkAgreement(read))) return;
+    if (!this.checkFields()) return;
     const line = this.paymentLines.ownCheckout();
-    if (line) return this.letPay(line);
-    if (!(await this.accepted(read.bag))) return;
-    await this.placed(read.bag, () => this.paid());
+    if (line) await this.payAhead(line, read.bag);
+    else await this.submitOrder(read.bag, () => this.collectPayment());
   }
 
-  /** All is there that the guest pays for and with. Quick ones press before that. */
-  private ready(): Promise<boolean> {
+  /** Waits for the bag and the payment methods, because a quick guest taps before they are there. */
+  private waitUntilLoaded(): Promise<boolean> {
     return this.busyScreen.covered(() => this.entry.isDone());
   }
 
-  /** The bag is still what the guest has read, and so is who pays how much. */
-  private async agreed({ bag, shares }: Agreement): Promise<boolean> {
+  /** Checks that the bag, and who pays how much, is still what the guest has read. */
+  private async checkAgreement({ bag, shares }: Agreement): Promise<boolean> {
     if (!(await this.bag.isStill(bag))) return false;
     if (!shares || shares === this.paymentLines.shares()) return true;
     await this.overlays.ask({
@@ -77,54 +76,29 @@ export class OrderSteps {
     return false;
   }
 
-  /** No field is empty or wrong. All that are show it at once, and the guest begins at the top. */
-  private complete(): boolean {
+  /** Checks that no field is empty or wrong. Otherwise they say so, and the first one gets the focus. */
+  private checkFields(): boolean {
     const missing = this.paymentLines.check();
     if (!this.guest.check()) return false;
     leadTo(missing);
     return !missing;
   }
 
-  /** Only the money is missing. `ask` has the platform say so, where it does not with the payment. */
-  private async accepted(read: Basket, ask?: () => Promise<unknown>): Promise<boolean> {
-    this.refusal.set(undefined);
-    const outcome = await this.submission.accept(read, async () => {
-      await this.guest.save();
-      await ask?.();
-    });
-    await this.leadBack(outcome);
-    return outcome.is === 'accepted';
-  }
-
-  /** What pays is in our hands, such as a saved card or the token of a new one. */
-  private async paid(): Promise<Payment | undefined> {
+  /** Gets what pays for the order, such as a saved card or the token of a new one. */
+  private async collectPayment(): Promise<Payment | undefined> {
     const payment = await this.paymentLines.prepare(this.guest.payer());
     if (!('missing' in payment)) return payment;
     leadTo(payment.missing);
     return undefined;
   }
 
-  /** The platform has made an order of the bag, and the guest is on the way to the thanks. */
-  private async placed(read: Basket, pay: () => Promise<Payment | undefined>): Promise<void> {
-    const outcome = await this.submission.place(read, async () => {
-      const payment = await pay();
-      if (payment) await this.ownCheckout.makeWayFor(payment);
-      return payment;
-    });
-    await this.leadBack(outcome);
-  }
-
-  /** Lets those take the money who do so in a window of their own, before there is an order. */
-  private letPay(line: PaymentLine): Promise<void> {
+  /** Lets a provider collect the payment in its own modal, before there is an order. */
+  private payAhead(line: PaymentLine, read: Basket): Promise<void> {
     return this.runs.share([], async () => {
-      const basket = this.bag.basket();
-      if (!basket) return;
       try {
-        // It is taken at once: nothing should refuse the order after that.
-        const validate = () => this.basketActions.validateBasket();
-        if (line.kind === PaymentType.Prepaid && !(await this.accepted(basket, validate))) return;
-        const place = (payment: Payment) => this.placePaid(payment, basket);
-        await this.ownCheckout.pay(basket, line, this.guest.payer(), place);
+        if (line.kind === PaymentType.Prepaid) await this.expectAccepted(read);
+        const submit = (payment: Payment) => this.submitPaid(payment, read);
+        await this.ownCheckout.pay(read, line, this.guest.payer(), submit);
       } catch (failure) {
         this.paymentLines.takeOff(line.id);
         if (!wasCancelled(failure)) await this.overlays.alertFailure(failure);
@@ -132,22 +106,35 @@ export class OrderSteps {
     });
   }
 
-  /** One way pays the whole sum, and the guest has agreed to it in a window that showed `read`. */
-  async placePaid(payment: Payment, read: Basket): Promise<void> {
-    const renew = () => this.checkoutActions.renewBasket();
-    if (await this.accepted(read, renew)) await this.placed(read, async () => payment);
+  /** Fails if the platform would reject the order: a prepaid provider is about to take the money. */
+  private async expectAccepted(read: Basket): Promise<void> {
+    await this.busyScreen.covered(() => this.basketActions.validateBasket());
+    this.submission.expectUnchanged(read);
   }
 
-  /** Leads a guest whose order was refused to where they can mend it. */
-  private async leadBack(outcome: Outcome): Promise<void> {
-    if (outcome.is !== 'refused') return;
-    if (outcome.reason) this.showRefusal(outcome.reason);
+  /** For a payment of the whole sum, to which the guest has agreed in a modal that showed `read`. */
+  submitPaid(payment: Payment, read: Basket): Promise<void> {
+    return this.submitOrder(read, async () => {
+      // The payment names no sum, and another tab may have changed it.
+      await this.checkoutActions.renewBasket();
+      return payment;
+    });
+  }
+
+  private async submitOrder(read: Basket, pay: () => Promise<Payment | undefined>): Promise<void> {
+    this.refusal.set(undefined);
+    const rejection = await this.submission.place(read, async () => {
+      await this.guest.save();
+      return pay();
+    });
+    if (!rejection) return;
+    if (rejection.reason) this.showRefusal(rejection.reason);
     const basket = this.bag.basket();
     if (basket?.getOpening() || basket?.isWantedTooSoon()) await this.windows.changeOrderTime();
   }
 
   private showRefusal(reason: string): void {
-    // The old ones stay when they can't be learned.
+    // If this fails, the saved cards stay as they are.
     this.paymentLines.renewSaved().catch(() => undefined);
     const field = this.guest.refusedField() ?? this.paymentLines.showRefusal(reason);
     if (!field) this.refusal.set(reason);

@@ -32,7 +32,7 @@ const gift = (accountid: string, balance: number, success = true) => ({
 const unread = gift('unread', 0, false);
 
 const environment = { ...libraryEnvironment, production: true };
-const phone = { hasApplePay: false, isOwn: true };
+const phone = { hasApplePay: false, hasPrepaid: false, isOwn: true };
 
 describe('the ways to pay that are offered', () => {
   const ids = (schemes: BillingScheme[], basket = aBasket(), device = phone) =>

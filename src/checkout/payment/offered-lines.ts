@@ -26,6 +26,7 @@ const most = Number.MAX_VALUE;
 /** What the guest pays on. */
 interface Device {
   hasApplePay: boolean;
+  hasPrepaid: boolean;
   isOwn: boolean;
 }
 
@@ -77,7 +78,7 @@ function isOffered(
   scheme: BillingScheme,
   basket: Basket,
   environment: Environment,
-  { hasApplePay, isOwn }: Device,
+  { hasApplePay, hasPrepaid, isOwn }: Device,
 ): boolean {
   switch (scheme.type) {
     case PaymentType.CreditCard:
@@ -87,7 +88,7 @@ function isOffered(
     case PaymentType.External:
       return hasApplePay && walletOf(scheme) === DigitalWallet.ApplePay;
     case PaymentType.Prepaid:
-      return !!environment.prepaidProvider;
+      return hasPrepaid && !!environment.prepaidProvider;
     case PaymentType.GiftCard:
       return false;
   }

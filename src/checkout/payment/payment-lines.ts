@@ -50,12 +50,10 @@ export class PaymentLines {
   private readonly choices = signal<PaymentLine[]>([]);
   /** Numbers and pins of the gift cards that were added here, by the ids of their lines. */
   private readonly giftCards = new Map<string, { number: string; pin: string }>();
-  /** The bag is paid already, and only has to be ordered. */
-  readonly paid = this.prepaid.paid;
   readonly bill = computed(() => {
     const basket = this.basket();
     const { total = 0, tip = 0, restaurant } = basket ?? {};
-    const isForLater = !basket?.inASAPMode() && !this.paid();
+    const isForLater = !basket?.inASAPMode();
     return { total, tip, canSplit: restaurant?.supportssplitpayments !== false, isForLater };
   });
 
@@ -110,13 +108,13 @@ export class PaymentLines {
   }
 
   private async read(): Promise<void> {
-    const [basket, user] = [this.basket(), this.user()];
+    const [basket, userId] = [this.basket(), this.user()?.userguid];
     if (!basket) return;
     this.progress.set('loading');
     try {
       const schemes = await this.oloOrderingService.getBillingSchemes(basket, true);
       // Whoever has signed in or out meanwhile has ways of their own, which are on their way.
-      if (this.user() !== user) return;
+      if (this.user()?.userguid !== userId) return;
       // Who sells food takes money for it: an empty list says nothing.
       if (!schemes.length) return this.progress.set('failed');
       this.schemes.set(schemes.filter((scheme) => !this.isExcluded(scheme)));
@@ -125,7 +123,6 @@ export class PaymentLines {
       return this.progress.set('failed');
     }
     const lines = this.linesFor(basket);
-    if (lines.some(({ kind }) => kind === PaymentType.Prepaid)) void this.prepaid.load();
     this.choices.set(this.withFirstChoice(lines));
     this.progress.set('ready');
   }
@@ -137,9 +134,9 @@ export class PaymentLines {
 
   /** What the restaurant takes for a bag, and the gift cards that were added here. */
   private linesFor(basket: Basket): PaymentLine[] {
-    const { applePay } = this;
+    const { applePay, prepaid } = this;
     const hasApplePay = applePay.isAvailableForIOS() || applePay.isAvailableForWEB();
-    const device = { hasApplePay, isOwn: this.isOwnDevice };
+    const device = { hasApplePay, hasPrepaid: prepaid.isAvailable(), isOwn: this.isOwnDevice };
     const offered = offeredLines(this.schemes(), basket, this.environment, device);
     // Who adds a gift card and signs in still pays with it, also where the account has it.
     const added = this.choices().filter(({ id }) => this.giftCards.has(id));
@@ -153,9 +150,7 @@ export class PaymentLines {
     const first = chosenAtFirst(lines, { isGuest: !this.user(), canSplit, takesSaved });
     // Who enters a card and signs in then wants to pay with that one.
     const begun = this.lines().find(({ id, pays }) => pays && this.forms.get(id)?.isBegun?.());
-    const prepaid = this.paid() && lines.find(({ kind }) => kind === PaymentType.Prepaid);
-    const wanted = prepaid ?? begun;
-    return wanted ? choose(first, wanted.id, canSplit) : first;
+    return begun ? choose(first, begun.id, canSplit) : first;
   }
 
   choose(id: string): void {

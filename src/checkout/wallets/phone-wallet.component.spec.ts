@@ -41,11 +41,6 @@ describe('the wallet of the phone', () => {
       opens: true,
     },
     {
-      who: 'has stopped waiting',
-      leave: () => TestBed.inject(BusyScreen).stopWaiting(),
-      opens: false,
-    },
-    {
       who: 'was led on by a link',
       leave: () => TestBed.inject(Router).navigateByUrl('/menu'),
       opens: false,

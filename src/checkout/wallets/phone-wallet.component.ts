@@ -7,20 +7,7 @@ import {
   input,
   viewChild,
 } from '@angular/core';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import {
-  combineLatest,
-  defer,
-  filter,
-  firstValueFrom,
-  from,
-  map,
-  merge,
-  Observable,
-  switchMap,
-  takeUntil,
-  timeout,
-} from 'rxjs';
+import { Router } from '@angular/router';
 import { TemplateService } from '../../api/scripts/template.service';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -29,6 +16,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { DigitalWallet } from '../../core/payment/digital-wallet';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
+import { withTimeout } from '../../core/with-timeout';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
@@ -37,10 +25,7 @@ import type { WalletPayment } from './wallet-payment';
 
 const logger = new LoggerService('PhoneWalletComponent');
 
-/** How long the wallet may take to get ready, in milliseconds. */
-const patience = 20_000;
-
-/** In milliseconds. Some sheets never answer, and whoever can tap later than that sees none. */
+/** In milliseconds. Some sheets never answer: a guest who can still tap after that sees none. */
 const untilSheetCovers = 2000;
 
 /** The wallet's window, and the bag that it shows. */
@@ -90,6 +75,7 @@ interface GooglePay {
 })
 export class PhoneWalletComponent {
   private readonly environment = inject(ENVIRONMENT);
+  private readonly router = inject(Router);
   private readonly store = inject(StoreHandle);
   private readonly templateService = inject(TemplateService);
   private readonly busyScreen = inject(BusyScreen);
@@ -100,14 +86,6 @@ export class PhoneWalletComponent {
   readonly basket = input.required<Basket>();
   /** Takes what the guest agrees to. The page can be gone by then. */
   readonly pay = input.required<(payment: WalletPayment) => void>();
-
-  /** The guest has stopped waiting, or a link from outside has opened another page. */
-  private readonly left = merge(
-    this.store.select(({ localAppState }) => localAppState.loading).pipe(filter((busy) => !busy)),
-    inject(Router).events.pipe(
-      filter((event) => event instanceof NavigationStart || event instanceof NavigationEnd),
-    ),
-  );
 
   constructor() {
     afterNextRender(() => {
@@ -131,32 +109,29 @@ export class PhoneWalletComponent {
     }
   }
 
-  /** While the app is covered, only a link from outside leads to another page. Then no sheet opens. */
+  /** Opens no sheet if a link from outside has led to another page meanwhile. */
   private async open(): Promise<Sheet | undefined> {
-    const opened = from(import('./olo-pay-sdk')).pipe(
-      switchMap(({ OloPaySDK }) => this.ready(OloPaySDK).pipe(map(() => this.show(OloPaySDK)))),
-      takeUntil(this.left),
-      timeout(patience),
-    );
-    const sheet = await firstValueFrom(opened, { defaultValue: undefined });
-    const covers = new Promise((resolve) => setTimeout(resolve, untilSheetCovers));
-    await Promise.race([sheet?.answer, covers]);
-    return sheet;
-  }
-
-  /** Listens to the wallet no longer than somebody waits for it. */
-  private ready(sdk: OloPayPlugin): Observable<unknown> {
-    const told = new Observable<void>((waiting) => {
-      const listener = sdk.addListener('digitalWalletReadyEvent', () => waiting.next());
-      listener.catch((failure) => waiting.error(failure));
-      return () => void listener.then((handle) => handle.remove()).catch(() => undefined);
-    });
-    return combineLatest([told, defer(() => this.initialize(sdk))]);
-  }
-
-  private show(sdk: OloPayPlugin): Sheet {
+    const { url } = this.router;
+    const { OloPaySDK } = await import('./olo-pay-sdk');
+    await this.prepare(OloPaySDK);
+    if (this.router.url !== url) return undefined;
     const basket = this.basket();
-    return { basket, answer: sdk.getDigitalWalletPaymentMethod({ amount: basket.total }) };
+    const answer = OloPaySDK.getDigitalWalletPaymentMethod({ amount: basket.total });
+    const covers = new Promise((resolve) => setTimeout(resolve, untilSheetCovers));
+    await Promise.race([answer, covers]);
+    return { basket, answer };
+  }
+
+  /** Initializes the plug-in, and waits for the event that says that the wallet is ready. */
+  private async prepare(sdk: OloPayPlugin): Promise<void> {
+    let setReady!: () => void;
+    const ready = new Promise<void>((resolve) => (setReady = resolve));
+    const listener = sdk.addListener('digitalWalletReadyEvent', setReady);
+    try {
+      await withTimeout(20, Promise.all([listener, this.initialize(sdk), ready]));
+    } finally {
+      void listener.then((handle) => handle.remove()).catch(() => undefined);
+    }
   }
 
   private paymentOf(basket: Basket, card: WalletCard): WalletPayment {

@@ -6,12 +6,13 @@ await loadCipher();
 // The played browser knows no media queries; here it is a phone without wishes of its own.
 Object.assign(globalThis, { matchMedia: () => ({ matches: false }) });
 
-// It lays nothing out either, so nothing ever changes its size.
+// jsdom has no layout, so elements never change their size, and can't be scrolled to.
 class ResizeObserver {
   observe() {}
   disconnect() {}
 }
 Object.assign(globalThis, { ResizeObserver });
+Element.prototype.scrollIntoView = () => undefined;
 
 // Machines that test have other things to do, too: what is waited for gets time enough.
 const { waitFor } = vi;

@@ -4,7 +4,6 @@ import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { letTimePass } from '../../core/time/present';
-import { BusyScreen } from '../../shared/busy/busy-screen';
 import { openScreen } from '../../shared/testing/open-screen';
 import type { ModeSelectionSettings } from '../shared-component.service';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
@@ -137,7 +136,8 @@ describe('the window for handoff mode and order time', () => {
 
   it('still has "as soon as possible" when the server was in trouble', async () => {
     await flows.actions.createBasket(7001);
-    flows.refuse('DELETE /olo/baskets/*/timewanted', 500, { message: 'Out of memory.' });
+    const message = 'Out of memory.';
+    for (const _ of [1, 2]) flows.refuse('DELETE /olo/baskets/*/timewanted', 500, { message });
     flows.refuse('GET /olo/baskets/*', 500);
     const window = await open();
 
@@ -149,21 +149,18 @@ describe('the window for handoff mode and order time', () => {
     expect(flows.state.basket?.inASAPMode()).toBe(true);
   });
 
-  it('shows that it saves, and stays for who stops waiting', async () => {
+  it('shows that it saves until the answer is there', async () => {
     await flows.actions.createBasket(7001);
     flows.delay('DELETE /olo/baskets/*/timewanted', 300);
     const window = await open();
+    const isCovered = TestBed.inject(StoreHandle).localAppState.loading;
 
     void window.press('Continue');
-    const isCovered = () => TestBed.inject(StoreHandle).getValue().localAppState.loading;
-    await vi.waitFor(() => expect(isCovered()).toBe(true));
-    TestBed.inject(BusyScreen).stopWaiting();
-    await vi.waitFor(() => expect(window.find('Continue')?.disabled).toBe(false));
 
-    await window.press('9:30 AM');
-    await window.press('Continue');
+    await vi.waitFor(() => expect(isCovered()).toBe(true));
+    expect(window.close).not.toHaveBeenCalled();
     await vi.waitFor(() => expect(window.close).toHaveBeenCalledExactlyOnceWith(true));
-    expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
+    expect(isCovered()).toBe(false);
   });
 
   it('takes out only the items that a refused time names', async () => {
@@ -203,6 +200,18 @@ describe('the window for handoff mode and order time', () => {
     await window.press('Continue');
 
     expect(window.close).toHaveBeenCalledExactlyOnceWith(true);
+  });
+
+  it('keeps the chosen order type when the bag is refreshed before it is saved', async () => {
+    await flows.actions.createBasket(7001);
+    await flows.actions.makeCurbside();
+    const window = await open({ currentMode: 'handoff' });
+    await window.press('Pickup');
+    await flows.actions.getBasket(true);
+    await window.fixture.whenStable();
+    await window.press('Continue');
+
+    await vi.waitFor(() => expect(flows.state.basket?.deliverymode).toBe('pickup'));
   });
 
   it('goes from how to when, and back', async () => {

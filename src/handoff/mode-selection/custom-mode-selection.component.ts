@@ -13,7 +13,7 @@ import {
 import { Router } from '@angular/router';
 import { readFailure } from '../../api/failure';
 import { BasketSettingsActions } from '../../api/store-actions/basket-settings-actions';
-import { handoffModes } from '../../core/basket/handoff-mode';
+import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -59,7 +59,11 @@ export class CustomModeSelectionComponent {
   readonly close = input.required<(saved?: boolean) => void>();
 
   protected readonly basket = this.store.appState.basket;
-  protected readonly selectedHandoff = linkedSignal(() => this.basket()?.deliverymode);
+  /** Kept apart from the basket, which can be refreshed before the choice is saved. */
+  protected readonly chosenHandoff = signal<HandoffMode | undefined>(undefined);
+  protected readonly selectedHandoff = computed(
+    () => this.chosenHandoff() ?? this.basket()?.deliverymode,
+  );
   private readonly busy = signal(false);
   protected readonly failure = signal('');
   private readonly timeSelection = viewChild(CustomTimeSelectionComponent);

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { headlineOf, readFailure } from '../../api/failure';
 import { translate } from '../../core/texts/translate';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { SharedComponentService } from '../shared-component.service';
 
 /** Plays the guest in front of the windows and the pages that an order start opens. */
@@ -14,6 +14,7 @@ export class PlayedGuest {
   address = '';
   /** What the guest answers, window by window; true when nothing is said here. */
   answers: (boolean | undefined)[] = [];
+  readonly overlays = setUpOverlays();
   private visits = 0;
 
   /** Opens another page while something is still under way. */
@@ -26,19 +27,20 @@ export class PlayedGuest {
       this.windows.push(window);
       return this.answers.length ? this.answers.shift() : true;
     };
+    const { ask, alertFailure, show } = this.overlays;
+    ask.mockImplementation(
+      async ({ title, description = '' }) =>
+        !!(await answer(`${translate(title)}: ${translate(description)}`)),
+    );
+    alertFailure.mockImplementation(async (failure, title = 'Error.something_wrong') => {
+      await answer(`${translate(headlineOf(failure) ?? title)}: ${readFailure(failure).message}`);
+    });
+    show.mockImplementation((_modal, inputs) => {
+      const { invalids } = inputs as { invalids: { name: string }[] };
+      return answer(`Unavailable Items: ${invalids.map(({ name }) => name)}`);
+    });
     TestBed.configureTestingModule({
       providers: [
-        {
-          provide: OverlayService,
-          useValue: {
-            ask: ({ title, description }: { title: string; description?: string }) =>
-              answer(`${translate(title)}: ${translate(description ?? '')}`),
-            alertFailure: async (failure: unknown, title = 'Error.something_wrong') =>
-              answer(`${translate(headlineOf(failure) ?? title)}: ${readFailure(failure).message}`),
-            show: (_window: unknown, { invalids }: { invalids: { name: string }[] }) =>
-              answer(`Unavailable Items: ${invalids.map(({ name }) => name)}`),
-          },
-        },
         {
           provide: SharedComponentService,
           useValue: { readAhead: () => {}, showTimeModeSelection: () => answer('Order Time') },

@@ -3,6 +3,7 @@ import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import {
@@ -77,7 +78,7 @@ describe('the home page', () => {
 
     await flows.actions.setLocation(foundryRow);
     await vi.waitFor(() => expect(page.text()).toContain('A first taste of harvest'));
-    await new Promise((resolve) => setTimeout(resolve, 400));
+    await waitForRequests();
 
     expect(page.text()).toContain('A first taste of harvest');
     expect(page.text()).not.toContain('ends in');
@@ -153,7 +154,7 @@ describe('the home page', () => {
     await open();
     await TestBed.inject(Router).navigateByUrl('/order');
     await vi.waitFor(() => expect(flows.state.selectedLocation?.slug).toBe('foundry-row'));
-    await new Promise((resolve) => setTimeout(resolve));
+    await waitForRequests();
     expect(TestBed.inject(Router).url).toBe('/order');
   });
 });

@@ -56,6 +56,18 @@ describe('the dishes of the season', () => {
     );
   });
 
+  it.each([
+    { image1Alt: 'Cider with pears', hasMenu: true, name: 'Cider with pears' },
+    { image1Alt: '', hasMenu: true, name: 'Spiced Pear Cooler' },
+    { image1Alt: undefined, hasMenu: false, name: 'See Details' },
+  ])('a picture described as "$image1Alt" opens with a button named "$name"', async (row) => {
+    if (row.hasMenu) await flows.actions.createBasket(7001);
+    const card = { oloChainId: 2003, image1: 'pear.webp', image1Alt: row.image1Alt };
+    const block = await openScreen(DashboardSeasonalMenuComponent, { style: {}, cards: [card] });
+
+    expect(block.element.querySelector('.carousel__slide img')).toHaveProperty('alt', row.name);
+  });
+
   it('open in their own category where a menu has no season', async () => {
     await flows.actions.createBasket(statehouseRoad);
     const block = await open(marketOmelet);

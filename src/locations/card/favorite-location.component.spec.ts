@@ -5,7 +5,7 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { userFavoriteLocations } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { aRestaurant } from '../../core/testing/records';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { FavoriteLocationComponent } from './favorite-location.component';
@@ -41,7 +41,7 @@ describe('the heart of a restaurant', () => {
   });
 
   it('goes to another one where users keep one only', async () => {
-    TestBed.overrideProvider(OverlayService, { useValue: { ask: async () => true } });
+    setUpOverlays();
     Object.assign(TestBed.inject(ENVIRONMENT), { singleFavoriteOnly: true });
     await signInDana();
     await flows.actions.getUserFavoriteLocations();

@@ -224,6 +224,7 @@ export class CustomLocationFinderComponent {
   }
 
   protected async deliverTo(place: GeocodeResponse | UserDeliveryAddress): Promise<void> {
+    this.searchBox().stopLocating();
     this.deliveryProblem.set(undefined);
     const outcome = await this.startOrder((finder) => finder.deliverTo(place, this.product));
     if (outcome === 'undeliverable') this.deliveryProblem.set('unavailable');

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { clock } from '../../core/time/clock';
 import { playDevice } from '../testing/play-device';
 import { NearbySearch } from './nearby-search';
@@ -37,7 +38,7 @@ describe('the search for restaurants', () => {
     search.around(harrowby);
     await ends('answered');
     await device.isAt(40.4, -87.6);
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    await waitForRequests();
 
     expect(nearest()).toBe('Old Mill');
   });
@@ -69,7 +70,7 @@ describe('the search for restaurants', () => {
     const device = playDevice('denied');
     await search.start();
     await device.refuses(1);
-    await new Promise((resolve) => setTimeout(resolve));
+    await waitForRequests();
 
     expect(search.state()).toBe('asking');
   });

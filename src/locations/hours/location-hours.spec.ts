@@ -1,4 +1,5 @@
 import { Type } from '@angular/core';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import type { RestaurantData } from '../../core/restaurant/restaurant';
 import { aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
@@ -55,7 +56,7 @@ describe('the hours of a restaurant', () => {
     tabs[1]!.click();
     await vi.waitFor(() => expect(rows(page)[2]).toContain('6:00 AM to 8:00 PM'));
     letTimePass();
-    await new Promise((resolve) => setTimeout(resolve, 20));
+    await waitForRequests();
     expect(rows(page)[2]).toContain('6:00 AM to 8:00 PM');
   });
 });

@@ -5,7 +5,6 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
 import { OrderTimeService } from '../../handoff/order-time.service';
-import { BusyScreen } from '../../shared/busy/busy-screen';
 import { Asked, BeginOrder } from '../../shared/order/begin-order';
 
 /** Brings the bag to a restaurant, without what can't be had there at the bag's time. */
@@ -13,7 +12,6 @@ import { Asked, BeginOrder } from '../../shared/order/begin-order';
 export class BagMove {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
-  private readonly busyScreen = inject(BusyScreen);
   private readonly availabilityService = inject(AvailabilityService);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly beginOrder = inject(BeginOrder);
@@ -24,19 +22,16 @@ export class BagMove {
     asked?: Asked,
     productSlug?: string | null,
   ): Promise<boolean> {
-    const missing = await this.busyScreen.covered(async () => {
-      if (asked && asked !== 'pickup') await this.beginOrder.expectDelivery(restaurant, asked);
-      return this.missingAt(restaurant);
-    });
+    if (asked && asked !== 'pickup') await this.beginOrder.expectDelivery(restaurant, asked);
+    const missing = await this.missingAt(restaurant);
     if (missing.length && !(await this.mayLeaveOut(missing))) return false;
 
     const arrival = await this.beginOrder.begin(restaurant, asked, productSlug);
     if (!arrival) return false;
     // Only now: a bag that could not move is still whole.
     if (missing.length) {
-      await this.busyScreen.covered(async () =>
-        this.availabilityService.removeItems(await this.missingAt(restaurant)),
-      );
+      const left = await this.missingAt(restaurant).catch(() => []);
+      await this.availabilityService.removeItems(left);
     }
     const known = missing.map(({ name }) => name);
     // A time that does not fit is asked for next.

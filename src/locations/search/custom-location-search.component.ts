@@ -180,6 +180,12 @@ export class CustomLocationSearchComponent {
     }
   }
 
+  /** Doesn't fill in the guest's position anymore, because they have chosen another address. */
+  stopLocating(): void {
+    // Typing has stopped it already.
+    if (!this.text()) this.clearSearch();
+  }
+
   /** Whoever comes into the box to type another address types it in the place of the suggested one. */
   protected selectSuggested(): void {
     if (this.suggested && this.suggested === this.latest) this.input().nativeElement.select();

@@ -21,7 +21,9 @@ describe('a link that asks for curbside', () => {
     const router = TestBed.inject(Router);
     router.resetConfig([{ path: '**', children: [] }]);
     await router.navigateByUrl('/location/market-street/menu?mode=curbside&filter=vegan');
-    if (answer !== 200) flows.refuse('PUT /olo/baskets/*/deliverymode', answer);
+    for (const _ of answer === 200 ? [] : [1, 2]) {
+      flows.refuse('PUT /olo/baskets/*/deliverymode', answer);
+    }
 
     await TestBed.inject(HandoffLink).follow({ mode: 'curbside' });
 

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { skip } from 'rxjs';
-import { readFailure } from '../../api/failure';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -9,7 +8,7 @@ import { EventStateSelectors } from '../../core/state/event-state/event-state.se
 import { StoreHandle } from '../../core/state/root-state';
 import { aLine } from '../../core/testing/records';
 import { BeginOrder } from '../../shared/order/begin-order';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { SpotlightModalComponent } from './spotlight-modal.component';
 
@@ -20,14 +19,11 @@ const [halfAndHalfPlate, berryLemonade, sparklingWater] = [70011304, 70011813, 7
 
 describe('the spotlight', () => {
   const flows = walkFlows();
-  let alerts: string[];
+  let overlays: FakeOverlays;
 
   beforeEach(() => {
-    alerts = [];
-    const alertFailure = async (failure: unknown) => alerts.push(readFailure(failure).message);
-    TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: OverlayService, useValue: { alertFailure } }],
-    });
+    overlays = setUpOverlays();
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
   });
   const bag = () => flows.state.basket?.products.map(({ name, quantity }) => `${quantity} ${name}`);
 
@@ -51,7 +47,7 @@ describe('the spotlight', () => {
 
     const spotlight = await open(bacon);
     await spotlight.press('Add to Bag');
-    await vi.waitFor(() => expect(alerts).toEqual(['The kitchen is on fire']));
+    await vi.waitFor(() => expect(overlays.failureTexts).toEqual(['The kitchen is on fire']));
     expect(spotlight.close).not.toHaveBeenCalled();
     expect(bag()).toEqual(['1 Bacon']);
 

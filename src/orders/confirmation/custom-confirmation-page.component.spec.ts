@@ -9,30 +9,24 @@ import type { Order } from '../../core/order/order';
 import { letTimePass } from '../../core/time/present';
 import { User } from '../../core/user/user';
 import { AccountService } from '../../shared/account/account.service';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { placeOrder } from '../testing/place-order';
 import { CustomConfirmationPageComponent } from './custom-confirmation-page.component';
 
 describe('the confirmation', () => {
   const flows = walkFlows();
-  let failures: unknown[];
+  let overlays: FakeOverlays;
   let signUps: unknown[][];
 
   beforeEach(() => {
-    failures = [];
+    overlays = setUpOverlays();
     signUps = [];
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
-    Element.prototype.scrollIntoView = vi.fn();
-    const overlays = {
-      ask: async () => true,
-      alertFailure: async (failure: unknown) => failures.push(failure),
-    };
     const account = { offerSignup: async (...guest: unknown[]) => signUps.push(guest) };
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
-        { provide: OverlayService, useValue: overlays },
         { provide: AccountService, useValue: account },
       ],
     });
@@ -184,7 +178,7 @@ describe('the confirmation', () => {
     await vi.waitFor(() => expect(page.text()).toMatch(/^Canceled/));
     expect(page.find('Cancel Order')).toBeUndefined();
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/'));
-    expect(failures).toEqual([]);
+    expect(overlays.failures).toEqual([]);
   });
 
   it('says why an order can no longer be canceled', async () => {
@@ -194,7 +188,9 @@ describe('the confirmation', () => {
 
     await page.press('Cancel Order');
 
-    await vi.waitFor(() => expect(failures).toMatchObject([{ message: 'It is being prepared.' }]));
+    await vi.waitFor(() =>
+      expect(overlays.failures).toMatchObject([{ message: 'It is being prepared.' }]),
+    );
     expect(page.text()).toContain('Thanks for your order');
   });
 });

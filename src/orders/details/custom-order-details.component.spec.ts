@@ -3,7 +3,7 @@ import { ActivatedRoute, convertToParamMap, provideRouter, Router } from '@angul
 import { CurrentUser } from '../../api/store-actions/current-user';
 import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { signInDana } from '../../api/testing/local-platform';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { orderDetailsRoutes } from '../orders.routes';
 import { CustomOrderDetailsComponent } from './custom-order-details.component';
@@ -13,6 +13,7 @@ describe('one order in full', () => {
   const route = { snapshot: {} };
 
   beforeEach(() => {
+    setUpOverlays();
     TestBed.configureTestingModule({
       providers: [
         provideRouter([
@@ -20,7 +21,6 @@ describe('one order in full', () => {
           { path: '**', children: [] },
         ]),
         { provide: ActivatedRoute, useValue: route },
-        { provide: OverlayService, useValue: { ask: async () => true } },
       ],
     });
   });

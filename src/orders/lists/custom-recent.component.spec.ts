@@ -1,23 +1,26 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
-import { GivenUp } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
+import { AlertActions } from '../../api/store-actions/alert-actions';
+import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { CurrentUser } from '../../api/store-actions/current-user';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { signInDana } from '../../api/testing/local-platform';
+import { Basket } from '../../core/basket/basket';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
+import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
-import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OutsideOrdering } from '../../shared/order/outside-ordering';
-import { OverlayService, Question } from '../../shared/overlays/overlay.service';
+import { Question } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import type { ReorderChanges } from '../order-lines';
 import { OrderService } from '../order.service';
@@ -38,16 +41,14 @@ describe('the orders of a user', () => {
     failures = [];
     windows = [];
     choice = { agrees: true, answer: 'bag' };
-    const overlays = {
-      ask: async (question: Question) => (questions.push(question), choice.agrees),
-      alertFailure: async (failure: unknown) => failures.push(failure),
-      show: async (_window: unknown, inputs: object) => (windows.push(inputs), choice.answer),
-    };
+    const { ask, alertFailure, show } = setUpOverlays();
+    ask.mockImplementation(async (question) => (questions.push(question), choice.agrees));
+    alertFailure.mockImplementation(async (failure) => void failures.push(failure));
+    show.mockImplementation(async (_modal, inputs = {}) => (windows.push(inputs), choice.answer));
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: ActivatedRoute, useValue: route },
-        { provide: OverlayService, useValue: overlays },
       ],
     });
   });
@@ -120,78 +121,48 @@ describe('the orders of a user', () => {
   });
 
   it.each([
-    { tap: 'Cancel', at: '/', status: 'Canceled', inBag: undefined, kept: 2 },
+    { tap: 'Cancel', call: 'POST /olo/orders/*/cancel', at: '/', inBag: undefined },
     {
       tap: 'Modify',
+      call: 'POST /olo/orders/*/edit',
       at: '/order/my-bag',
-      status: 'Canceled',
       inBag: ['Buttermilk Stack', 'Orange Juice'],
-      kept: 2,
     },
-    { tap: 'Click to favorite', at: '/', status: 'Scheduled', inBag: undefined, kept: 3 },
-  ])('heed $tap while another one, which the guest has given up, is on its way', async (row) => {
+  ])('are canceled once by two taps on $tap, however slow the answer is', async (row) => {
     const page = await open('recents');
-    flows.delay('POST /olo/baskets/createfromorder', 800);
-    const repeat = vi.spyOn(TestBed.inject(OloOrderingService), 'createBasketFromOrder');
-    card(page, 'Delivered').find('Reorder')!.click();
-    await vi.waitFor(() => expect(repeat).toHaveBeenCalled());
-    TestBed.inject(BusyScreen).stopWaiting();
-    await vi.waitFor(() => expect(failures).toEqual([expect.any(GivenUp)]));
-
+    flows.delay(row.call, 300);
     const scheduled = card(page, 'Buttermilk Stack');
-    await scheduled.press(row.tap);
-    await arrivesAt(row.at);
-    await vi.waitFor(() => expect(scheduled.text()).toContain(row.status));
-    await vi.waitFor(() => expect(flows.state.favoriteOrders).toHaveLength(row.kept));
 
-    await new Promise((resolve) => setTimeout(resolve, 1000));
-    expect([TestBed.inject(Router).url, bag()]).toEqual([row.at, row.inBag]);
-    expect(failures).toHaveLength(1);
+    scheduled.find(row.tap)!.click();
+    scheduled.find(row.tap)!.click();
+
+    await vi.waitFor(() => expect(scheduled.text()).toContain('Canceled'), 5000);
+    await arrivesAt(row.at);
+    expect(bag()).toEqual(row.inBag);
+    expect([questions.length, failures]).toEqual([1, []]);
   });
 
-  it('do not throw away unasked what a change that the guest has given up brings late', async () => {
+  it.each([
+    { bag: 'a full bag', restart: () => undefined },
+    {
+      bag: 'a bag whose lines are read again after a restart',
+      restart: () => {
+        flows.delay('GET /olo/baskets/*', 300);
+        const restored = new Basket({ ...flows.state.basket!, products: [] });
+        TestBed.inject(StoreHandle).dispatch(setBasket(restored));
+        void flows.actions.getBasket(true);
+      },
+    },
+  ])('does not throw away $bag unasked', async ({ restart }) => {
     const page = await open('recents');
-    flows.delay('POST /olo/orders/*/edit', 800);
-    const edit = vi.spyOn(TestBed.inject(OloOrderingService), 'modifyOrder');
-    card(page, 'Scheduled').find('Modify')!.click();
-    await vi.waitFor(() => expect(edit).toHaveBeenCalled(), 5000);
-    TestBed.inject(BusyScreen).stopWaiting();
-    await vi.waitFor(() => expect(failures).toEqual([expect.any(GivenUp)]));
-    questions = [];
+    await fillBag(bacon);
     choice.agrees = false;
+    restart();
 
     card(page, 'Delivered').find('Reorder')!.click();
 
     const question = { title: 'Alert_Action.order_in_progress.title' };
-    await vi.waitFor(() => expect(questions).toMatchObject([question]), 5000);
-    expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
-  });
-
-  it('leads to the bag when the guest stops waiting for a change and taps for it again', async () => {
-    const page = await open('recents');
-    flows.delay('POST /olo/orders/*/edit', 800);
-    flows.refuse('POST /olo/orders/*/edit', 503);
-    const edit = vi.spyOn(TestBed.inject(OloOrderingService), 'modifyOrder');
-    card(page, 'Scheduled').find('Modify')!.click();
-    await vi.waitFor(() => expect(edit).toHaveBeenCalled(), 5000);
-    TestBed.inject(BusyScreen).stopWaiting();
-    await vi.waitFor(() => expect(failures).toEqual([expect.any(GivenUp)]));
-
-    card(page, 'Scheduled').find('Modify')!.click();
-
-    await arrivesAt('/order/my-bag');
-    expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']);
-    expect([questions.length, failures.length]).toEqual([1, 1]);
-  });
-
-  it('does not throw away a full bag unasked', async () => {
-    const page = await open('recents');
-    await fillBag(bacon);
-    choice.agrees = false;
-
-    await card(page, 'Delivered').press('Reorder');
-
-    expect(questions).toMatchObject([{ title: 'Alert_Action.order_in_progress.title' }]);
+    await vi.waitFor(() => expect(questions).toMatchObject([question]));
     expect(bag()).toEqual(['Bacon']);
   });
 
@@ -277,6 +248,7 @@ describe('the orders of a user', () => {
 
   it.each([
     { trouble: 'the answer gets lost', spoil: () => flows.loseAnswer('POST /edit') },
+    { trouble: 'the first try fails', spoil: () => flows.refuse('POST /olo/orders/*/edit', 503) },
     { trouble: 'all is well', spoil: () => undefined },
   ])('goes back into the bag to be changed, when $trouble', async ({ spoil }) => {
     const page = await open('recents');
@@ -319,23 +291,32 @@ describe('the orders of a user', () => {
     {
       moment: 'at the next try',
       act: (page: Screen) => card(page, 'Scheduled').press('Modify'),
+      alerts: 0,
     },
     {
       moment: 'once the guest comes back',
-      act: async () => document.dispatchEvent(new Event('visibilitychange')),
+      act: async () => {
+        document.dispatchEvent(new Event('visibilitychange'));
+        document.dispatchEvent(new Event('visibilitychange'));
+      },
+      alerts: 1,
     },
-  ])('goes back into the bag $moment, when nobody knew what had become of it', async ({ act }) => {
+  ])('goes back into the bag $moment, when nobody knew what had become of it', async (row) => {
     const page = await open('recents');
+    const alert = vi.spyOn(TestBed.inject(AlertActions), 'openAlertModalWith');
     flows.loseAnswer('POST /edit');
     flows.refuse('GET /olo/orders/*', 503);
     flows.refuse('GET /olo/orders/*', 503);
     await card(page, 'Scheduled').press('Modify');
     await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
 
-    await act(page);
+    await row.act(page);
 
     await vi.waitFor(() => expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']), 5000);
     expect(flows.state.basket?.deliverymode).toBe('curbside');
+    await flows.actions.getRecentOrders(true);
+    await TestBed.inject(CurrentBasket).settled();
+    expect(alert).toHaveBeenCalledTimes(row.alerts);
   });
 
   it('goes back into no bag that friends are about to fill', async () => {
@@ -345,12 +326,12 @@ describe('the orders of a user', () => {
     flows.refuse('GET /olo/orders/*', 503);
     await card(page, 'Scheduled').press('Modify');
     await vi.waitFor(() => expect(failures).toHaveLength(1), 5000);
-    const comesBack = vi.spyOn(TestBed.inject(PlacedOrderActions), 'modifyRecentOrder');
     const store = TestBed.inject(StoreHandle);
 
     store.dispatch(setGroupOrder({ participants: [] as object[] } as GroupOrder));
     await flows.actions.getRecentOrders(true);
-    expect(comesBack).not.toHaveBeenCalled();
+    await TestBed.inject(CurrentBasket).settled();
+    expect(bag()).toBeUndefined();
 
     store.dispatch(setGroupOrder());
     await flows.actions.getRecentOrders(true);

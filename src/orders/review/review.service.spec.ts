@@ -4,7 +4,7 @@ import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
 import { DeviceService } from '../../shared/device/device.service';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { FeedbackResponseType, ReviewService } from './review.service';
 
 const phone = vi.hoisted(() => ({
@@ -36,7 +36,7 @@ describe('the question how it was', () => {
     system = 'ios';
     asked = 0;
     opened = [];
-    const overlays = { show: async () => (asked++, answer), ask: async () => true };
+    setUpOverlays().show.mockImplementation(async () => (asked++, answer));
     const device = {
       openStorePage: () => opened.push('store'),
       launchBrowser: (address: string) => opened.push(address),
@@ -47,7 +47,6 @@ describe('the question how it was', () => {
           provide: Platform,
           useValue: { is: (name: string) => isInstalled && name === system },
         },
-        { provide: OverlayService, useValue: overlays },
         { provide: DeviceService, useValue: device },
       ],
     });

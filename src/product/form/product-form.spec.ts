@@ -5,7 +5,7 @@ import { walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { StoreHandle } from '../../core/state/root-state';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { caloriesOf, nutritionOf } from './nutrition';
 import type { GroupNode, OptionNode } from './option-nodes';
 import type { ProductForm } from './product-form';
@@ -17,12 +17,9 @@ const [stack, halves, eggs, omelet, scramble, benedict, twoOfFour, grainBowl, cl
 
 describe('a product form', () => {
   const flows = walkFlows();
-  const alertFailure = vi.fn();
+  let overlays: FakeOverlays;
   beforeEach(async () => {
-    alertFailure.mockReset();
-    TestBed.configureTestingModule({
-      providers: [{ provide: OverlayService, useValue: { alertFailure } }],
-    });
+    overlays = setUpOverlays();
     await flows.actions.createBasket(7001);
   });
 
@@ -170,7 +167,7 @@ describe('a product form', () => {
       await service().addToBag(await formOf(stack));
 
       expect(inBag()).toEqual(['1 Buttermilk Stack']);
-      expect(alertFailure).toHaveBeenCalledOnce();
+      expect(overlays.alertFailure).toHaveBeenCalledOnce();
     });
 
     it('is tried again with defaults where the form had no options', async () => {

@@ -16,6 +16,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { LocationActions } from '../../api/store-actions/location-actions';
+import { SharedRuns } from '../../api/store-actions/shared-runs';
 import { Participant } from '../../bag/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { BasketProduct } from '../../core/basket/basket-product';
@@ -128,6 +129,7 @@ export class CustomImageLeftPdpComponent {
     const { nutrition = {} } = this.nutrition();
     return this.isOpen() && nutrition.calories === 0 ? undefined : nutrition;
   });
+  private readonly loads = new SharedRuns();
   private readonly questions = viewChild(CustomPdpFormComponent);
 
   constructor() {
@@ -146,17 +148,23 @@ export class CustomImageLeftPdpComponent {
     return productPicture(picture, this.menu().imagepath);
   }
 
-  protected async loadOptions(): Promise<void> {
-    this.optionsFailed.set(false);
-    try {
-      const groups = await this.locationActions.getModifiers(this.location(), this.product());
-      this.otherIngredients.set(await this.loadOtherIngredients());
-      const line = this.lineOfAddress();
-      this.form.set(this.productFormService.productForm(this.product, groups, line));
-    } catch (failure) {
-      logger.error('options: ', failure);
-      this.optionsFailed.set(true);
-    }
+  /** Loads them once for all callers: a second form would lose what the guest has entered. */
+  protected loadOptions(): Promise<void> {
+    const id = this.productId();
+    return this.loads.share([id], async () => {
+      this.optionsFailed.set(false);
+      try {
+        const groups = await this.locationActions.getModifiers(this.location(), this.product());
+        const otherIngredients = await this.loadOtherIngredients();
+        if (this.productId() !== id) return;
+        this.otherIngredients.set(otherIngredients);
+        const line = this.lineOfAddress();
+        this.form.set(this.productFormService.productForm(this.product, groups, line));
+      } catch (failure) {
+        logger.error('options: ', failure);
+        this.optionsFailed.set(true);
+      }
+    });
   }
 
   private async loadOtherIngredients(): Promise<NutritionRecord[] | undefined> {

@@ -2,9 +2,9 @@ import { CUSTOM_ELEMENTS_SCHEMA, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { readFailure } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
@@ -15,7 +15,7 @@ import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { AnimationComponent } from '../../shared/animation/animation.component';
-import { OverlayService } from '../../shared/overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
 import { EggPanComponent } from '../widgets/egg-pan.component';
 import { ModifierLottieComponent } from '../widgets/modifier-lottie.component';
@@ -24,29 +24,20 @@ import { CustomLocationProductComponent } from './custom-location-product.compon
 
 describe('the product page', () => {
   const flows = walkFlows();
-  let told: string[];
+  let overlays: FakeOverlays;
   /** What the guest does in the window that opens next. */
   let inWindow: (window: Screen) => Promise<void> = async () => {};
 
   const route = { snapshot: { params: {}, queryParams: {} } };
 
   beforeEach(async () => {
-    told = [];
-    Element.prototype.scrollIntoView = () => undefined;
+    overlays = setUpOverlays();
+    overlays.show.mockImplementation(openModal);
     TestBed.configureTestingModule({
       imports: [CustomLocationProductComponent],
       providers: [
         provideRouter([{ path: '**', children: [] }]),
         { provide: ActivatedRoute, useValue: route },
-        {
-          provide: OverlayService,
-          useValue: {
-            alertFailure: async (failure: unknown) => told.push(readFailure(failure).message),
-            closeAll: async () => {},
-            ask: async ({ description }: { description: string }) => told.push(description),
-            show: openWindow,
-          },
-        },
       ],
     });
     // They want a real browser.
@@ -65,9 +56,9 @@ describe('the product page', () => {
     }
   }
 
-  function openWindow(component: Promise<Type<unknown>>, inputs: object): Promise<unknown> {
+  function openModal(component: unknown, inputs?: object): Promise<unknown> {
     return new Promise((close) => {
-      void component.then(async (type) => {
+      void (component as Promise<Type<unknown>>).then(async (type) => {
         await inWindow(await openScreen(type, { ...inputs, close } as never));
       });
     });
@@ -90,6 +81,10 @@ describe('the product page', () => {
       ({ quantity, name, choices }) =>
         `${quantity} ${name}: ${choices.map((choice) => choice.name).join(', ')}`,
     );
+  const told = () => [
+    ...overlays.failureTexts,
+    ...overlays.questions.map(({ description }) => description),
+  ];
   const isChecked = (page: Screen, name: string) =>
     page.find<HTMLLabelElement>(name)?.querySelector('input')?.checked;
 
@@ -106,7 +101,7 @@ describe('the product page', () => {
     expect(page.text()).not.toContain('One more thing');
     flows.refuse('POST /olo/baskets/*/products/batch', 400, { message: 'The grill is cold' });
     await page.press('Add to Bag');
-    await vi.waitFor(() => expect(told).toEqual(['The grill is cold']));
+    await vi.waitFor(() => expect(told()).toEqual(['The grill is cold']));
 
     await page.press('Add to Bag');
     await vi.waitFor(() => expect(bag()).toEqual(['2 Steak & Eggs: Scrambled, Cheese, Well Done']));
@@ -127,10 +122,11 @@ describe('the product page', () => {
   it('leads nobody on who has gone elsewhere before the dish was in the bag', async () => {
     const page = await open('griddle/buttermilk-stack');
     flows.delay('POST /olo/baskets/*/products/batch', 200);
-    await page.press('Add to Bag');
+    // press() would wait for the answer.
+    page.find('Add to Bag')!.click();
     await TestBed.inject(Router).navigateByUrl('/home');
     await vi.waitFor(() => expect(bag()).toHaveLength(2));
-    await new Promise((resolve) => setTimeout(resolve));
+    await waitForRequests();
     expect(TestBed.inject(Router).url).toBe('/home');
   });
 
@@ -139,7 +135,7 @@ describe('the product page', () => {
     flows.sellOut(1101);
     await page.press('Add to Bag');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/location/market-street/menu'));
-    expect(told).toEqual(['Buttermilk Stack is not on the menu of Market Street.']);
+    expect(told()).toEqual(['Buttermilk Stack is not on the menu of Market Street.']);
   });
 
   it('changes a line of the bag, which begins as it was ordered', async () => {
@@ -184,7 +180,7 @@ describe('the product page', () => {
     await page.press('Add to Bag');
     const news = (now: number, before: number) =>
       `The price has gone up: Market Omelet costs ${formatUSD(now)} now (was ${formatUSD(before)}).`;
-    await vi.waitFor(() => expect(told).toEqual([news(cost + 1, cost)]));
+    await vi.waitFor(() => expect(told()).toEqual([news(cost + 1, cost)]));
 
     const [line] = flows.state.basket!.products;
     await vi.waitFor(() =>
@@ -194,8 +190,8 @@ describe('the product page', () => {
     await edited.press('Bacon');
     flows.raisePrice(1202, cost + 3);
     await edited.press('Update Item');
-    await vi.waitFor(() => expect(told).toHaveLength(2));
-    expect(told[1]).toMatch(/^The price has gone up: Market Omelet/);
+    await vi.waitFor(() => expect(told()).toHaveLength(2));
+    expect(told()[1]).toMatch(/^The price has gone up: Market Omelet/);
   });
 
   it('leaves a friend’s line alone whose address the guest still has', async () => {
@@ -496,7 +492,7 @@ describe('the product page', () => {
     await openPage(dish);
     const [restaurant] = dish.split('/');
     await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(`/location/${restaurant}/menu`));
-    expect(told).toEqual(says);
+    expect(told()).toEqual(says);
   });
 
   it('shows the dish without its options, until these can be had', async () => {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NativeDevice } from '../../core/device/native-device';
-import { OverlayService } from '../overlays/overlay.service';
+import { FakeOverlays, setUpOverlays } from '../testing/fake-overlays';
 import { DirectionsDirective } from './directions.directive';
 import type { MapApp } from './map-apps';
 
@@ -30,14 +30,18 @@ class TestPage {
 }
 
 describe('the way to a restaurant', () => {
-  const choice = vi.fn(async (_window: unknown, { apps }: { apps: MapApp[] }) => apps.at(-1));
+  let overlays: FakeOverlays;
+
+  beforeEach(() => {
+    overlays = setUpOverlays();
+    overlays.show.mockImplementation(async (_modal, inputs) =>
+      (inputs as { apps: MapApp[] }).apps.at(-1),
+    );
+  });
 
   async function linkOn(system: string, isNative: boolean): Promise<HTMLAnchorElement> {
     TestBed.configureTestingModule({
-      providers: [
-        { provide: NativeDevice, useValue: { isNative, platformName: system } },
-        { provide: OverlayService, useValue: { show: choice } },
-      ],
+      providers: [{ provide: NativeDevice, useValue: { isNative, platformName: system } }],
     });
     const page = TestBed.createComponent(TestPage);
     await page.whenStable();
@@ -57,12 +61,11 @@ describe('the way to a restaurant', () => {
     { scheme: 'waze:', asks: true, opened: `waze://?q=${place}&navigate=yes` },
   ])('opens in the map app that the guest of an iPhone picks: $opened', async (phone) => {
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
-    choice.mockClear();
     installed.scheme = phone.scheme;
     (await linkOn('ios', true)).click();
 
     await vi.waitFor(() => expect(open).toHaveBeenCalledWith(phone.opened, '_self'));
-    expect(choice).toHaveBeenCalledTimes(Number(phone.asks));
+    expect(overlays.show).toHaveBeenCalledTimes(Number(phone.asks));
     open.mockRestore();
   });
 });

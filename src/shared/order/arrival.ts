@@ -1,4 +1,5 @@
 import type { Basket } from '../../core/basket/basket';
+import type { BasketProduct } from '../../core/basket/basket-product';
 import type { HandoffMode } from '../../core/basket/handoff-mode';
 import type { Order } from '../../core/order/order';
 import { orderTimeLabel } from '../../core/order/ready-time';
@@ -29,6 +30,25 @@ export function sentencesOf(
     when ?? [],
     discount ?? [],
   ].flat();
+}
+
+/** Names what was in the bag and no longer is, word for word. */
+export function lostLines({ products }: Basket, now: Basket): string[] {
+  const rest = [...now.products];
+  return products.flatMap((line) => {
+    const index = rest.findIndex(({ chainproductid }) => chainproductid === line.chainproductid);
+    const [match] = index < 0 ? [] : rest.splice(index, 1);
+    const kept = match ? detailsOf(match) : [];
+    const lost = detailsOf(line).filter((detail) => !kept.includes(detail));
+    const { name } = line;
+    const details = lost.join(', ');
+    if (match) return details ? translate('Order.bag_moved.without', { name, details }) : [];
+    return translate('Order.bag_moved.gone', { dish: details ? `${name} (${details})` : name });
+  });
+}
+
+function detailsOf({ choices, recipient, specialinstructions }: BasketProduct): string[] {
+  return [...choices.map(({ name }) => name), recipient, specialinstructions ?? ''].filter(Boolean);
 }
 
 export function lostDiscount({ coupon }: Basket, now: Basket): string | undefined {

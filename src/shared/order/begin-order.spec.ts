@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { GivenUp } from '../../api/failure';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
 import { BasketProduct } from '../../core/basket/basket-product';
@@ -14,8 +13,7 @@ import {
 import { StoreHandle } from '../../core/state/root-state';
 import { aRestaurant } from '../../core/testing/records';
 import { dayjs } from '../../core/time/dayjs';
-import { BusyScreen } from '../busy/busy-screen';
-import { OverlayService, Question } from '../overlays/overlay.service';
+import { setUpOverlays } from '../testing/fake-overlays';
 import { BeginOrder } from './begin-order';
 import { GlobalService } from './global.service';
 import { OutsideOrdering } from './outside-ordering';
@@ -46,19 +44,17 @@ describe('the bag of a guest who goes to another restaurant', () => {
   beforeEach(() => {
     windows = [];
     answer = true;
-    const ask = async ({ title, description }: Question) => {
+    const { ask, show } = setUpOverlays();
+    ask.mockImplementation(async ({ title, description }) => {
       windows.push(`${title}: ${description}`);
       return answer;
-    };
-    const show = async () => {
+    });
+    show.mockImplementation(async () => {
       windows.push('Order Time');
       return answer;
-    };
+    });
     TestBed.configureTestingModule({
-      providers: [
-        { provide: OverlayService, useValue: { ask, show } },
-        { provide: OutsideOrdering, useValue: { open } },
-      ],
+      providers: [{ provide: OutsideOrdering, useValue: { open } }],
     });
   });
 
@@ -249,26 +245,6 @@ describe('the bag of a guest who goes to another restaurant', () => {
       expect(windows).toEqual(['Order Time']);
     },
   );
-
-  it('says where it is to a guest who has stopped waiting for it', async () => {
-    await fill(bacon);
-    flows.delay('POST /olo/baskets/*/transfer', 200);
-    const begun = TestBed.inject(GlobalService).beginOrderAt(await find(foundryRow), home);
-    await vi.waitFor(() => expect(flows.state.selectedLocation).toBeDefined());
-    await new Promise((resolve) => setTimeout(resolve, 100));
-
-    TestBed.inject(BusyScreen).stopWaiting();
-
-    await expect(begun).rejects.toBeInstanceOf(GivenUp);
-    expect(windows).toEqual([]);
-    await vi.waitFor(() =>
-      expect(windows).toEqual([
-        expect.stringMatching(
-          /Your bag is at Foundry Row now.*delivers your order to 12 Tailor St/,
-        ),
-      ]),
-    );
-  });
 
   it('stays where the new one cannot start', async () => {
     await fill(bacon);

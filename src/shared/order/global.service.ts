@@ -26,13 +26,15 @@ export class GlobalService {
     asked?: Asked | null,
     productSlug?: string | null,
   ): Promise<boolean> {
-    const beginOrder = await this.busyScreen.covered(() => this.beginOrder());
-    return beginOrder.beginOrderAt(restaurant, asked, productSlug);
+    return this.busyScreen.covered(async () =>
+      (await this.beginOrder()).beginOrderAt(restaurant, asked, productSlug),
+    );
   }
 
   /** As `settleLater` of `BeginOrder`. */
   async settleLater(): Promise<ReturnType<BeginOrder['settleLater']>> {
-    return (await this.busyScreen.covered(() => this.beginOrder())).settleLater();
+    const settle = (await this.busyScreen.covered(() => this.beginOrder())).settleLater();
+    return (...bag) => this.busyScreen.covered(() => settle(...bag));
   }
 
   /**

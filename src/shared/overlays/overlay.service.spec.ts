@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import type { ModalOptions } from '@ionic/angular';
 import { HttpErrorResponse } from '@angular/common/http';
+import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { provideAppStore } from '../../core/state/provide-app-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../busy/busy-screen';
@@ -71,7 +72,7 @@ describe('windows over the page', () => {
     void overlays.ask({ title: 'Update', dismissible: false }).then(update);
     await opened(2);
     expect(await pressBack()).toBe(false);
-    await new Promise((resolve) => setTimeout(resolve));
+    await waitForRequests();
     expect(update).not.toHaveBeenCalled();
     modals[1]!.options.componentProps!['onOk']();
     await vi.waitFor(() => expect(update).toHaveBeenCalledWith(true));
@@ -90,7 +91,7 @@ describe('windows over the page', () => {
     await pressBack();
     const uncover = await begun;
     // What the answer has begun may lead to another page.
-    await new Promise((resolve) => setTimeout(resolve, 20));
+    await waitForRequests();
     expect(modals).toHaveLength(2);
     uncover();
     await opened(3);
@@ -106,7 +107,7 @@ describe('windows over the page', () => {
     void answer.then(left);
     const uncover = TestBed.inject(BusyScreen).cover();
     expect(await pressBack()).toBe(false);
-    await new Promise((resolve) => setTimeout(resolve));
+    await waitForRequests();
     expect(left).not.toHaveBeenCalled();
     uncover();
     await pressBack();

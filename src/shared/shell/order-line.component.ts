@@ -30,7 +30,7 @@ import { OrderDetails } from './order-details';
     }
 
     button {
-      min-height: 44px;
+      min-height: var(--touch-size);
       margin-left: auto;
     }
   `,

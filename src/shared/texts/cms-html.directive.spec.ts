@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { OverlayService } from '../overlays/overlay.service';
+import { setUpOverlays } from '../testing/fake-overlays';
 import { CmsHtmlDirective } from './cms-html.directive';
 
 @Component({
@@ -15,12 +15,9 @@ class TextComponent {
 }
 
 it('opens links to our own pages in the app, and leaves the others to the browser', async () => {
-  const stepBack = vi.fn();
+  const { stepBack } = setUpOverlays();
   TestBed.configureTestingModule({
-    providers: [
-      provideRouter([{ path: 'location', children: [] }]),
-      { provide: OverlayService, useValue: { stepBack } },
-    ],
+    providers: [provideRouter([{ path: 'location', children: [] }])],
   });
   const fixture = TestBed.createComponent(TextComponent);
   await fixture.whenStable();

@@ -36,12 +36,8 @@ import { TranslatePipe } from './translate.pipe';
     }
 
     button {
-      min-height: 44px;
-      padding: 0;
-      border: 0;
-      background: none;
+      min-height: var(--touch-size);
       color: var(--more-color, var(--color-nautical));
-      cursor: pointer;
       font-weight: var(--font-weight-bold);
       text-decoration: underline;
     }

@@ -10,8 +10,8 @@ import { StoreHandle } from '../../core/state/root-state';
 import { aBasket, aLine, aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
-import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
+import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { WaitlistFormComponent } from './waitlist-form.component';
 
@@ -27,16 +27,14 @@ const asItStands = (opens = '07:00') => ({
 
 describe('the form of the wait list', () => {
   let server: PlayedServer;
-  const overlays = { ask: vi.fn(async () => true), alertFailure: vi.fn() };
+  let overlays: FakeOverlays;
 
   beforeEach(() => {
-    vi.clearAllMocks();
-    Element.prototype.scrollIntoView = vi.fn();
+    overlays = setUpOverlays();
     server = playApi();
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
-        { provide: OverlayService, useValue: overlays },
         { provide: UnheardOrder, useValue: { find: async () => true } },
       ],
     });
@@ -214,6 +212,20 @@ describe('the form of the wait list', () => {
     actions.setWaitlistDetails({ firstName: 'Kim', party_size: 2 });
     await form.fixture.whenStable();
     expect(form.find<HTMLLabelElement>('First Name')?.control).toMatchObject({ value: 'Kim' });
+  });
+
+  it('keeps the party size when the guest signs in, and not when they sign out', async () => {
+    const form = await openScreen(WaitlistFormComponent);
+    const size = () => parseInt(form.element.querySelector('app-waitlist-party')!.textContent);
+    await form.press('Increase Quantity');
+    expect(size()).toBe(3);
+
+    signInAs(new User({ userId: 'us-1', userguid: 'us-1', phone: '2175550143' }));
+    await form.fixture.whenStable();
+    expect(size()).toBe(3);
+    signInAs();
+    await form.fixture.whenStable();
+    expect(size()).toBe(2);
   });
 
   it('keeps what is being changed while the party moves up', async () => {

@@ -95,9 +95,18 @@ export class WaitlistFormComponent {
   private readonly person = computed(() => `${this.editing()?.id} ${this.user()?.userId}`);
 
   protected readonly contactForm = contactForm();
-  protected readonly wishes = linkedSignal({
-    source: this.person,
-    computation: () => wishesOf(untracked(this.held) ?? { party_size: 2 }),
+  /** Signing in keeps what the guest has entered; signing out clears it for the next guest. */
+  protected readonly wishes = linkedSignal<
+    { partyId?: string; userId?: string | null },
+    ReturnType<typeof wishesOf>
+  >({
+    source: () => ({ partyId: this.editing()?.id, userId: this.user()?.userId }),
+    computation: ({ partyId, userId }, previous) => {
+      const { source: before, value } = previous ?? {};
+      const isSameGuest = !before?.userId || before.userId === userId;
+      if (value && before?.partyId === partyId && isSameGuest) return value;
+      return wishesOf(untracked(this.held) ?? { party_size: 2 });
+    },
   });
   protected readonly isChanged = computed(() => {
     const party = this.editing();
@@ -196,8 +205,7 @@ export class WaitlistFormComponent {
     if (this.busy()) return;
     this.busy.set(true);
     try {
-      const isSaved = await this.save();
-      if (isSaved && this.isOnTop()) await this.leave();
+      if (await this.save()) await this.leave();
     } catch (failure) {
       if (isPhoneRefused(failure)) this.askForPhone();
       else void this.tellFailure(failure);

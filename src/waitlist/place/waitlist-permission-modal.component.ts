@@ -71,7 +71,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
     }
 
     .linkbtn--sm {
-      min-height: 44px;
+      min-height: var(--touch-size);
     }
   `,
   imports: [GenericModalComponent, SvgIconComponent, TranslatePipe],

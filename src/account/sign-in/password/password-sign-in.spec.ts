@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { TemplateService } from '../../../api/scripts/template.service';
 import { breakfast, walkFlows } from '../../../api/store-actions/testing/walk-flows';
+import { waitForRequests } from '../../../api/testing/wait-for-requests';
 import { libraryEnvironment } from '../../../core/config/environment';
 import { openScreen } from '../../../shared/testing/open-screen';
 import { SignInProgress } from '../sign-in-progress.service';
@@ -25,8 +26,6 @@ describe('where guests have a password', () => {
       renderButton: () => undefined,
     };
     vi.stubGlobal('google', { accounts: { id } });
-    // The test's browser lays nothing out.
-    Element.prototype.scrollIntoView = () => undefined;
     vi.stubGlobal('grecaptcha', {
       ready: (then: () => void) => then(),
       render: (_place: Element, { callback }: { callback: typeof captcha.answer }) => {
@@ -142,7 +141,7 @@ describe('where guests have a password', () => {
     await screen.press('Log in');
     await passCaptcha();
     TestBed.inject(SignInProgress).startAnew();
-    await new Promise((resolve) => setTimeout(resolve, 300));
+    await waitForRequests();
     expect(state()).toBe('nothing');
   });
 });

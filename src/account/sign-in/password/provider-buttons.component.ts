@@ -56,7 +56,7 @@ import { GoogleSignInService } from './google-sign-in.service';
     // Google's button comes later, and must not move what the guest is about to tap.
     .google {
       display: grid;
-      height: 44px;
+      height: var(--touch-size);
       justify-content: center;
     }
   `,

@@ -53,7 +53,7 @@ import { CustomSignUpComponent } from './custom-sign-up.component';
     }
 
     .linkbtn--sm {
-      min-height: 44px;
+      min-height: var(--touch-size);
       justify-self: center;
     }
   `,

@@ -123,13 +123,15 @@ describe('a new card', () => {
     const theirs = document.createElement('input');
     screen.element.querySelector('[id^=cardNumberPlaceholder]')?.append(theirs);
     lines.check();
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     theirs.focus();
 
     lines.check();
     await screen.fixture.whenStable();
     expect(screen.text()).toContain('Card number is required');
 
-    await new Promise((resolve) => setTimeout(resolve, 1100));
+    vi.advanceTimersByTime(1000);
+    vi.useRealTimers();
     lines.check();
     await screen.fixture.whenStable();
     expect(screen.text()).not.toContain('Card number is required');

@@ -8,6 +8,7 @@ import type { OloCheckoutPaymentToken } from '../../../core/payment/card-entry';
 import type { PaymentData } from '../../../core/payment/payment-data';
 import { StoreHandle } from '../../../core/state/root-state';
 import { translate } from '../../../core/texts/translate';
+import { withTimeout } from '../../../core/with-timeout';
 import { PaymentScripts } from '../../../shared/payment/payment-scripts';
 import type { TakenPayment } from '../payment-form';
 import type { CardFields, CardPlaces } from './card-fields';
@@ -74,7 +75,7 @@ export class OloCheckoutFields implements CardFields {
       });
       frame?.submit({ id: basket?.id, ...payment, accessToken });
     });
-    return answer.then(
+    return withTimeout(30, answer).then(
       (order) => new Order({ ...whole(order, 'id'), restaurant: basket?.restaurant }),
     );
   }

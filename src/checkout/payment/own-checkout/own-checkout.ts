@@ -1,9 +1,13 @@
 import { inject, Injectable } from '@angular/core';
+import { ReadableFailure } from '../../../api/failure';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
+import { TemplateService } from '../../../api/scripts/template.service';
 import type { Basket } from '../../../core/basket/basket';
+import { ENVIRONMENT } from '../../../core/config/environment';
 import { ApplePayData, PaymentData } from '../../../core/payment/payment-data';
 import { PaymentType } from '../../../core/payment/payment-type';
 import type { DataOf } from '../../../core/record/base-model';
+import { BusyScreen } from '../../../shared/busy/busy-screen';
 import type { Payment } from '../../order-submission.service';
 import type { PaymentLine } from '../offered-lines';
 import { paymentKinds } from '../payment-kinds';
@@ -16,6 +20,9 @@ type PlaceOrder = (payment: Payment) => Promise<void>;
 /** Lets those take the money who do so by themselves, before there is an order. */
 @Injectable({ providedIn: 'root' })
 export class OwnCheckout {
+  private readonly environment = inject(ENVIRONMENT);
+  private readonly templateService = inject(TemplateService);
+  private readonly busyScreen = inject(BusyScreen);
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly applePay = inject(ApplePayService);
   private readonly prepaid = inject(PrepaidProvider);
@@ -34,11 +41,6 @@ export class OwnCheckout {
     }
   }
 
-  /** Nobody pays twice: what a prepaid provider has taken before goes back when another way pays. */
-  async makeWayFor({ data }: Payment): Promise<void> {
-    if (data.billingmethod !== paymentKinds.prepaid.billingmethod) await this.prepaid.giveBack();
-  }
-
   /** For what the guest has agreed to in the sheet of a wallet. */
   walletPayment(basket: Basket, method: string, agreed: DataOf<ApplePayData>): Payment {
     const data = new ApplePayData({
@@ -52,20 +54,26 @@ export class OwnCheckout {
   }
 
   private async payPrepaid(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
-    const payment = await this.prepaid.checkout(basket, line);
-    if (!payment) return;
-    const { transactionId, name } = payment;
-    const data = new PaymentData({
-      ...payer,
-      billingmethod: paymentKinds.prepaid.billingmethod,
-      cuvel: { payment: { transactionId } },
-      prepaiddescription: name,
-      prepaidtransactionid: transactionId,
+    await this.busyScreen.covered(() => this.loadPrepaidScripts());
+    return this.prepaid.checkout(basket, line, ({ transactionId, description }) => {
+      const method = description ?? line.scheme.name;
+      const data = new PaymentData({
+        ...payer,
+        billingmethod: paymentKinds.prepaid.billingmethod,
+        cuvel: { payment: { transactionId } },
+        prepaiddescription: method,
+        prepaidtransactionid: transactionId,
+      });
+      const submit = () => this.oloOrderingService.submitBasket(basket, data);
+      return place({ data, submit, method });
     });
-    const submit = () => this.oloOrderingService.submitBasket(basket, data);
-    await place({ data, submit, method: name });
-    // Without an order it pays for the next try, as long as that costs the same.
-    if (!this.prepaid.paid()) await this.prepaid.giveBack();
+  }
+
+  private async loadPrepaidScripts(): Promise<void> {
+    const { scripts = [] } = this.environment.prepaidProvider ?? {};
+    const loads = scripts.map((address) => this.templateService.loadScript(address));
+    const areLoaded = await Promise.all(loads);
+    if (areLoaded.includes(false)) throw new ReadableFailure('Error.not_loaded');
   }
 
   private payWithApple(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {

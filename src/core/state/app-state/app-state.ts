@@ -36,22 +36,6 @@ export interface UnansweredPayment {
   hasLoggedOut?: boolean;
 }
 
-/** What a prepaid provider has taken for a bag, and with which total. */
-export interface PrepaidPayment {
-  basketId: string;
-  total: number;
-  transactionId: string;
-  /** "Campus Meal Plan" */
-  name: string;
-}
-
-/** What has happened to the bag without its guest, in words for them. */
-export interface UnreadNews {
-  text: string;
-  /** Ids of the lines that it says have gone. */
-  lines?: number[];
-}
-
 /** What is a user's. It goes when they sign out. */
 export interface AccountState {
   authentication?: User;
@@ -112,8 +96,6 @@ export interface AppState extends AccountState {
 
   homepageBanner?: CmsContent;
 
-  /** What the guest is being told of the bag, until they have read it. */
-  bagNews?: UnreadNews[];
   /** Whether the app-wide alert is asked for. */
   openAlert?: boolean;
   alertContent?: AlertContent;
@@ -129,7 +111,6 @@ export interface AppState extends AccountState {
   /** A payment of which nobody knows yet whether it has made an order. */
   unansweredPayment?: UnansweredPayment;
   /** Money that no order has come of yet. */
-  prepaidPayment?: PrepaidPayment;
   /** The ids of orders that were to be taken back into the bag, without an answer. */
   unansweredChanges?: string[];
   lastSessionOrder?: LastSessionOrder;

@@ -58,18 +58,10 @@ describe('the saved state', () => {
     store.dispatch(app.setLocation(restaurant));
     store.dispatch(app.setBasket(aBasket({ restaurant, timewanted: '20260310 12:15' })));
     store.dispatch(local.setAuthenticationMode('login'));
-    const prepaidPayment = {
-      basketId: 'b-1',
-      total: 5.81,
-      transactionId: 't-1',
-      name: 'Meal Plan',
-    };
-    store.dispatch(app.setPrepaidPayment(prepaidPayment));
 
     const { appState, localAppState } = start().getValue();
 
     const { authentication, authenticationOauth, selectedLocation, basket } = appState;
-    expect(appState.prepaidPayment).toEqual(prepaidPayment);
     expect(authentication).toBeInstanceOf(User);
     expect(authentication?.firstname).toBe('Dana');
     expect(authenticationOauth?.getRefreshToken()).toBe('rt-9');
@@ -220,12 +212,12 @@ describe('the saved state', () => {
     it('holds what both have saved', () => {
       const unansweredPayment = { basketId: 'b-1' };
       const saved = saveAtOnce(
-        { tipPreset: ten, bagNews: [{ text: 'Oats' }] },
-        { tipPreset: twenty, bagNews: undefined, unansweredPayment },
+        { tipPreset: ten, basket: aBasket() },
+        { tipPreset: twenty, basket: undefined, unansweredPayment },
         { tipPreset: fifteen, userTip: true },
       );
       expect(saved).toMatchObject({ tipPreset: fifteen, userTip: true, unansweredPayment });
-      expect(saved.bagNews).toBeUndefined();
+      expect(saved.basket).toBeUndefined();
     });
 
     it('holds nothing of who has signed out in the other', () => {

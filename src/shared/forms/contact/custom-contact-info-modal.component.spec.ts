@@ -14,7 +14,6 @@ describe('the contact window', () => {
 
   beforeEach(() => {
     playApi();
-    Element.prototype.scrollIntoView = vi.fn();
   });
 
   it('answers an edited copy, and only a good one', async () => {
