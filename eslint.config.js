@@ -93,7 +93,7 @@ export default defineConfig(
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
       // Whoever does not wait for a promise says so: `void`.
       '@typescript-eslint/no-floating-promises': 'error',
-      // What a guest is to read is a `ReadableFailure`, a no among them a `Refusal`.
+      // What a guest is to read is a `UserFacingError`, a no among them a `Refusal`.
       '@typescript-eslint/only-throw-error': ['error', throwable],
       '@typescript-eslint/prefer-promise-reject-errors': ['error', throwable],
       'import-x/no-restricted-paths': ['error', { zones: [...arrows, ...faces] }],

@@ -29,7 +29,7 @@ export abstract class ApiClient {
 }
 
 /** The answer itself, unless something on the way has made nothing of it, or left out what counts. */
-export function whole<Answer>(
+export function requireBody<Answer>(
   answer: Answer | null | undefined,
   ...fields: (keyof Answer)[]
 ): Answer {
@@ -49,11 +49,11 @@ export function recordsOf<Data, Model>(
   type: new (data: Data) => Model,
   entries: Data[] | null,
 ): Model[] {
-  return listed(entries).map((entry) => new type(entry));
+  return requireList(entries).map((entry) => new type(entry));
 }
 
 /** The platform sends null for an empty list, too. A list that is missing says nothing. */
-export function listed<Entry>(entries: Entry[] | null | undefined): Entry[] {
+export function requireList<Entry>(entries: Entry[] | null | undefined): Entry[] {
   if (entries === undefined) throw new Error('The server did not answer.');
   return entries ?? [];
 }

@@ -6,7 +6,7 @@ import { libraryEnvironment } from '../core/config/environment';
 import { PaymentData } from '../core/payment/payment-data';
 import { withoutSegment } from './address';
 import { ApiHelper } from './api-helper';
-import { isRefusal, ReadableFailure, readFailure, Refusal } from './failure';
+import { isRejection, UserFacingError, readFailure, RejectedError } from './failure';
 import { OloOrderingService } from './ordering/olo-ordering.service';
 import { playApi } from './testing/play-api';
 import { waitForRequests } from './testing/wait-for-requests';
@@ -124,11 +124,11 @@ describe('isRefusal', () => {
     { failure: new HttpErrorResponse({ status: 402 }), isNo: true },
     { failure: new HttpErrorResponse({ status: 429 }), isNo: false },
     { failure: new HttpErrorResponse({ status: 503 }), isNo: false },
-    { failure: new Refusal('The kitchen is closed.'), isNo: true },
-    { failure: new ReadableFailure('This could not be loaded.'), isNo: false },
+    { failure: new RejectedError('The kitchen is closed.'), isNo: true },
+    { failure: new UserFacingError('This could not be loaded.'), isNo: false },
     { failure: { message: 'Thrown by the script of somebody else.' }, isNo: false },
   ])('$failure: $isNo', ({ failure, isNo }) => {
-    expect(isRefusal(failure)).toBe(isNo);
+    expect(isRejection(failure)).toBe(isNo);
   });
 });
 

@@ -16,7 +16,7 @@ const messagePlaces = [
 ];
 
 /** Fails in words for the guest; the texts of other errors are for developers. */
-export class ReadableFailure extends Error {
+export class UserFacingError extends Error {
   /** `error` is the text or the answer that holds it; both stand where an `HttpErrorResponse` has them. */
   constructor(
     readonly error: unknown,
@@ -27,10 +27,10 @@ export class ReadableFailure extends Error {
 }
 
 /** The platform says no, or a rule that holds before it is asked. */
-export class Refusal extends ReadableFailure {}
+export class RejectedError extends UserFacingError {}
 
 /** Nothing is wrong: it tells what has become of the bag, and no other restaurant could help. */
-export class BagNews extends Refusal {}
+export class BagChangedError extends RejectedError {}
 
 /** The text and the numbers of whatever a failed call gives. */
 interface FailureSummary {
@@ -49,7 +49,7 @@ export function readFailure(
       .map((answer) => at(answer, 'num'))
       .find(Boolean) ?? 0,
   );
-  const ownText = isLost(failure) ? translate('Error.not_connected') : withoutText;
+  const ownText = isConnectionError(failure) ? translate('Error.not_connected') : withoutText;
   return {
     message: serverText(failure) ?? ownText,
     statusCode: Number(at(failure, 'error.statusCode') || at(failure, 'status') || 400),
@@ -58,8 +58,8 @@ export function readFailure(
 }
 
 /** What the guest reads above a failure, wherever it happens; nothing: the page says what did not work. */
-export function headlineOf(failure: unknown): string | undefined {
-  return failure instanceof BagNews ? 'Common.Labels.heads_up' : undefined;
+export function errorTitle(failure: unknown): string | undefined {
+  return failure instanceof BagChangedError ? 'Common.Labels.heads_up' : undefined;
 }
 
 /** The ordering platform begins some of its texts with a number in brackets. */
@@ -72,7 +72,7 @@ function serverText(failure: unknown): string | undefined {
 }
 
 /** No answer came: the connection is gone, or the server took too long. */
-export function isLost(failure: unknown): boolean {
+export function isConnectionError(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 0;
 }
 
@@ -80,8 +80,8 @@ export function isLost(failure: unknown): boolean {
 const undecided = [408, 425, 429];
 
 /** Whether the server has turned the call down; else it was not reached, or is in trouble itself. */
-export function isRefusal(failure: unknown): boolean {
-  if (!(failure instanceof HttpErrorResponse)) return failure instanceof Refusal;
+export function isRejection(failure: unknown): boolean {
+  if (!(failure instanceof HttpErrorResponse)) return failure instanceof RejectedError;
   const { status } = failure;
   return status >= 400 && status < 500 && !undecided.includes(status);
 }

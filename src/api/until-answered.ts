@@ -1,5 +1,5 @@
 import { defer, firstValueFrom, retry, throwError, timer } from 'rxjs';
-import { isRefusal } from './failure';
+import { isRejection } from './failure';
 
 /**
  * Asks again while no answer comes: a connection that was lost needs a moment to come back. `pauses`
@@ -10,6 +10,6 @@ export function untilAnswered<Answer>(
   pauses = [1000],
 ): Promise<Answer> {
   const delay = (failure: unknown, attempt: number) =>
-    isRefusal(failure) ? throwError(() => failure) : timer(pauses[attempt - 1]!);
+    isRejection(failure) ? throwError(() => failure) : timer(pauses[attempt - 1]!);
   return firstValueFrom(defer(ask).pipe(retry({ count: pauses.length, delay })));
 }

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, headlineOf, isRefusal, readFailure } from '../api/failure';
+import { BagChangedError, errorTitle, isRejection, readFailure } from '../api/failure';
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
 import { CurrentBasket, hasEnded } from '../api/store-actions/current-basket';
@@ -169,11 +169,11 @@ export class OrderSubmission {
     if (news) throw news;
   }
 
-  private newsSince(read: Basket): BagNews | undefined {
+  private newsSince(read: Basket): BagChangedError | undefined {
     const { basket } = this.store.getValue().appState;
     const changes = basket && changedTerms(read, basket);
     return changes
-      ? new BagNews(translate('Order.Checkout.order_changed', { changes }))
+      ? new BagChangedError(translate('Order.Checkout.order_changed', { changes }))
       : undefined;
   }
 
@@ -245,17 +245,17 @@ export class OrderSubmission {
       return undefined;
     }
     // What can't be had any more is the reason, and gone once it has been named.
-    if (isRefusal(failure)) {
+    if (isRejection(failure)) {
       if (await this.availability.removeUnavailable()) return undefined;
     }
     const isPaying = !!basket && unansweredPayment?.basketId === basket.id;
-    const givesReason = isRefusal(failure) && readFailure(failure, '').message !== '';
+    const givesReason = isRejection(failure) && readFailure(failure, '').message !== '';
     const isUnanswered = isPaying && !givesReason;
     // Another tab may have changed the bag, and the platform only says that the sum is wrong.
-    const reason = (isRefusal(failure) && read && this.newsSince(read)) || failure;
-    const headline = headlineOf(reason) ?? 'Order.Checkout.failed_title';
+    const reason = (isRejection(failure) && read && this.newsSince(read)) || failure;
+    const headline = errorTitle(reason) ?? 'Order.Checkout.failed_title';
     const notSent = translate('Order.Checkout.not_sent');
-    const why = isRefusal(reason) ? readFailure(reason, notSent).message : notSent;
+    const why = isRejection(reason) ? readFailure(reason, notSent).message : notSent;
     const message = isUnanswered ? translate('Order.Checkout.no_answer') : why;
     await this.overlays.ask({
       title: isUnanswered ? 'Order.Checkout.no_answer_title' : headline,

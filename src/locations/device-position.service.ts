@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { ReadableFailure } from '../api/failure';
+import { UserFacingError } from '../api/failure';
 import type { MapPoint } from '../api/locations/cuvel-location.service';
 import { NativeDevice } from '../core/device/native-device';
 import { lazy } from '../core/lazy';
@@ -67,7 +67,7 @@ function askBrowser(isAwaited: boolean): Promise<{ coords: MapPoint }> {
 }
 
 /** Why the device did not tell where it is: the key of a text. */
-export class PositionError extends ReadableFailure {
+export class PositionError extends UserFacingError {
   constructor(reason = 'Error.location_info_unavailable') {
     super(reason);
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, isLost, isRefusal } from '../api/failure';
+import { BagChangedError, isConnectionError, isRejection } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { SharedRuns } from '../api/store-actions/shared-runs';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -140,7 +140,7 @@ export class FinderService {
         if (!isThere || hasLeft()) return 'stopped';
       } catch (failure) {
         // No other restaurant could help.
-        if (failure instanceof BagNews || isLost(failure)) throw failure;
+        if (failure instanceof BagChangedError || isConnectionError(failure)) throw failure;
         if (failure instanceof BagStays) willing ??= { restaurant, reason: failure };
         refusal = failure;
         continue;
@@ -156,7 +156,7 @@ export class FinderService {
       );
       return isNew ? this.goOn(restaurant, attempt) : 'stopped';
     }
-    return address && isRefusal(refusal) ? this.tellUndeliverable() : this.tellFailure(refusal);
+    return address && isRejection(refusal) ? this.tellUndeliverable() : this.tellFailure(refusal);
   }
 
   private async goOn(restaurant: Restaurant, inquiry: Inquiry): Promise<OrderStart> {

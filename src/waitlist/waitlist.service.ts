@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { below } from '../api/address';
-import { ApiClient, whole } from '../api/api-client';
+import { ApiClient, requireBody } from '../api/api-client';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { clock } from '../core/time/clock';
 import {
@@ -34,7 +34,7 @@ export class WaitlistService extends ApiClient {
   async getAvailableSeatingSections(merchantId: string): Promise<string[]> {
     const url = this.platform`/olo-engage/host/waitlist/sections/${merchantId}`;
     const answer = await this.direct<{ sections: { section_name: string }[] }>('get', url);
-    return whole(answer, 'sections').sections.map(({ section_name }) => section_name);
+    return requireBody(answer, 'sections').sections.map(({ section_name }) => section_name);
   }
 
   async joinWaitlist(
@@ -65,7 +65,8 @@ export class WaitlistService extends ApiClient {
     changes: Partial<PartyWishes & Pick<WaitlistPartyAnswer, 'status'>>,
   ): Promise<WaitlistPartyAnswer> {
     const url = this.party`/${id}`;
-    return whole(await this.direct<PartyAnswer>('patch', url, { body: changes }), 'party').party;
+    return requireBody(await this.direct<PartyAnswer>('patch', url, { body: changes }), 'party')
+      .party;
   }
 
   /**
@@ -108,6 +109,6 @@ function isUnknown(failure: unknown): boolean {
 }
 
 function placed(answer: PartyAnswer): WaitlistPartyAnswer {
-  const { party, position } = whole(answer, 'party');
+  const { party, position } = requireBody(answer, 'party');
   return { ...party, waitlist_position: position?.waitlist_position ?? 0 };
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Params, Router } from '@angular/router';
-import { readFailure, Refusal } from '../../api/failure';
+import { readFailure, RejectedError } from '../../api/failure';
 import { loadLegacyIDP } from '../../api/identity/older-clients';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
@@ -61,7 +61,7 @@ export class HandOver {
       return this.signIn(() => this.useAzureToken(token).finally(giveUpProvider));
     }
     giveUpProvider();
-    if (token) await this.tell(new Refusal(translate('Account.not_begun_here')));
+    if (token) await this.tell(new RejectedError(translate('Account.not_begun_here')));
     await this.wayBack.go();
   }
 
@@ -101,7 +101,9 @@ export class HandOver {
     const start =
       restaurant && (await this.finder.basketAttempt({ restaurants: [restaurant], address }));
     if (start === 'undeliverable' && !this.tellsUndeliverable) {
-      await this.tell(new Refusal(translate('Common.Labels.delivery_not_available_this_address')));
+      await this.tell(
+        new RejectedError(translate('Common.Labels.delivery_not_available_this_address')),
+      );
     }
     // Who would rather keep the bag as it is has gone on with its menu.
     if (this.router.url.startsWith('/oauth')) await this.goOn('/location');

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { isRefusal, ReadableFailure, readFailure } from '../../api/failure';
+import { isRejection, UserFacingError, readFailure } from '../../api/failure';
 import { PasswordActions } from '../../api/store-actions/password-actions';
 import { translate } from '../../core/texts/translate';
 import { PasswordChange } from '../../core/user/sign-up-requests';
@@ -46,7 +46,7 @@ export class ChangePasswordComponent {
         this.passwordActions
           .updatePassword(new PasswordChange({ currentpassword, newpassword }))
           .catch((failure) => {
-            throw new ReadableFailure(whyRefused(failure));
+            throw new UserFacingError(whyRefused(failure));
           }),
       'Success.passsord_updated',
     );
@@ -70,5 +70,5 @@ function whyRefused(failure: unknown): string {
   }
   if (Array.isArray(errors?.password)) return errors.password.join('. ');
   const hasFailed = translate('Error.password.reset');
-  return isRefusal(failure) ? hasFailed : readFailure(failure, hasFailed).message;
+  return isRejection(failure) ? hasFailed : readFailure(failure, hasFailed).message;
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { readFailure, Refusal } from '../../api/failure';
+import { readFailure, RejectedError } from '../../api/failure';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -54,10 +54,10 @@ export class ProviderSignIn {
     // One start has one answer; who loads the page anew on the way asks with it once more.
     if (code && provider) return this.useCode(code, provider).finally(giveUpProvider);
     giveUpProvider();
-    if (code) throw new Refusal(translate('Account.not_begun_here'));
+    if (code) throw new RejectedError(translate('Account.not_begun_here'));
     const hasThoughtBetter = error === 'access_denied' && !error_description;
     if (provider && error && !hasThoughtBetter) {
-      throw new Refusal(error_description || translate('Error.did_not_work'));
+      throw new RejectedError(error_description || translate('Error.did_not_work'));
     }
     return false;
   }

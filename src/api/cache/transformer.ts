@@ -12,7 +12,7 @@ import { DeliveryStatus, Order } from '../../core/order/order';
 import { DataOf } from '../../core/record/base-model';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
-import { listed, whole } from '../api-client';
+import { requireList, requireBody } from '../api-client';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { TransformerName } from './cache-headers';
@@ -35,7 +35,7 @@ export class Transformer {
 
   /** What makes the record, by the value of `ui-transformer`. */
   private readonly robotsInDisguise: Record<TransformerName, (body: never) => unknown> = {
-    menu: (body: DataOf<Menu> | null) => new Menu(whole(body, 'categories')),
+    menu: (body: DataOf<Menu> | null) => new Menu(requireBody(body, 'categories')),
     restaurant: (body: RestaurantData | null) => this.restaurant(body),
     restaurantByRef: (body: (RestaurantList & RestaurantData) | null) => this.byReference(body),
     restaurants: (body: RestaurantList | RestaurantData[] | null) => this.restaurants(body),
@@ -68,7 +68,7 @@ export class Transformer {
     const { hiddenLocationExtRefs } = this.environment;
     const list = Array.isArray(body) ? { restaurants: body } : body;
     // An empty list tells a guest to look elsewhere; an empty answer tells nothing.
-    return listed(list?.restaurants ?? list?.favelocations)
+    return requireList(list?.restaurants ?? list?.favelocations)
       .filter(({ hideFromSearch, extref }) => {
         return !hideFromSearch && !hiddenLocationExtRefs.includes(String(extref));
       })
@@ -85,7 +85,7 @@ export class Transformer {
   private async basket(answer: DataOf<Basket> | null): Promise<Basket> {
     // Half an answer must not take the place of the guest's bag: nobody would know where to get it, or
     // what it costs.
-    const body = whole(answer, 'id', 'deliverymode', 'subtotal', 'total');
+    const body = requireBody(answer, 'id', 'deliverymode', 'subtotal', 'total');
     const restaurant = await this.restaurantOf(body);
     const { menu } = restaurant;
     const products = (body.products ?? []).map((line) => ({
@@ -104,7 +104,7 @@ export class Transformer {
   private async restaurantOf({ vendorid }: DataOf<Basket>): Promise<Restaurant> {
     const id = Number(vendorid);
     try {
-      return whole(
+      return requireBody(
         (await this.restaurantWithId(id)) ?? (await this.locations.location(id, false, true)),
       );
     } catch (failure) {
@@ -116,12 +116,12 @@ export class Transformer {
   }
 
   private async order(answer: DataOf<Order> | null): Promise<Order> {
-    const body = whole(answer, 'id');
+    const body = requireBody(answer, 'id');
     return (await this.complete(body)) ?? this.asKnown(body);
   }
 
   private async recent({ orders }: { orders: DataOf<Order>[] | null }): Promise<Order[]> {
-    const complete = await Promise.all(listed(orders).map((order) => this.complete(order)));
+    const complete = await Promise.all(requireList(orders).map((order) => this.complete(order)));
     return complete.filter((order) => !!order);
   }
 
@@ -158,7 +158,7 @@ export class Transformer {
     faves: DataOf<FavoriteOrder>[] | null;
   }): Promise<FavoriteOrder[]> {
     return Promise.all(
-      listed(faves).map(async (favorite) => {
+      requireList(faves).map(async (favorite) => {
         const id = Number(favorite.vendorid);
         const restaurant = await this.restaurantWithId(id).catch(() => this.placeKnown(id));
         return new FavoriteOrder({ ...favorite, restaurant });

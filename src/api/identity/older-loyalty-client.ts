@@ -15,7 +15,7 @@ import {
 import { SessionmErrors, SessionmMessage, SessionmUser } from '../../core/loyalty/sessionm-user';
 import { DataOf } from '../../core/record/base-model';
 import { recordsOf } from '../api-client';
-import { Refusal } from '../failure';
+import { RejectedError } from '../failure';
 import { built, OloUsersClient } from './olo-users-client';
 
 interface SessionmAnswer {
@@ -202,6 +202,6 @@ export async function accepted<Answer extends SessionmAnswer>(
   pending: Promise<Answer>,
 ): Promise<Answer> {
   const answer = await pending;
-  if (answer.status !== 'ok') throw new Refusal(new SessionmErrors(answer.errors));
+  if (answer.status !== 'ok') throw new RejectedError(new SessionmErrors(answer.errors));
   return answer;
 }

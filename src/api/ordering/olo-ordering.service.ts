@@ -20,7 +20,7 @@ import { RestaurantDisclaimers } from '../../core/restaurant/restaurant-disclaim
 import { dayjs } from '../../core/time/dayjs';
 import { offsetOf } from '../../core/time/restaurant-time';
 import { User, UserData } from '../../core/user/user';
-import { idOf, recordsOf, whole } from '../api-client';
+import { idOf, recordsOf, requireBody } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
 import { SHORT_PATIENCE } from '../headers/patience.interceptor';
 import { menuRequest } from '../restaurant-request';
@@ -65,7 +65,7 @@ export class OloOrderingService extends UserDataClient {
     product: { id: number },
   ): Promise<OtherIngredients> {
     const { cuvel } = await this.modifiers(restaurant, product);
-    const { other_ingredients } = whole(cuvel, 'other_ingredients');
+    const { other_ingredients } = requireBody(cuvel, 'other_ingredients');
     return { productId: String(product.id), na_info: other_ingredients };
   }
 
@@ -281,7 +281,7 @@ export class OloOrderingService extends UserDataClient {
     );
     // An answer that leaves it out must not make a card with money on it seem wrong or empty.
     const isRefused = answer?.success === false;
-    return new GiftCardBalance(isRefused ? answer : whole(answer, 'success', 'balance'));
+    return new GiftCardBalance(isRefused ? answer : requireBody(answer, 'success', 'balance'));
   }
 
   /** Whether a gift card of this number wants a pin. */
@@ -336,7 +336,7 @@ export class OloOrderingService extends UserDataClient {
       headers: { 'ui-cache-clear': '1' },
       body: payment,
     });
-    return new Order({ ...whole(answer, 'id'), restaurant: basket.restaurant });
+    return new Order({ ...requireBody(answer, 'id'), restaurant: basket.restaurant });
   }
 
   getApplePaySession(event: { validationUrl: string }): Promise<unknown> {

@@ -10,7 +10,7 @@ import { DataOf } from '../../core/record/base-model';
 import { FavoriteLocationEntry } from '../../core/restaurant/location-answers';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { User } from '../../core/user/user';
-import { idOf, listed, recordsOf } from '../api-client';
+import { idOf, requireList, recordsOf } from '../api-client';
 import { keptAs } from '../cache/cache-headers';
 import { SHORT_PATIENCE } from '../headers/patience.interceptor';
 import { calendarWindow } from '../restaurant-request';
@@ -78,7 +78,7 @@ export abstract class UserDataClient extends OrderingClient {
     );
     return recordsOf(
       Restaurant,
-      listed(answer.favelocations).map(({ restaurant }) => restaurant),
+      requireList(answer.favelocations).map(({ restaurant }) => restaurant),
     );
   }
 

@@ -21,7 +21,7 @@ import {
 } from '../../core/user/sign-in-requests';
 import { PunchhSignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
-import { isRefusal } from '../failure';
+import { isRejection } from '../failure';
 import { SocialSignIn } from '../identity/social-sign-in';
 import { BasketActions } from './basket-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
@@ -83,7 +83,7 @@ export class AuthenticationActions {
     isStill: () => boolean,
   ): Promise<Authentication | undefined> {
     const signIn = answer.then((user) => (isStill() ? this.authSuccess(user) : undefined));
-    return this.reported(type, this.failures.recorded(signIn));
+    return this.reported(type, this.failures.recordIfFails(signIn));
   }
 
   /** Each provider has a record of its own for e-mail and password. */
@@ -177,7 +177,7 @@ export class AuthenticationActions {
       await this.contacts.getContactDetails();
       if (this.environment.ssoProvider === 'COGNITO') await this.authSuccess(user);
     } catch (failure) {
-      const isTheirs = isRefusal(failure) && this.currentUser.isStill(before);
+      const isTheirs = isRejection(failure) && this.currentUser.isStill(before);
       if (isTheirs) await this.session.clearAuthentication();
     }
   }

@@ -13,7 +13,13 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { setOwnLines } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { BagNews, isRefusal, ReadableFailure, readFailure, Refusal } from '../failure';
+import {
+  BagChangedError,
+  isRejection,
+  UserFacingError,
+  readFailure,
+  RejectedError,
+} from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
 import { acceptedOf, BasketUpdate, CurrentBasket, hasEnded } from './current-basket';
@@ -113,10 +119,10 @@ export class BasketActions {
     const changed = this.currentBasket.change(askAndKeep).catch(async (failure) => {
       if (hasEnded(failure)) throw this.leaveEnded(failure);
       // The platform may refuse because the basket is no longer what the guest sees.
-      if (isRefusal(failure)) await this.getBasket(true);
+      if (isRejection(failure)) await this.getBasket(true);
       throw failure;
     });
-    const update = await this.failures.recorded(changed);
+    const update = await this.failures.recordIfFails(changed);
     try {
       if (update.payload) acceptedOf(update.payload);
     } catch (refused) {
@@ -134,7 +140,7 @@ export class BasketActions {
     try {
       return await this.oloOrderingService.applyCoupon(next, coupon.couponcode);
     } catch (failure) {
-      const reason = isRefusal(failure) ? readFailure(failure, '').message : '';
+      const reason = isRejection(failure) ? readFailure(failure, '').message : '';
       const news = translate('Order.coupon_lost', { name: coupon.couponcode });
       void this.tell(`${news} ${reason}`.trim());
       return next;
@@ -173,11 +179,11 @@ export class BasketActions {
     } catch (failure) {
       if (hasEnded(failure)) this.clearBasket();
       else {
-        if (isRefusal(failure)) await this.renewMenu();
+        if (isRejection(failure)) await this.renewMenu();
         await this.getBasket(true);
       }
       const { message, code } = readFailure(failure, translate('Error.basket_not_validated'));
-      const Kind = isRefusal(failure) ? Refusal : ReadableFailure;
+      const Kind = isRejection(failure) ? RejectedError : UserFacingError;
       const reason = new Kind({ num: code, message });
       this.failures.handleActionError(reason);
       throw reason;
@@ -204,9 +210,9 @@ export class BasketActions {
   }
 
   /** Nothing is wrong: time has run out, or the host of a group order has placed it. Answers what to say. */
-  leaveEnded(failure: unknown): BagNews {
+  leaveEnded(failure: unknown): BagChangedError {
     this.clearBasket();
-    return new BagNews(readFailure(failure).message);
+    return new BagChangedError(readFailure(failure).message);
   }
 
   /** The time of the bag is over. Nobody misses an empty one. */

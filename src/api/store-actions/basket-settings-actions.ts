@@ -160,7 +160,7 @@ export class BasketSettingsActions {
    * which the number 101 signs the user out.
    */
   private recordedAgain(step: Promise<void>): Promise<void> {
-    return this.failures.recorded(step);
+    return this.failures.recordIfFails(step);
   }
 }
 

@@ -35,7 +35,7 @@ export class BasketTransferActions {
     address?: Address | null,
   ): Promise<BasketTransfer> {
     return this.runs.share([location.id, mode, address], async () => {
-      const transfer = await this.failures.recorded(
+      const transfer = await this.failures.recordIfFails(
         this.currentBasket.inTurn(() => this.move(location, mode, address)),
       );
       const order = transfer.payload;

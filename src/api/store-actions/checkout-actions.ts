@@ -12,7 +12,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { isRefusal } from '../failure';
+import { isRejection } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
 import { CurrentBasket, hasEnded } from './current-basket';
@@ -43,7 +43,7 @@ export class CheckoutActions {
   /** A second tap waits for the order of the first. */
   checkout(payment: PaymentData | ApplePayData, submit?: Submission): Promise<Order> {
     return this.runs.share([this.currentBasket.get()?.id], () =>
-      this.failures.recorded(this.placeOrder(this.signed(payment), submit)),
+      this.failures.recordIfFails(this.placeOrder(this.signed(payment), submit)),
     );
   }
 
@@ -86,7 +86,7 @@ export class CheckoutActions {
         return this.follow(basket, payment, await this.delivery.deliver(basket, payment, submit));
       });
     } catch (failure) {
-      if (isRefusal(failure)) await this.baskets.validateBasket().catch(() => undefined);
+      if (isRejection(failure)) await this.baskets.validateBasket().catch(() => undefined);
       throw failure;
     }
   }

@@ -11,7 +11,7 @@ import { UserContactDetails } from '../../core/user/contact-details';
 import { ContactOptions, ContactOptionsForm } from '../../core/user/contact-options';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
-import { isRefusal } from '../failure';
+import { isRejection } from '../failure';
 import { loadOloIDP } from '../identity/older-clients';
 import type { OloIDPService } from '../identity/olo-idp.service';
 import { CurrentUser } from './current-user';
@@ -55,7 +55,7 @@ export class ContactActions {
     return this.currentUser.learn(
       (user) =>
         ask(user).catch((failure) => {
-          const isTheirs = isRefusal(failure) && this.currentUser.isStill(user);
+          const isTheirs = isRejection(failure) && this.currentUser.isStill(user);
           if (isTheirs) void this.session.clearAuthentication();
           throw failure;
         }),

@@ -17,7 +17,7 @@ import {
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { BagNews, isRefusal, readFailure, Refusal } from '../failure';
+import { BagChangedError, isRejection, readFailure, RejectedError } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { FailureActions } from './failure-actions';
@@ -58,7 +58,7 @@ export class CurrentBasket {
 
   getOrFail(): Basket {
     const basket = this.get();
-    if (!basket) throw new Refusal(translate('Common.Labels.no_items_in_cart'));
+    if (!basket) throw new RejectedError(translate('Common.Labels.no_items_in_cart'));
     return basket;
   }
 
@@ -79,7 +79,7 @@ export class CurrentBasket {
   changeSetting(ask: Ask, isMade?: Proof): Promise<BasketUpdate> {
     const change = (basket: Basket) =>
       this.answerOrProof(basket, ask, isMade ?? (() => false), isMade && ask);
-    return this.failures.recorded(this.change(change));
+    return this.failures.recordIfFails(this.change(change));
   }
 
   /**
@@ -90,7 +90,7 @@ export class CurrentBasket {
     try {
       return await ask(basket);
     } catch (failure) {
-      if (isRefusal(failure)) throw failure;
+      if (isRejection(failure)) throw failure;
       const read = () => this.oloOrderingService.getBasket(basket, true);
       const now = await untilAnswered(read).catch(() => undefined);
       if (now && isMade(now, basket)) return now;
@@ -143,13 +143,15 @@ export class CurrentBasket {
   }
 
   /** Answers what to tell the guest; nothing where the basket has ended without being paid. */
-  private async leadToOrder(basket: Basket | undefined): Promise<BagNews | undefined> {
+  private async leadToOrder(basket: Basket | undefined): Promise<BagChangedError | undefined> {
     // It may have been paid for in another tab.
     this.store.dispatch(catchUpWithTabs());
     const isOrdered = () => isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
     if (!this.openPayment.isNoted && !isOrdered()) return undefined;
     const isFound = (await this.unheardOrder?.find()) || isOrdered();
-    return new BagNews(translate(isFound ? 'Order.Checkout.found' : 'Order.Checkout.not_known'));
+    return new BagChangedError(
+      translate(isFound ? 'Order.Checkout.found' : 'Order.Checkout.not_known'),
+    );
   }
 
   /** Another basket takes the place of the guest's. */
@@ -198,6 +200,6 @@ export function hasEnded(failure: unknown): boolean {
 
 /** The basket after a change of its lines; those that the platform refused are the failure. */
 export function acceptedOf(answer: Basket & { errors?: unknown[] }): Basket {
-  if (answer.errors?.length) throw new Refusal(answer.errors);
+  if (answer.errors?.length) throw new RejectedError(answer.errors);
   return answer;
 }

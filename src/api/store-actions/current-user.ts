@@ -43,7 +43,7 @@ export class CurrentUser {
   ask<Answer>(ask: (user: User) => Promise<Answer>): Promise<Answer> {
     const user = this.get();
     const answer = user ? ask(user) : Promise.reject(new Error('Nobody is signed in.'));
-    return this.failures.recorded(answer);
+    return this.failures.recordIfFails(answer);
   }
 }
 

@@ -11,7 +11,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { Refusal } from '../failure';
+import { RejectedError } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { BasketActions } from './basket-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
@@ -104,7 +104,7 @@ export class DiscountActions {
     ...[ask, isMade]: Parameters<CurrentBasket['changeSetting']>
   ): Promise<BasketUpdate> {
     return this.currentBasket.changeSetting(async (basket) => {
-      if (this.isInvited) throw new Refusal(translate('Grouporder.host_chooses_offers'));
+      if (this.isInvited) throw new RejectedError(translate('Grouporder.host_chooses_offers'));
       return ask(basket);
     }, isMade);
   }

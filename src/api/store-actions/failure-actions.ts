@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { setErrors } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { isRefusal, readFailure, Refusal } from '../failure';
+import { isRejection, readFailure, RejectedError } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 
 /** The ordering platform no longer knows the user. */
@@ -20,7 +20,7 @@ export class FailureActions {
       this.store.dispatch(setErrors(failure));
       return;
     }
-    const answer = failure instanceof Refusal ? failure.error : failure;
+    const answer = failure instanceof RejectedError ? failure.error : failure;
     const own = typeof answer === 'object' ? (answer as { num?: unknown }) : {};
     if (Number(own.num) === unknownUser) this.injector.get(LocalSignOut).signOut();
     this.store.dispatch(setErrors({ ...own, error: readFailure(failure) }));
@@ -40,18 +40,18 @@ export class FailureActions {
   }
 
   /** Waits for a step of a flow. Its failure is stored, and goes on as what the server says. */
-  async recorded<Result>(step: Promise<Result>): Promise<Result> {
+  async recordIfFails<Result>(step: Promise<Result>): Promise<Result> {
     try {
       return await step;
     } catch (failure) {
       this.handleActionError(failure);
-      throw asRefusal(failure);
+      throw toRejectedError(failure);
     }
   }
 }
 
 /** What the server says, where it has turned a call down. Other failures stay what they are. */
-function asRefusal(failure: unknown): unknown {
-  const isAnswer = failure instanceof HttpErrorResponse && failure.error && isRefusal(failure);
-  return isAnswer ? new Refusal(failure.error, failure.status) : failure;
+function toRejectedError(failure: unknown): unknown {
+  const isAnswer = failure instanceof HttpErrorResponse && failure.error && isRejection(failure);
+  return isAnswer ? new RejectedError(failure.error, failure.status) : failure;
 }

@@ -69,7 +69,7 @@ export class LocationActions {
   async setLocation(location: Restaurant | number | string): Promise<LocationSelection> {
     const selection = (this.latestSelection = Symbol('selection'));
     const restaurant = await this.find(location);
-    const menu = await this.failures.recorded(this.menuOf(restaurant));
+    const menu = await this.failures.recordIfFails(this.menuOf(restaurant));
     // The guest may have chosen another one meanwhile.
     if (this.latestSelection === selection) return this.select(restaurant, menu);
     restaurant.menu = menu;
@@ -78,7 +78,7 @@ export class LocationActions {
 
   async getMenu(location: Restaurant | number): Promise<ReturnType<typeof setMenu>> {
     const { selectedLocation } = this.store.getValue().appState;
-    const update = setMenu(await this.failures.recorded(this.menuOf(location)));
+    const update = setMenu(await this.failures.recordIfFails(this.menuOf(location)));
     // The guest may have gone to another restaurant meanwhile.
     const isStillThere =
       this.store.getValue().appState.selectedLocation?.id === selectedLocation?.id;
@@ -156,7 +156,7 @@ export class LocationActions {
   ): Promise<OptionGroup[]> {
     const request = this.oloOrderingService.modifier(location, product);
     if (store) this.latestOptions = request;
-    const groups = await this.failures.recorded(request);
+    const groups = await this.failures.recordIfFails(request);
     if (this.latestOptions === request) this.store.dispatch(setProduct(groups));
     return groups;
   }

@@ -58,7 +58,7 @@ export class LocationSearchActions {
     address?: MapPoint,
   ): Promise<LocationSearch> {
     this.latestSearch = found;
-    const search = searchLocations(await this.failures.recorded(found));
+    const search = searchLocations(await this.failures.recordIfFails(found));
     if (this.latestSearch !== found) return search;
     this.searchAddress = address;
     return this.store.dispatch(search);

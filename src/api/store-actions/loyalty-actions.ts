@@ -24,7 +24,7 @@ export class LoyaltyActions {
     const { basket, authentication: user } = this.store.getValue().appState;
     if (!basket || !user) return;
     const [rewards, programme] = await Promise.all([
-      this.failures.recorded(this.oloOrderingService.qualifyingRewards(user, basket.vendorid)),
+      this.failures.recordIfFails(this.oloOrderingService.qualifyingRewards(user, basket.vendorid)),
       Promise.all([
         this.oloOrderingService.loyaltySchemes(user, basket),
         this.cuvelLoyaltyProvider.getLoyaltyRewards(),

@@ -44,7 +44,7 @@ export class OrderStartActions {
   ): Promise<void> {
     const key = typeof location === 'object' ? location.id : location;
     return this.runs.share(['create', key, timeWanted, mode, address], async () => {
-      const order = await this.failures.recorded(
+      const order = await this.failures.recordIfFails(
         this.currentBasket.inTurn(() => this.startAt(location, mode, address)),
       );
       if (timeWanted) await this.settings.setTimeWanted(timeWanted);
@@ -118,7 +118,7 @@ export class OrderStartActions {
       const dishes = await withoutHiddenLines(served, this.oloOrderingService);
       return withCompanions(dishes, this.oloOrderingService);
     };
-    return this.failures.recorded(build());
+    return this.failures.recordIfFails(build());
   }
 
   /** The repeated order takes the place of what was in the bag. */

@@ -23,11 +23,11 @@ export class PasswordActions {
   /** SessionM sends its e-mails itself, and takes the password that follows. */
   async forgotPassword(email: string): Promise<unknown> {
     const provider = this.isAtSessionM ? await this.cuvelLegacyIDPService() : this.cuvelSSOProvider;
-    return this.failures.recorded(provider.forgotPassword(email));
+    return this.failures.recordIfFails(provider.forgotPassword(email));
   }
 
   async confirmForgotPassword(form: PasswordReset): Promise<unknown> {
-    return this.failures.recorded(
+    return this.failures.recordIfFails(
       this.isAtSessionM
         ? (await this.cuvelLegacyIDPService()).sessionmResetPassword(form)
         : this.cuvelSSOProvider.confirmForgotPassword(form),
@@ -35,6 +35,6 @@ export class PasswordActions {
   }
 
   resendConfirmationCode(email: string): Promise<unknown> {
-    return this.failures.recorded(this.cuvelSSOProvider.resendConfirmationCode(email));
+    return this.failures.recordIfFails(this.cuvelSSOProvider.resendConfirmationCode(email));
   }
 }

@@ -6,8 +6,8 @@ import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { withTimeout } from '../../core/with-timeout';
-import { whole } from '../api-client';
-import { BagNews, isRefusal, readFailure } from '../failure';
+import { requireBody } from '../api-client';
+import { BagChangedError, isRejection, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { BasketActions } from './basket-actions';
@@ -55,12 +55,12 @@ export class PaymentDelivery {
     const isFirst = !this.openPayment.isNoted;
     this.openPayment.note(contactOf(payment.emailaddress, payment.contactnumber));
     try {
-      return whole(await submit(), 'id');
+      return requireBody(await submit(), 'id');
     } catch (failure) {
       const isOrdered = await this.isOrdered(basket).catch(() => undefined);
       if (isOrdered) return this.claim(basket, payment);
       // A proxy can reject the answer although the platform has taken the payment.
-      const isRejected = judgesPayment(failure) || (isRefusal(failure) && isOrdered === false);
+      const isRejected = judgesPayment(failure) || (isRejection(failure) && isOrdered === false);
       if (!isRejected) throw unanswered(failure);
       if (isFirst && isOrdered === false) this.openPayment.forget();
       throw failure;
@@ -98,10 +98,10 @@ export class PaymentDelivery {
   }
 
   /** Nobody can tell any more whether it was ordered or has expired. */
-  private forgetBasket(): BagNews {
+  private forgetBasket(): BagChangedError {
     this.baskets.clearBasket();
     const message = translate('Order.Checkout.ordered_or_expired');
-    return new BagNews({ num: endedBasket, message });
+    return new BagChangedError({ num: endedBasket, message });
   }
 
   /** Who is here after a log-out may be another person, and so may who signs in after a guest. */

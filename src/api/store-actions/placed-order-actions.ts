@@ -14,7 +14,7 @@ import { CancelEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import type { User } from '../../core/user/user';
-import { isRefusal, Refusal } from '../failure';
+import { isRejection, RejectedError } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { untilAnswered } from '../until-answered';
 import { AlertActions } from './alert-actions';
@@ -57,12 +57,12 @@ export class PlacedOrderActions {
       const basket = await this.basketRebuild.handOverLike(order, await untilAnswered(ask));
       return withoutUnservedLines(basket, this.oloOrderingService);
     };
-    return this.failures.recorded(build());
+    return this.failures.recordIfFails(build());
   }
 
   /** Takes the order back into the bag. If the answer gets lost, `copy` holds its food. */
   async modifyRecentOrder(order: Order, copy?: Basket): Promise<void> {
-    await this.failures.recorded(this.currentBasket.inTurn(() => this.takeBack(order, copy)));
+    await this.failures.recordIfFails(this.currentBasket.inTurn(() => this.takeBack(order, copy)));
     void this.refreshOrders();
     if (!order.isCurbside() || this.currentBasket.get()?.isCurbside()) return;
     // The food is in the bag already, so this is no failure of the whole.
@@ -104,7 +104,7 @@ export class PlacedOrderActions {
 
   async cancelRecentOrder(order: Order): Promise<Order> {
     this.noteChange(order, false);
-    const canceled = await this.failures.recorded(this.cancel(order));
+    const canceled = await this.failures.recordIfFails(this.cancel(order));
     this.keep(canceled);
     this.eventStateActions.cancel(new CancelEvent({ orderResponse: order }));
     await this.refreshOrders();
@@ -122,7 +122,7 @@ export class PlacedOrderActions {
     this.noteChange(order, true);
     const ask = () =>
       this.oloOrderingService.modifyOrder(order).catch((failure) => {
-        isUnheard ||= !isRefusal(failure);
+        isUnheard ||= !isRejection(failure);
         throw failure;
       });
     try {
@@ -130,7 +130,7 @@ export class PlacedOrderActions {
     } catch (failure) {
       this.noteChange(order, isUnheard);
       await this.orderTakenBack(order, failure);
-      if (!isUnheard) throw new Refusal(translate('Order.is_canceled'));
+      if (!isUnheard) throw new RejectedError(translate('Order.is_canceled'));
       return copy ?? (await this.repeat(order));
     }
   }
@@ -187,7 +187,7 @@ export class PlacedOrderActions {
   async sendCurbsideArrivalEventToAPI(order: Order | string): Promise<void> {
     const user = this.currentUser.get();
     const request = this.oloOrderingService.submitUserArrived(order);
-    const arrived = await this.failures.recorded(request);
+    const arrived = await this.failures.recordIfFails(request);
     if (user && !this.currentUser.isStill(user)) return;
     const { curbsideArrivalOrders: known = [] } = this.store.getValue().appState;
     if (!known.some(({ oloid }) => oloid === arrived.oloid)) {

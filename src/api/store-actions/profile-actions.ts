@@ -9,7 +9,7 @@ import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provide
 import { Profile } from '../../core/user/profile';
 import { ProfileExtras } from '../../core/user/sign-up-requests';
 import { User } from '../../core/user/user';
-import { isRefusal } from '../failure';
+import { isRejection } from '../failure';
 import { CurrentUser } from './current-user';
 import { loadOlderAccounts } from './doors';
 import { FailureActions } from './failure-actions';
@@ -61,7 +61,7 @@ export class ProfileActions {
     try {
       return await this.cuvelSSOProvider.updateUser(this.withExtras(changes, before), before, call);
     } catch (failure) {
-      if (isRefusal(failure)) throw failure;
+      if (isRejection(failure)) throw failure;
       const user = await this.cuvelSSOProvider.getUser(before, true).catch(() => undefined);
       const isSaved = wanted.every(
         ([field, value]) => value == null || user?.[field as keyof User] === value,

@@ -13,8 +13,8 @@ import { GenericEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import { CuvelSSOProvider, ProfileCall } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
-import { whole } from '../api-client';
-import { isRefusal } from '../failure';
+import { requireBody } from '../api-client';
+import { isRejection } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
 import { loadOloIDP } from '../identity/older-clients';
 import { CurrentUser } from './current-user';
@@ -41,11 +41,11 @@ export class SessionActions implements LocalSignOut {
     try {
       const fresh = await this.read(user, call);
       // Half an answer would make a stranger of them.
-      whole(fresh, ...(['userguid', 'phone'] as const).filter((field) => user[field]));
+      requireBody(fresh, ...(['userguid', 'phone'] as const).filter((field) => user[field]));
       if (edition !== this.currentUser.edition) return await this.refreshCuvelUser(call);
       if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(fresh));
     } catch (failure) {
-      const isUnknown = !this.environment.supportsAPIv5 && isRefusal(failure);
+      const isUnknown = !this.environment.supportsAPIv5 && isRejection(failure);
       if (isUnknown && this.currentUser.isStill(user)) void this.clearAuthentication();
       throw failure;
     }

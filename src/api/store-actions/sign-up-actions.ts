@@ -46,7 +46,7 @@ export class SignUpActions {
     password: string,
     optIn = false,
   ): Promise<Authentication | undefined> {
-    const user = await this.failures.recorded(
+    const user = await this.failures.recordIfFails(
       this.oloOrderingService.createUserFromOrder(order, password, optIn),
     );
     const authentication = await this.authentication.authSuccess(user);

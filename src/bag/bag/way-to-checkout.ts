@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { BagNews, readFailure } from '../../api/failure';
+import { BagChangedError, readFailure } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { SharedRuns } from '../../api/store-actions/shared-runs';
 import type { Basket } from '../../core/basket/basket';
@@ -75,7 +75,7 @@ export class WayToCheckout {
     await this.basketActions.validateBasket();
     // An offer can have been used up on another device.
     if (!this.store.getValue().appState.basketWasValidated) {
-      throw new BagNews('Order.total_changed');
+      throw new BagChangedError('Order.total_changed');
     }
   }
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ApiClient, whole } from '../../api/api-client';
+import { ApiClient, requireBody } from '../../api/api-client';
 import { SHORT_PATIENCE } from '../../api/headers/patience.interceptor';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -19,7 +19,7 @@ export class GroupOrdersService extends ApiClient {
   ): Promise<GroupOrder> {
     const body = { restaurantid: id, deadline, basketid };
     const url = this.platform`/olo/grouporders`;
-    const groupOrder = whole(await this.direct<GroupOrder>('put', url, { body }), 'id');
+    const groupOrder = requireBody(await this.direct<GroupOrder>('put', url, { body }), 'id');
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.GroupOrderCreate,
       details: { store_id: id },
@@ -28,7 +28,7 @@ export class GroupOrdersService extends ApiClient {
   }
 
   async fetchGroupOrder(id: string): Promise<GroupOrder> {
-    return whole(
+    return requireBody(
       await this.direct<GroupOrder>('get', this.platform`/olo/grouporders/${id}`),
       'id',
       'basket',
@@ -43,6 +43,6 @@ export class GroupOrdersService extends ApiClient {
   ): Promise<GroupOrder> {
     const url = this.platform`/olo/grouporders/${id}`;
     const request = { body: changes, patience: SHORT_PATIENCE, ...options };
-    return whole(await this.direct<GroupOrder>('put', url, request), 'id');
+    return requireBody(await this.direct<GroupOrder>('put', url, request), 'id');
   }
 }

@@ -8,7 +8,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { isRefusal, readFailure } from '../../api/failure';
+import { isRejection, readFailure } from '../../api/failure';
 import { DiscountActions } from '../../api/store-actions/discount-actions';
 import { SharedRuns } from '../../api/store-actions/shared-runs';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -87,7 +87,7 @@ export class CustomPromosRewardsComponent {
       try {
         await this.discountActions.applyCoupon(code);
       } catch (failure) {
-        if (isRefusal(failure)) this.refused = code;
+        if (isRejection(failure)) this.refused = code;
         this.refuse(code, readFailure(failure).message);
         return;
       }

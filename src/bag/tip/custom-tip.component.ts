@@ -11,7 +11,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { isRefusal } from '../../api/failure';
+import { isRejection } from '../../api/failure';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { OverlayService } from '../../shared/overlays/overlay.service';
@@ -112,7 +112,7 @@ export class CustomTipComponent {
       await this.tipService.applyTyped();
       this.outcome.set('applied');
     } catch (failure) {
-      const isTooHigh = isRefusal(failure) && Number(this.otherTip()) > highest;
+      const isTooHigh = isRejection(failure) && Number(this.otherTip()) > highest;
       if (isTooHigh) this.outcome.set('refused');
       else await this.overlays.alertFailure(failure);
     } finally {

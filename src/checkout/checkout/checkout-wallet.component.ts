@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, ElementRef, inject, output } from '@angular/core';
-import { BagNews } from '../../api/failure';
+import { BagChangedError } from '../../api/failure';
 import type { Basket } from '../../core/basket/basket';
 import { NativeDevice } from '../../core/device/native-device';
 import { isOrderOf } from '../../core/order/last-session-order';
@@ -101,6 +101,6 @@ export class CheckoutWalletComponent {
     if (isOrderOf(basket, lastSessionOrder)) return;
     const isUnanswered = unansweredPayment?.basketId === basket.id;
     const news = isUnanswered ? 'Order.Checkout.not_known' : 'Order.Checkout.not_sent';
-    void this.overlays.alertFailure(new BagNews(news));
+    void this.overlays.alertFailure(new BagChangedError(news));
   }
 }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
-import { headlineOf, readFailure } from '../../api/failure';
+import { errorTitle, readFailure } from '../../api/failure';
 import { translate } from '../../core/texts/translate';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { SharedComponentService } from '../shared-component.service';
@@ -33,7 +33,7 @@ export class PlayedGuest {
         !!(await answer(`${translate(title)}: ${translate(description)}`)),
     );
     alertFailure.mockImplementation(async (failure, title = 'Error.something_wrong') => {
-      await answer(`${translate(headlineOf(failure) ?? title)}: ${readFailure(failure).message}`);
+      await answer(`${translate(errorTitle(failure) ?? title)}: ${readFailure(failure).message}`);
     });
     show.mockImplementation((_modal, inputs) => {
       const { invalids } = inputs as { invalids: { name: string }[] };

@@ -7,7 +7,7 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { isRefusal, readFailure } from '../../api/failure';
+import { isRejection, readFailure } from '../../api/failure';
 import { loadGroupOrdering } from '../../bag/doors';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
@@ -199,7 +199,7 @@ export class CustomTimeSelectionComponent {
       await this.busyScreen.covered(() => this.orderTimes.save(time));
     } catch (failure) {
       const { message } = readFailure(failure);
-      if (!isRefusal(failure)) this.failure.set(message);
+      if (!isRejection(failure)) this.failure.set(message);
       else if (time === 'ASAP') this.asapRefusal.set(message);
       else await this.tellRefusal(message);
       return false;

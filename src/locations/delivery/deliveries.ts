@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ReadableFailure } from '../../api/failure';
+import { UserFacingError } from '../../api/failure';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -53,7 +53,7 @@ export class Deliveries {
   async locate(saved: UserDeliveryAddress): Promise<UserDeliveryAddress> {
     const text = saved.toGeocodeQuery();
     const [geocode] = await firstValueFrom(this.cuvelLocationService.geocodeSearch(text));
-    if (!geocode) throw new ReadableFailure(translate('Error.address_not_found', { text }));
+    if (!geocode) throw new UserFacingError(translate('Error.address_not_found', { text }));
     const zipcode = saved.zipcode.replaceAll(' ', '');
     return new UserDeliveryAddress({ ...saved, zipcode, geocode });
   }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { isRefusal } from '../../api/failure';
+import { isRejection } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { missingCompanions } from '../../api/store-actions/companions';
@@ -66,7 +66,7 @@ export class ProductFormService {
     try {
       return (await this.basketActions.addToBasket([line])).payload;
     } catch (refusal) {
-      const defaults = isRefusal(refusal) ? await this.defaultChoices(form) : [];
+      const defaults = isRejection(refusal) ? await this.defaultChoices(form) : [];
       if (!defaults.length) throw refusal;
       line.choices = defaults;
       return (await this.basketActions.addToBasket([line])).payload;

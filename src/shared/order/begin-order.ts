@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { BagNews, isRefusal, readFailure, Refusal } from '../../api/failure';
+import { BagChangedError, isRejection, readFailure, RejectedError } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { BasketRebuildActions } from '../../api/store-actions/basket-rebuild-actions';
 import { BasketSettingsActions, goesTo } from '../../api/store-actions/basket-settings-actions';
@@ -43,7 +43,7 @@ const logger = new LoggerService('BeginOrder');
 export type Asked = 'pickup' | DeliveryAddress;
 
 /** The restaurant delivers, but not what is in the bag; another one may do so. */
-export class BagStays extends Refusal {}
+export class BagStays extends RejectedError {}
 
 /**
  * Brings the guest's bag to a restaurant. What happens depends on where it is:
@@ -207,9 +207,9 @@ export class BeginOrder {
       try {
         return await this.move(full, restaurant, wish, !!asked);
       } catch (failure) {
-        if (hasEnded(failure) || failure instanceof BagNews) throw failure;
+        if (hasEnded(failure) || failure instanceof BagChangedError) throw failure;
         if (!(await this.restore(full, failure))) return undefined;
-        if (!isRefusal(failure)) throw failure;
+        if (!isRejection(failure)) throw failure;
         reason = readFailure(failure, '').message;
       }
     }
@@ -443,9 +443,9 @@ export class BeginOrder {
 }
 
 /** Some can't take orders just now, others never do. */
-function refusalOf({ availabilitymessage, isavailable }: Restaurant): Refusal {
+function refusalOf({ availabilitymessage, isavailable }: Restaurant): RejectedError {
   const reason = isavailable ? 'Order.no_online_ordering' : 'Location.availability_message';
-  return new Refusal(availabilitymessage ?? translate(reason));
+  return new RejectedError(availabilitymessage ?? translate(reason));
 }
 
 /** How the restaurant hands the food over: as the guest wishes, or else as they can pick it up. */

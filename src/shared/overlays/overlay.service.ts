@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable, InputSignalWithTransform, Type } from '@a
 import { NavigationEnd, Router } from '@angular/router';
 import type { BackButtonEvent } from '@ionic/core';
 import { firstValueFrom, merge, skip, Subject } from 'rxjs';
-import { headlineOf, readFailure } from '../../api/failure';
+import { errorTitle, readFailure } from '../../api/failure';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
@@ -188,7 +188,7 @@ export class OverlayService {
   async alertFailure(failure: unknown, title = 'Error.something_wrong'): Promise<void> {
     logger.error(title, failure);
     await this.ask({
-      title: headlineOf(failure) ?? title,
+      title: errorTitle(failure) ?? title,
       description: escapeHtml(readFailure(failure).message),
     });
   }

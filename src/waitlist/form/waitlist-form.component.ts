@@ -14,7 +14,7 @@ import {
 import { ReactiveFormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { isRefusal } from '../../api/failure';
+import { isRejection } from '../../api/failure';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { LoggerService } from '../../core/logger/logger.service';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -231,7 +231,7 @@ export class WaitlistFormComponent {
   }
 
   private async tellFailure(failure: unknown): Promise<void> {
-    if (this.editing() || isRefusal(failure)) return this.overlays.alertFailure(failure);
+    if (this.editing() || isRejection(failure)) return this.overlays.alertFailure(failure);
     // Nobody can be asked whether they are in line now, and a second try may put them there twice.
     logger.error('no answer: ', failure);
     await this.overlays.ask({

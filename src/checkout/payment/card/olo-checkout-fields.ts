@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { whole } from '../../../api/api-client';
+import { requireBody } from '../../../api/api-client';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { Order } from '../../../core/order/order';
@@ -76,7 +76,7 @@ export class OloCheckoutFields implements CardFields {
       frame?.submit({ id: basket?.id, ...payment, accessToken });
     });
     return withTimeout(30, answer).then(
-      (order) => new Order({ ...whole(order, 'id'), restaurant: basket?.restaurant }),
+      (order) => new Order({ ...requireBody(order, 'id'), restaurant: basket?.restaurant }),
     );
   }
 

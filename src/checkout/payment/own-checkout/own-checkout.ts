@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ReadableFailure } from '../../../api/failure';
+import { UserFacingError } from '../../../api/failure';
 import { OloOrderingService } from '../../../api/ordering/olo-ordering.service';
 import { TemplateService } from '../../../api/scripts/template.service';
 import type { Basket } from '../../../core/basket/basket';
@@ -73,7 +73,7 @@ export class OwnCheckout {
     const { scripts = [] } = this.environment.prepaidProvider ?? {};
     const loads = scripts.map((address) => this.templateService.loadScript(address));
     const areLoaded = await Promise.all(loads);
-    if (areLoaded.includes(false)) throw new ReadableFailure('Error.not_loaded');
+    if (areLoaded.includes(false)) throw new UserFacingError('Error.not_loaded');
   }
 
   private payWithApple(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
