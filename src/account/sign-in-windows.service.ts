@@ -46,7 +46,7 @@ export class SignInWindows {
   /** The same for a guest whose number is known: it starts with the code, or with the sign-up. */
   openFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
     return this.startFor(phone, details, { isWanted }, async (submit) => {
-      const answer = await this.busyScreen.covered(submit);
+      const answer = await this.busyScreen.showDuring(submit);
       if (answer?.outcome === 'failed') await this.overlays.alertFailure(answer);
     });
   }

@@ -95,7 +95,7 @@ export class GroupOrdering {
 
   private async open(): Promise<void> {
     try {
-      await this.busyScreen.covered(() => this.create());
+      await this.busyScreen.showDuring(() => this.create());
       await this.share();
     } catch (failure) {
       await this.overlays.alertFailure(failure);
@@ -185,7 +185,7 @@ export class GroupOrdering {
       this.store.dispatch(setBasket(basket));
       this.locationActions.selectFor(basket);
     };
-    await this.busyScreen.covered(() => this.currentBasket.inTurn(replaceBasket));
+    await this.busyScreen.showDuring(() => this.currentBasket.inTurn(replaceBasket));
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.GroupOrderJoined,
       details: { group_order_id: groupOrder.id },
@@ -203,7 +203,7 @@ export class GroupOrdering {
     const groupOrder = this.groupOrder();
     if (!isSure || !groupOrder) return;
     try {
-      await this.busyScreen.covered(async () => {
+      await this.busyScreen.showDuring(async () => {
         await this.findOwnFood();
         for (const line of ownFoodAmongFriends(this.store.getValue())) {
           await this.basketActions.deleteFromBasket(line);

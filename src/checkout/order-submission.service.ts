@@ -183,7 +183,7 @@ export class OrderSubmission {
     if (this.ordered() || !basket) return false;
     this.ordered.set(basket);
     try {
-      return await this.busyScreen.covered(async () => {
+      return await this.busyScreen.showDuring(async () => {
         const isOrdered = await step(basket);
         if (isOrdered) await this.leave(basket);
         return isOrdered;

@@ -46,7 +46,7 @@ export class OrderTimeService {
     if (chosen.isBefore(dayjs()) || basket.timewanted?.isSame(chosen, 'minute')) return;
 
     try {
-      await this.busyScreen.covered(() => this.write(chosen));
+      await this.busyScreen.showDuring(() => this.write(chosen));
     } catch (failure) {
       await this.sharedComponentService.changeOrderTime(readFailure(failure).message);
     }

@@ -207,7 +207,7 @@ export class Entry {
 
   async startOrder(): Promise<void> {
     try {
-      const finderService = await this.busyScreen.covered(() => this.finderService());
+      const finderService = await this.busyScreen.showDuring(() => this.finderService());
       await finderService.beginHere({
         modeSelection: {
           currentMode: 'time',

@@ -75,8 +75,8 @@ export class FinderService {
       const address =
         place instanceof GeocodeResponse
           ? this.deliveries.addressOf(place)
-          : await this.busyScreen.covered(() => this.deliveries.locate(place));
-      const restaurants = await this.busyScreen.covered(() =>
+          : await this.busyScreen.showDuring(() => this.deliveries.locate(place));
+      const restaurants = await this.busyScreen.showDuring(() =>
         this.deliveries.restaurantsNear(address.geocode!),
       );
       return restaurants.length
@@ -94,7 +94,7 @@ export class FinderService {
   beginAtKiosk(): Promise<OrderStart> {
     return this.once(async () => {
       const { kioskLocationId } = this.environment;
-      const restaurant = await this.busyScreen.covered(() =>
+      const restaurant = await this.busyScreen.showDuring(() =>
         this.locationActions.find(kioskLocationId),
       );
       return this.attempt({ restaurants: [restaurant] });
@@ -104,11 +104,11 @@ export class FinderService {
   /** An order at the restaurant that is selected; where that is gone, the guest chooses another. */
   beginHere(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
     return this.once(async () => {
-      const restaurant = await this.busyScreen.covered(() =>
+      const restaurant = await this.busyScreen.showDuring(() =>
         this.locationActions.refreshLocation(),
       );
       if (restaurant) return this.attempt({ ...attempt, restaurants: [restaurant] });
-      await this.busyScreen.covered(() => this.router.navigateByUrl('/order/change'));
+      await this.busyScreen.showDuring(() => this.router.navigateByUrl('/order/change'));
       this.toasts.presentFailure(translate('Error.restaurant_not_found'));
       return 'stopped';
     });
@@ -134,7 +134,7 @@ export class FinderService {
     let willing: { restaurant: Restaurant; reason: BagStays } | undefined;
     for (const restaurant of restaurants) {
       try {
-        const isThere = await this.busyScreen.covered(() =>
+        const isThere = await this.busyScreen.showDuring(() =>
           this.bagMove.bringTo(restaurant, asked, productSlug),
         );
         if (!isThere || hasLeft()) return 'stopped';
@@ -151,7 +151,7 @@ export class FinderService {
     if (hasLeft()) return 'stopped';
     if (address && willing) {
       const { restaurant, reason } = willing;
-      const isNew = await this.busyScreen.covered(() =>
+      const isNew = await this.busyScreen.showDuring(() =>
         this.beginOrder.beginAnew(restaurant, address, productSlug, reason),
       );
       return isNew ? this.goOn(restaurant, attempt) : 'stopped';
@@ -162,7 +162,7 @@ export class FinderService {
   private async goOn(restaurant: Restaurant, inquiry: Inquiry): Promise<OrderStart> {
     const next = await this.howAndWhen.settle(restaurant, inquiry);
     if (!next) return 'stopped';
-    await this.busyScreen.covered(() =>
+    await this.busyScreen.showDuring(() =>
       next === 'bag' ? this.router.navigateByUrl('/order/my-bag') : this.openMenu(restaurant),
     );
     return 'started';

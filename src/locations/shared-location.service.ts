@@ -58,7 +58,7 @@ export class SharedLocationService {
   }
 
   private async select(restaurant: Restaurant): Promise<void> {
-    await this.busyScreen.covered(async () =>
+    await this.busyScreen.showDuring(async () =>
       (await this.locationActions()).setLocation(restaurant),
     );
   }

@@ -93,7 +93,7 @@ export class CustomProductService {
 
   /** The guest comes back to the category, with a bag. */
   private async startOrder(category: Category | undefined): Promise<boolean> {
-    const finderService = await this.busyScreen.covered(() => this.finderService());
+    const finderService = await this.busyScreen.showDuring(() => this.finderService());
     const start = await finderService.beginHere({ productSlug: category?.slug });
     return start === 'started';
   }

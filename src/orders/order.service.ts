@@ -109,7 +109,7 @@ export class OrderService {
     }
     await this.alone(async () => {
       if ((await this.hasFullBag()) && !(await this.mayDiscardBag())) return;
-      const basket = await this.busyScreen.covered(() => this.orderStart.repeat(source, true));
+      const basket = await this.busyScreen.showDuring(() => this.orderStart.repeat(source, true));
       const next = await this.decide(source, basket);
       if (next === 'bag') await this.takeIntoBag(source, basket);
       if (next === 'menu') {
@@ -126,9 +126,9 @@ export class OrderService {
   async modifyOrder(order: Order): Promise<void> {
     await this.alone(async () => {
       if (!(await this.mayTakeBack())) return;
-      const copy = await this.busyScreen.covered(() => this.placedOrders.repeat(order));
+      const copy = await this.busyScreen.showDuring(() => this.placedOrders.repeat(order));
       if ((await this.decide(order, copy, true)) !== 'bag') return;
-      await this.busyScreen.covered(() => this.placedOrders.modifyRecentOrder(order, copy));
+      await this.busyScreen.showDuring(() => this.placedOrders.modifyRecentOrder(order, copy));
       await this.open('/order/my-bag');
     });
   }
@@ -158,7 +158,7 @@ export class OrderService {
         cancelButtonText: 'Alert_Action.cancel_order.closeButton',
       });
       if (!isSure) return;
-      await this.busyScreen.covered(() => this.placedOrders.cancelRecentOrder(order));
+      await this.busyScreen.showDuring(() => this.placedOrders.cancelRecentOrder(order));
       this.toasts.presentToast(translate('Alert_Action.cancel_order.orderCancelled'));
       if (this.isOwnDevice) await this.open('/');
     });
@@ -170,7 +170,7 @@ export class OrderService {
     if (!name) return;
     const save = () => this.favorites.addFavoriteOrder(order, name);
     // The flow itself says what went wrong.
-    await this.busyScreen.covered(save).catch(() => undefined);
+    await this.busyScreen.showDuring(save).catch(() => undefined);
   }
 
   async deleteFavoriteOrder(favorite: FavoriteOrder): Promise<void> {
@@ -184,13 +184,13 @@ export class OrderService {
         cancelButtonText: discardDelete,
       });
       if (!isSure) return;
-      await this.busyScreen.covered(() => this.favorites.deleteFavoriteOrder(favorite));
+      await this.busyScreen.showDuring(() => this.favorites.deleteFavoriteOrder(favorite));
     });
   }
 
   /** Waits for the bag first: after a restart, its lines are still being read. */
   private async hasFullBag(): Promise<boolean> {
-    const basket = await this.busyScreen.covered(() => this.currentBasket.settled());
+    const basket = await this.busyScreen.showDuring(() => this.currentBasket.settled());
     // Friends fill theirs together.
     return !!this.store.localAppState.groupOrder() || basket?.isEmpty() === false;
   }
@@ -224,7 +224,7 @@ export class OrderService {
   private async takeIntoBag(source: OrderSource, basket: Basket): Promise<void> {
     const { restaurant } = basket;
     const settle = await this.globalService.settleLater();
-    await this.busyScreen.covered(() => this.orderStart.takeRepeated(source, basket));
+    await this.busyScreen.showDuring(() => this.orderStart.takeRepeated(source, basket));
     try {
       if (restaurant) await untilAnswered(() => settle(restaurant, source));
     } catch (failure) {
@@ -252,7 +252,7 @@ export class OrderService {
   }
 
   private open(...page: string[]): Promise<boolean> {
-    return this.busyScreen.covered(() => this.router.navigate(page));
+    return this.busyScreen.showDuring(() => this.router.navigate(page));
   }
 
   /** A second tap does nothing until the guest knows how it went. */

@@ -46,7 +46,7 @@ export class ChosenLine {
   async choose(restaurant: Restaurant): Promise<boolean> {
     // Browsers don't follow a party, which may have had its brunch since.
     if (isListed(this.party())) {
-      await this.busyScreen.covered(async () => (await this.renewal()).renew());
+      await this.busyScreen.showDuring(async () => (await this.renewal()).renew());
     }
     const party = this.party();
     if (isInLine(party)) {
@@ -77,7 +77,7 @@ export class ChosenLine {
       cancelButtonText: 'Waitlist.other_line.keep',
     });
     if (!wantsToLeave) return false;
-    const partyActions = await this.busyScreen.covered(() => this.partyActions());
+    const partyActions = await this.busyScreen.showDuring(() => this.partyActions());
     return partyActions.leave(party);
   }
 }

@@ -49,9 +49,9 @@ export class PartyActions {
   async join(request: WaitlistJoinRequest, location: Restaurant): Promise<boolean> {
     // It may have been paid for: then it leads to its order, and nothing is emptied.
     const leave = () => this.currentBasket.failIfOrdered();
-    await this.busyScreen.covered(() => this.currentBasket.inTurn(leave));
+    await this.busyScreen.showDuring(() => this.currentBasket.inTurn(leave));
     if (!(await this.mayEmptyBag())) return false;
-    await this.busyScreen.covered(() => this.takePlace(request, location));
+    await this.busyScreen.showDuring(() => this.takePlace(request, location));
     return true;
   }
 
@@ -75,7 +75,7 @@ export class PartyActions {
   /** Sends the new wishes to the restaurant. */
   async edit(party: ListedParty, wishes: PartyWishes): Promise<void> {
     const update = () => this.waitlistService.updateWaitlist(party.id, wishes);
-    const answer = await this.busyScreen.covered(update);
+    const answer = await this.busyScreen.showDuring(update);
     const { party: current } = this;
     // Another tab may have left the line.
     if (!isListed(current) || current.id !== party.id) return;
@@ -101,7 +101,7 @@ export class PartyActions {
   async leave(party: ListedParty): Promise<boolean> {
     this.isLeaving = true;
     try {
-      await this.busyScreen.covered(() => this.waitlistService.cancelWaitlist(party));
+      await this.busyScreen.showDuring(() => this.waitlistService.cancelWaitlist(party));
     } catch (failure) {
       void this.overlays.alertFailure(failure);
       return false;

@@ -35,7 +35,7 @@ export class CustomDefaultCallbackComponent {
 
   constructor() {
     const { snapshot } = inject(ActivatedRoute);
-    void inject(BusyScreen).covered(() => this.receive(snapshot));
+    void inject(BusyScreen).showDuring(() => this.receive(snapshot));
   }
 
   private async receive({ queryParams, fragment }: ActivatedRouteSnapshot): Promise<void> {

@@ -78,7 +78,7 @@ export class SignInPageComponent {
     }
     await this.windows.completeProfile();
     // No form is left to look at while the next page loads.
-    await this.busyScreen.covered(() => this.wayBack.go());
+    await this.busyScreen.showDuring(() => this.wayBack.go());
   }
 
   protected async cancel(): Promise<void> {

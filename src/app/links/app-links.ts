@@ -39,7 +39,7 @@ export class AppLinks {
   /** Wherever the guest is, and whatever they are asked there. */
   async open(page: string): Promise<void> {
     // A question that waits for open modals to close belongs to the old page. The cover holds it back.
-    await this.busyScreen.covered(async () => {
+    await this.busyScreen.showDuring(async () => {
       await this.overlays.closeAll();
       // The page opens first, and the guest is asked for their restaurant over it.
       await this.router.navigateByUrl(page, { info: { isRedirected: true } });

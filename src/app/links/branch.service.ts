@@ -48,7 +48,7 @@ export class BranchService {
   }
 
   private async routeToWaitlist(link: BranchReferringParams): Promise<void> {
-    await this.busyScreen.covered(() => this.adoptParty(link));
+    await this.busyScreen.showDuring(() => this.adoptParty(link));
     await this.appLinks.open('/waitlist');
   }
 

@@ -66,7 +66,7 @@ export class NavigationRules {
     } else if (event instanceof RouteConfigLoadStart) {
       // What the router loads ahead belongs to no navigation.
       const isNeeded = this.isAwaited && this.router.currentNavigation();
-      if (isNeeded) this.uncover ??= this.busyScreen.cover();
+      if (isNeeded) this.uncover ??= this.busyScreen.show();
     } else if (loadingEnds.some((end) => event instanceof end)) {
       this.uncover?.();
       this.uncover = undefined;

@@ -83,7 +83,7 @@ export class SharedBag {
   /** Until the new page is there, a tap would go on with the old bag and save it over the new one. */
   private async startAgain(load: () => void): Promise<void> {
     load();
-    await this.busyScreen.covered(() => new Promise((resolve) => setTimeout(resolve, patience)));
+    await this.busyScreen.showDuring(() => new Promise((resolve) => setTimeout(resolve, patience)));
     await this.overlays.ask({
       title: 'Error.something_wrong',
       description: 'Error.page_not_loaded',

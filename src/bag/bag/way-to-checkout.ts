@@ -55,13 +55,13 @@ export class WayToCheckout {
 
   private async isReady(applyCode: () => Promise<boolean>): Promise<boolean> {
     const saveEntries = async () => (await this.lineQuantities.settled()) && (await applyCode());
-    if (!(await this.busyScreen.covered(saveEntries))) return false;
+    if (!(await this.busyScreen.showDuring(saveEntries))) return false;
     if (!(await this.meetsMinimum())) return false;
     if (this.lacksTime() && !(await this.sharedComponentService.showTimeModeSelection())) {
       return false;
     }
     try {
-      await this.busyScreen.covered(() => this.validate());
+      await this.busyScreen.showDuring(() => this.validate());
       return true;
     } catch (failure) {
       if (readFailure(failure).code === tooMuchForNow) this.rememberRush();
@@ -81,7 +81,7 @@ export class WayToCheckout {
 
   /** A dish that has become unavailable is the reason. It is removed, and the guest is told its name. */
   private async explain(failure: unknown): Promise<void> {
-    if (await this.busyScreen.covered(() => this.availability.removeUnavailable())) return;
+    if (await this.busyScreen.showDuring(() => this.availability.removeUnavailable())) return;
     await this.overlays.alertFailure(failure);
     if (this.basket?.isWantedTooSoon()) await this.sharedComponentService.changeOrderTime();
   }
@@ -116,7 +116,7 @@ export class WayToCheckout {
     if (basket.isCurbside() && !customFieldsComplete(basket)) {
       await this.bagService.openCurbsideModal({ thenCheckout: true });
     } else {
-      await this.busyScreen.covered(() => this.router.navigateByUrl('/order/checkout'));
+      await this.busyScreen.showDuring(() => this.router.navigateByUrl('/order/checkout'));
     }
   }
 

@@ -50,7 +50,7 @@ export class GroupOrderInviteHandlerComponent {
   }
 
   private async setUpGroupOrder(): Promise<void> {
-    const found = await this.busyScreen.covered(() => this.open());
+    const found = await this.busyScreen.showDuring(() => this.open());
     if (!this.isOnTop()) return;
     if ('title' in found) {
       await this.router.navigateByUrl('/', { replaceUrl: true });

@@ -55,7 +55,7 @@ export class GroupOrderNameSheetComponent {
   protected async submitName(): Promise<void> {
     const { name: field } = this.nameForm.controls;
     if (field.invalid) return;
-    const update = await this.busyScreen.covered(() => this.basketActions.getBasket(true));
+    const update = await this.busyScreen.showDuring(() => this.basketActions.getBasket(true));
     if (!update) {
       this.toasts.presentFailure(translate('Error.not_connected'));
       return;

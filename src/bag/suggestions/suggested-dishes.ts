@@ -48,13 +48,13 @@ export class SuggestedDishes {
   }
 
   private async addOrOpen(product: CategoryProduct, restaurant: Restaurant): Promise<void> {
-    const hasOptions = await this.busyScreen.covered(async () => {
+    const hasOptions = await this.busyScreen.showDuring(async () => {
       const options = await this.locationActions.getModifiers(restaurant, product, false);
       if (options.length) await this.openPage(product, restaurant);
       return options.length > 0;
     });
     if (hasOptions || !(await this.participant.ensureNamed())) return;
-    await this.busyScreen.covered(() => this.addOne(product));
+    await this.busyScreen.showDuring(() => this.addOne(product));
   }
 
   private async openPage(product: CategoryProduct, { slug }: Restaurant): Promise<void> {

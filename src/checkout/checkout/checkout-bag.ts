@@ -80,7 +80,7 @@ export class CheckoutBag {
   async isStill(read: Basket): Promise<boolean> {
     try {
       if (this.isChangedElsewhere()) {
-        await this.busyScreen.covered(() => this.checkoutActions.renewBasket());
+        await this.busyScreen.showDuring(() => this.checkoutActions.renewBasket());
       }
       const basket = this.basket();
       if (!basket || basket.isEmpty()) return false;

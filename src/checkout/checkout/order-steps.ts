@@ -62,7 +62,7 @@ export class OrderSteps {
 
   /** Waits for the bag and the payment methods, because a quick guest taps before they are there. */
   private waitUntilLoaded(): Promise<boolean> {
-    return this.busyScreen.covered(() => this.entry.isDone());
+    return this.busyScreen.showDuring(() => this.entry.isDone());
   }
 
   /** Checks that the bag, and who pays how much, is still what the guest has read. */
@@ -108,7 +108,7 @@ export class OrderSteps {
 
   /** Fails if the platform would reject the order: a prepaid provider is about to take the money. */
   private async expectAccepted(read: Basket): Promise<void> {
-    await this.busyScreen.covered(() => this.basketActions.validateBasket());
+    await this.busyScreen.showDuring(() => this.basketActions.validateBasket());
     this.submission.expectUnchanged(read);
   }
 

@@ -37,7 +37,7 @@ describe('the wallet of the phone', () => {
     { who: 'waits', leave: () => undefined, opens: true },
     {
       who: 'has waited for something else as well',
-      leave: () => TestBed.inject(BusyScreen).covered(async () => undefined),
+      leave: () => TestBed.inject(BusyScreen).showDuring(async () => undefined),
       opens: true,
     },
     {

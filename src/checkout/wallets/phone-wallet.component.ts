@@ -98,7 +98,7 @@ export class PhoneWalletComponent {
     // The second tap of a quick finger.
     if (this.store.getValue().localAppState.loading) return;
     try {
-      const sheet = await this.busyScreen.covered(() => this.open());
+      const sheet = await this.busyScreen.showDuring(() => this.open());
       const answer = await sheet?.answer;
       if (sheet && answer?.paymentMethod) {
         this.pay()(this.paymentOf(sheet.basket, answer.paymentMethod));

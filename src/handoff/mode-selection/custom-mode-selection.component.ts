@@ -112,7 +112,7 @@ export class CustomModeSelectionComponent {
     if (!basket || !wanted) return;
     if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.findDelivery();
     if (wanted !== basket.deliverymode) {
-      await this.busyScreen.covered(() => this.basketSettings.setDeliveryMode(wanted));
+      await this.busyScreen.showDuring(() => this.basketSettings.setDeliveryMode(wanted));
     }
     if (this.timeSelectionAtCheckout) this.close()(true);
     else this.mode.set('time');

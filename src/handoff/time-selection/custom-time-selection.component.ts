@@ -196,7 +196,7 @@ export class CustomTimeSelectionComponent {
     if (!time) return false;
     this.failure.set(undefined);
     try {
-      await this.busyScreen.covered(() => this.orderTimes.save(time));
+      await this.busyScreen.showDuring(() => this.orderTimes.save(time));
     } catch (failure) {
       const { message } = readFailure(failure);
       if (!isRejection(failure)) this.failure.set(message);

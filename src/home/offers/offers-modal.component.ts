@@ -75,9 +75,11 @@ export class OffersModalComponent {
     try {
       const offer = this.offer();
       if (this.basket()?.coupon?.couponcode === offer.credential_identifier) {
-        await this.busyScreen.covered(() => this.offersService.removeOffer());
+        await this.busyScreen.showDuring(() => this.offersService.removeOffer());
       } else {
-        const applied = await this.busyScreen.covered(() => this.offersService.applyOffer(offer));
+        const applied = await this.busyScreen.showDuring(() =>
+          this.offersService.applyOffer(offer),
+        );
         this.close()();
         if (applied) await this.router.navigateByUrl('/menu');
       }

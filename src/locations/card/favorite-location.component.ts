@@ -68,7 +68,7 @@ export class FavoriteLocationComponent {
     this.busy.set(true);
     try {
       if (!this.saved() && !(await this.isWanted())) return;
-      await this.busyScreen.covered(() => this.change());
+      await this.busyScreen.showDuring(() => this.change());
     } catch (failure) {
       const { message } = readFailure(failure, translate('Error.error_setting_fav'));
       this.toastService.presentFailure(message);

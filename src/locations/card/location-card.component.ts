@@ -77,14 +77,14 @@ export abstract class LocationCardComponent {
   }
 
   private async joinWaitlist(): Promise<void> {
-    const line = await this.busyScreen.covered(() => this.line());
+    const line = await this.busyScreen.showDuring(() => this.line());
     if (!(await line.choose(this.location()))) return;
     this.leave();
     await this.router.navigateByUrl('/waitlist/form');
   }
 
   private async openMenu(): Promise<void> {
-    await this.busyScreen.covered(async () =>
+    await this.busyScreen.showDuring(async () =>
       (await this.locationActions()).setLocation(this.location()),
     );
     this.leave();

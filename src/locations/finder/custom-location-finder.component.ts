@@ -241,7 +241,7 @@ export class CustomLocationFinderComponent {
     start: (finderService: FinderService) => Promise<OrderStart>,
   ): Promise<OrderStart> {
     try {
-      return await start(await this.busyScreen.covered(() => this.finderService()));
+      return await start(await this.busyScreen.showDuring(() => this.finderService()));
     } catch {
       // The connection was lost before the code for orders had arrived.
       this.lostCode.tell();

@@ -52,7 +52,7 @@ export class QuickAdd {
       choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
     });
     const same = this.findSameLine(product, line);
-    const { payload: basket } = await this.busyScreen.covered(async () => {
+    const { payload: basket } = await this.busyScreen.showDuring(async () => {
       // The line in the bag stays as it is until the platform has agreed.
       const update = await (same
         ? this.basketActions.updateInBasket([raised(same, quantity)])

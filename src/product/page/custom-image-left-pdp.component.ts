@@ -192,7 +192,7 @@ export class CustomImageLeftPdpComponent {
 
   /** For a tap that comes before the options. Where they can't be read, the page says so. */
   private async awaitForm(): Promise<ProductForm | undefined> {
-    if (!this.form()) await this.busyScreen.covered(() => this.loadOptions());
+    if (!this.form()) await this.busyScreen.showDuring(() => this.loadOptions());
     return this.form();
   }
 

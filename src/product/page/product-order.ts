@@ -39,9 +39,9 @@ export class ProductOrder {
     try {
       if (!(await this.globalService.prepareBagAt(restaurant))) return;
       if (!(await this.nameParticipant(form))) return;
-      await this.busyScreen.covered(() => this.productFormService.addToBag(form, method));
+      await this.busyScreen.showDuring(() => this.productFormService.addToBag(form, method));
       // Who has gone on reads that it is in the bag, and is not called back.
-      if (this.router.url === url) await this.busyScreen.covered(() => this.goOn(form, method));
+      if (this.router.url === url) await this.busyScreen.showDuring(() => this.goOn(form, method));
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
       await this.leaveSoldOut(form, restaurant);
@@ -85,7 +85,7 @@ export class ProductOrder {
 
   /** For guests without a bag; they come back to the product. */
   async start(product_slug: string, category_slug: string): Promise<void> {
-    const finderService = await this.busyScreen.covered(() => this.finderService());
+    const finderService = await this.busyScreen.showDuring(() => this.finderService());
     const redirect = new ProductRedirect({ category_slug, product_slug });
     this.store.dispatch(setProductRedirect(redirect));
     await finderService.beginHere();

@@ -100,7 +100,7 @@ export class AccountService {
 
   /** The bag goes on as a guest's, and a party stays in line. */
   async signOut(): Promise<void> {
-    const session = await this.busyScreen.covered(() => this.sessionActions());
+    const session = await this.busyScreen.showDuring(() => this.sessionActions());
     this.signalsService.setAllowLogout(true);
     await this.unlockGroupOrder().catch(() => undefined);
     const signedOut = session.userLoggedOut();
@@ -118,7 +118,7 @@ export class AccountService {
   private async unlockGroupOrder(): Promise<void> {
     const { groupOrder } = this.store.getValue().localAppState;
     if (groupOrder?.status !== 'locked') return;
-    await this.busyScreen.covered(async () =>
+    await this.busyScreen.showDuring(async () =>
       (await this.areaWindows.groupOrdering()).setLocked(false),
     );
   }

@@ -22,14 +22,14 @@ describe('the busy screen', () => {
   it('comes back after a window only while there is something to wait for', async () => {
     const [work, question, news] = [begin(), begin(), begin()];
 
-    const covered = busyScreen.covered(() => work.done);
-    const asked = busyScreen.uncovered(question.done);
+    const covered = busyScreen.showDuring(() => work.done);
+    const asked = busyScreen.hideDuring(question.done);
     expect(isShown()).toBe(false);
     question.end();
     await asked;
     expect(isShown()).toBe(true);
 
-    const told = busyScreen.uncovered(news.done);
+    const told = busyScreen.hideDuring(news.done);
     work.end();
     await covered;
     news.end();
@@ -39,11 +39,11 @@ describe('the busy screen', () => {
 
   it('covers a window, too, while the guest waits for what they have tapped for in it', async () => {
     const [dish, time, change] = [begin(), begin(), begin()];
-    const windows = [busyScreen.uncovered(dish.done)];
-    const covered = busyScreen.covered(() => change.done);
+    const windows = [busyScreen.hideDuring(dish.done)];
+    const covered = busyScreen.showDuring(() => change.done);
     expect(isShown()).toBe(true);
 
-    windows.push(busyScreen.uncovered(time.done));
+    windows.push(busyScreen.hideDuring(time.done));
     expect(isShown()).toBe(false);
     time.end();
     await windows[1];
@@ -57,7 +57,7 @@ describe('the busy screen', () => {
 
   it('stays until the last of several works is done', async () => {
     const [first, second] = [begin(), begin()];
-    const works = [first, second].map(({ done }) => busyScreen.covered(() => done));
+    const works = [first, second].map(({ done }) => busyScreen.showDuring(() => done));
 
     first.end();
     await works[0];

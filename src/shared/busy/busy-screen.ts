@@ -13,8 +13,8 @@ export class BusyScreen {
   private readonly layers = new Set<{ isModal: boolean }>();
 
   /** Shows the busy screen until the work is done. */
-  async covered<Answer>(work: () => Promise<Answer>): Promise<Answer> {
-    const uncover = this.cover();
+  async showDuring<Answer>(work: () => Promise<Answer>): Promise<Answer> {
+    const uncover = this.show();
     try {
       return await work();
     } finally {
@@ -23,12 +23,12 @@ export class BusyScreen {
   }
 
   /** Shows the busy screen until the returned function is called. */
-  cover(): () => void {
+  show(): () => void {
     return this.addLayer({ isModal: false });
   }
 
   /** Waits for a modal, which lies over earlier work and under work that begins in it. */
-  async uncovered<Answer>(modal: Promise<Answer>): Promise<Answer> {
+  async hideDuring<Answer>(modal: Promise<Answer>): Promise<Answer> {
     const remove = this.addLayer({ isModal: true });
     try {
       return await modal;

@@ -26,15 +26,15 @@ export class GlobalService {
     asked?: Asked | null,
     productSlug?: string | null,
   ): Promise<boolean> {
-    return this.busyScreen.covered(async () =>
+    return this.busyScreen.showDuring(async () =>
       (await this.beginOrder()).beginOrderAt(restaurant, asked, productSlug),
     );
   }
 
   /** As `settleLater` of `BeginOrder`. */
   async settleLater(): Promise<ReturnType<BeginOrder['settleLater']>> {
-    const settle = (await this.busyScreen.covered(() => this.beginOrder())).settleLater();
-    return (...bag) => this.busyScreen.covered(() => settle(...bag));
+    const settle = (await this.busyScreen.showDuring(() => this.beginOrder())).settleLater();
+    return (...bag) => this.busyScreen.showDuring(() => settle(...bag));
   }
 
   /**
@@ -46,7 +46,7 @@ export class GlobalService {
     // What could not come along before may do so now, and a delivery stays one. Where orders are taken
     // outside of this app, `beginOrderAt` leads there.
     if (!isHere() && !restaurant.cuvel?.redirect) {
-      await this.busyScreen.covered(async () => (await this.beginOrder()).follow(restaurant));
+      await this.busyScreen.showDuring(async () => (await this.beginOrder()).follow(restaurant));
     }
     if (!isHere() && !(await this.beginOrderAt(restaurant))) return false;
     return this.hasTime();

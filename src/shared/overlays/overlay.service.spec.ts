@@ -87,7 +87,7 @@ describe('windows over the page', () => {
 
     await pressBack();
     await news;
-    const begun = asked.then(() => TestBed.inject(BusyScreen).cover());
+    const begun = asked.then(() => TestBed.inject(BusyScreen).show());
     await pressBack();
     const uncover = await begun;
     // What the answer has begun may lead to another page.
@@ -105,7 +105,7 @@ describe('windows over the page', () => {
     await opened(1);
     const left = vi.fn();
     void answer.then(left);
-    const uncover = TestBed.inject(BusyScreen).cover();
+    const uncover = TestBed.inject(BusyScreen).show();
     expect(await pressBack()).toBe(false);
     await waitForRequests();
     expect(left).not.toHaveBeenCalled();
@@ -116,7 +116,7 @@ describe('windows over the page', () => {
 
   it('lie over no busy screen, whoever is waiting', async () => {
     const { loading } = TestBed.inject(StoreHandle).localAppState;
-    void TestBed.inject(BusyScreen).covered(() => overlays.ask({ title: 'Empty the bag?' }));
+    void TestBed.inject(BusyScreen).showDuring(() => overlays.ask({ title: 'Empty the bag?' }));
     expect(loading()).toBe(true);
 
     await opened(1);

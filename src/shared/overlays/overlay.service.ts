@@ -214,7 +214,7 @@ export class OverlayService {
     }
     // What a tap opens is answered at once; other windows keep nobody waiting.
     const isAsked = navigator.userActivation?.isActive;
-    const arrived = isAsked ? this.busyScreen.covered(() => code) : code;
+    const arrived = isAsked ? this.busyScreen.showDuring(() => code) : code;
     const presented = arrived.then(([presenter, component]) => {
       if (!isWanted()) return undefined;
       return presenter.present({
@@ -230,7 +230,7 @@ export class OverlayService {
       const modal = await presented;
       if (!modal) return undefined;
       const dismissal = untilGone ? modal.onDidDismiss<Answer>() : modal.onWillDismiss<Answer>();
-      return (await this.busyScreen.uncovered(dismissal)).data;
+      return (await this.busyScreen.hideDuring(dismissal)).data;
     } finally {
       uncover();
     }

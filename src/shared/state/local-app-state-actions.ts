@@ -100,7 +100,7 @@ export class LocalAppStateActions {
   /** Lets the guest change when, and from there also where, to get the food. */
   async openTimeSelectionModal(): Promise<void> {
     // Until its code is there, a second tap would ask for a second window.
-    const windows = await this.busyScreen.covered(() => this.areaWindows.timeSelection());
+    const windows = await this.busyScreen.showDuring(() => this.areaWindows.timeSelection());
     await windows.showTimeModeSelection({ hideHandOffSelection: true, showChangeLink: true });
   }
 }

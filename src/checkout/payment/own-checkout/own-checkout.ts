@@ -54,7 +54,7 @@ export class OwnCheckout {
   }
 
   private async payPrepaid(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
-    await this.busyScreen.covered(() => this.loadPrepaidScripts());
+    await this.busyScreen.showDuring(() => this.loadPrepaidScripts());
     return this.prepaid.checkout(basket, line, ({ transactionId, description }) => {
       const method = description ?? line.scheme.name;
       const data = new PaymentData({
