@@ -7,7 +7,7 @@ import {
   signal,
 } from '@angular/core';
 import { readFailure } from '../api/failure';
-import { oneByOne } from '../api/store-actions/one-by-one';
+import { createQueue } from '../api/store-actions/create-queue';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
 import { ToastService } from '../shared/toasts/toast.service';
 
@@ -18,7 +18,7 @@ export class SectionChange {
   readonly busy = computed(() => this.underWay() > 0);
   readonly outcome = signal<{ text: string; hasFailed: boolean } | undefined>(undefined);
   private readonly toasts = inject(ToastService);
-  private readonly takeTurn = oneByOne();
+  private readonly enqueue = createQueue();
 
   /**
    * Answers whether it worked. A second change waits for the first, and its success does not hide that
@@ -27,7 +27,7 @@ export class SectionChange {
   make(change: () => Promise<unknown>, success: string): Promise<boolean> {
     if (!this.busy()) this.outcome.set(undefined);
     this.underWay.update((count) => count + 1);
-    return this.takeTurn(() => this.run(change, success)).finally(() =>
+    return this.enqueue(() => this.run(change, success)).finally(() =>
       this.underWay.update((count) => count - 1),
     );
   }

@@ -185,7 +185,7 @@ export class GroupOrdering {
       this.store.dispatch(setBasket(basket));
       this.locationActions.selectFor(basket);
     };
-    await this.busyScreen.showDuring(() => this.currentBasket.inTurn(replaceBasket));
+    await this.busyScreen.showDuring(() => this.currentBasket.enqueue(replaceBasket));
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.GroupOrderJoined,
       details: { group_order_id: groupOrder.id },

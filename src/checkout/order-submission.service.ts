@@ -225,7 +225,7 @@ export class OrderSubmission {
   private async startAnew({ restaurant, vendorid }: Basket): Promise<void> {
     const { isMobileApp, resetTipAfterCheckout } = this.environment;
     void this.placedOrders.getRecentOrders(true).catch(() => undefined);
-    if (await this.currentBasket.settled()) return;
+    if (await this.currentBasket.waitForChanges()) return;
     if (!isMobileApp) await this.orderStart.createBasket(restaurant ?? vendorid);
     if (resetTipAfterCheckout) await this.tipService.applyDefaultTip();
   }

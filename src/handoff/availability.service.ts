@@ -57,7 +57,7 @@ export class AvailabilityService {
     if (!this.basket || this.basket.isEmpty()) return [];
     const place = await this.withMenu(restaurant);
     // The guest may be changing the order time right now.
-    const basket = await this.currentBasket.settled();
+    const basket = await this.currentBasket.waitForChanges();
     if (!basket) return [];
     return basket.products.filter(
       ({ categoryProduct }) => categoryProduct && !categoryProduct.isAvailable(basket, place),

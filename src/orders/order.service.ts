@@ -190,7 +190,7 @@ export class OrderService {
 
   /** Waits for the bag first: after a restart, its lines are still being read. */
   private async hasFullBag(): Promise<boolean> {
-    const basket = await this.busyScreen.showDuring(() => this.currentBasket.settled());
+    const basket = await this.busyScreen.showDuring(() => this.currentBasket.waitForChanges());
     // Friends fill theirs together.
     return !!this.store.localAppState.groupOrder() || basket?.isEmpty() === false;
   }

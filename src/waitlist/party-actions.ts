@@ -49,7 +49,7 @@ export class PartyActions {
   async join(request: WaitlistJoinRequest, location: Restaurant): Promise<boolean> {
     // It may have been paid for: then it leads to its order, and nothing is emptied.
     const leave = () => this.currentBasket.failIfOrdered();
-    await this.busyScreen.showDuring(() => this.currentBasket.inTurn(leave));
+    await this.busyScreen.showDuring(() => this.currentBasket.enqueue(leave));
     if (!(await this.mayEmptyBag())) return false;
     await this.busyScreen.showDuring(() => this.takePlace(request, location));
     return true;

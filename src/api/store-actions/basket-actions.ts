@@ -78,7 +78,7 @@ export class BasketActions {
 
   /** The selected restaurant, while there is no basket and none on its way. */
   private async restaurantToStartAt(): Promise<Restaurant | undefined> {
-    return (await this.currentBasket.settled())
+    return (await this.currentBasket.waitForChanges())
       ? undefined
       : this.store.getValue().appState.selectedLocation;
   }
@@ -198,7 +198,7 @@ export class BasketActions {
 
   /** Reads the basket and its restaurant again, as after a restart. */
   async refreshBasket(): Promise<void> {
-    if (!(await this.currentBasket.settled())) return;
+    if (!(await this.currentBasket.waitForChanges())) return;
     const update = await this.getBasket(true);
     if (!update?.payload) return;
     const { selectedLocation } = this.store.getValue().appState;

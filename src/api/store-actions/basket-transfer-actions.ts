@@ -36,7 +36,7 @@ export class BasketTransferActions {
   ): Promise<BasketTransfer> {
     return this.runs.share([location.id, mode, address], async () => {
       const transfer = await this.failures.recordIfFails(
-        this.currentBasket.inTurn(() => this.move(location, mode, address)),
+        this.currentBasket.enqueue(() => this.move(location, mode, address)),
       );
       const order = transfer.payload;
       const origin = BasketOrigin.TRANSFER;

@@ -67,7 +67,7 @@ export class CheckoutActions {
 
   /** The order that the basket has become while nobody was there to hear of it, if it has. */
   findOrder(): Promise<Order | undefined> {
-    return this.currentBasket.payInTurn(async () => {
+    return this.currentBasket.enqueuePayment(async () => {
       const basket = this.currentBasket.get();
       if (!basket || !this.openPayment.isNoted) return undefined;
       const payment = this.signed(new PaymentData());
@@ -81,7 +81,7 @@ export class CheckoutActions {
     submit?: Submission,
   ): Promise<Order> {
     try {
-      return await this.currentBasket.payInTurn(async () => {
+      return await this.currentBasket.enqueuePayment(async () => {
         const basket = this.currentBasket.getOrFail();
         return this.follow(basket, payment, await this.delivery.deliver(basket, payment, submit));
       });

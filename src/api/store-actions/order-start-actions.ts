@@ -45,7 +45,7 @@ export class OrderStartActions {
     const key = typeof location === 'object' ? location.id : location;
     return this.runs.share(['create', key, timeWanted, mode, address], async () => {
       const order = await this.failures.recordIfFails(
-        this.currentBasket.inTurn(() => this.startAt(location, mode, address)),
+        this.currentBasket.enqueue(() => this.startAt(location, mode, address)),
       );
       if (timeWanted) await this.settings.setTimeWanted(timeWanted);
       this.eventStateActions.startOrder(new StartOrderEvent({ order, origin: BasketOrigin.NEW }));
@@ -123,7 +123,7 @@ export class OrderStartActions {
 
   /** The repeated order takes the place of what was in the bag. */
   async takeRepeated(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
-    const update = await this.currentBasket.inTurn(async () => {
+    const update = await this.currentBasket.enqueue(async () => {
       await this.currentBasket.failIfOrdered();
       this.locations.selectFor(basket);
       this.store.dispatch(setRefreshed(true));

@@ -62,7 +62,7 @@ export class PlacedOrderActions {
 
   /** Takes the order back into the bag. If the answer gets lost, `copy` holds its food. */
   async modifyRecentOrder(order: Order, copy?: Basket): Promise<void> {
-    await this.failures.recordIfFails(this.currentBasket.inTurn(() => this.takeBack(order, copy)));
+    await this.failures.recordIfFails(this.currentBasket.enqueue(() => this.takeBack(order, copy)));
     void this.refreshOrders();
     if (!order.isCurbside() || this.currentBasket.get()?.isCurbside()) return;
     // The food is in the bag already, so this is no failure of the whole.
@@ -151,7 +151,7 @@ export class PlacedOrderActions {
    */
   private async recover(orders: Order[] = []): Promise<void> {
     if (!this.unansweredChanges.length) return;
-    const isBack = await this.currentBasket.inTurn(async () => {
+    const isBack = await this.currentBasket.enqueue(async () => {
       const open = orders.filter(({ id }) => this.unansweredChanges.includes(id));
       for (const order of open) {
         // The kitchen has begun, so the order was never taken back.

@@ -13,7 +13,7 @@ import { isRejection } from '../failure';
 import { CurrentUser } from './current-user';
 import { loadOlderAccounts } from './doors';
 import { FailureActions } from './failure-actions';
-import { oneByOne } from './one-by-one';
+import { createQueue } from './create-queue';
 
 /** Saves what users change about themselves. */
 @Injectable({ providedIn: 'root' })
@@ -27,11 +27,11 @@ export class ProfileActions {
   private readonly failures = inject(FailureActions);
 
   /** Each answer is the whole profile: the last to arrive has to be the newest. */
-  private readonly inTurn = oneByOne();
+  private readonly enqueue = createQueue();
 
   updateUser(changes: Profile | ContactDetails, call?: ProfileCall): Promise<void> {
     const asker = this.currentUser.get();
-    return this.inTurn(() => this.update(changes, asker, call));
+    return this.enqueue(() => this.update(changes, asker, call));
   }
 
   private async update(

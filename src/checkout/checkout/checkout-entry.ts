@@ -93,7 +93,7 @@ export class CheckoutEntry {
   async isDone(): Promise<boolean> {
     const isEntered = await this.entered;
     // Signing in can replace the bag. If that fails, the steps after this one say so.
-    await this.currentBasket.settled().catch(() => undefined);
+    await this.currentBasket.waitForChanges().catch(() => undefined);
     if (this.paymentLines.progress() !== 'ready') await this.paymentLines.load();
     return isEntered;
   }

@@ -133,7 +133,7 @@ describe('checkout', () => {
     await TestBed.inject(GroupOrdering).join(groupOrder, shared);
 
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
-    expect(await TestBed.inject(CurrentBasket).settled()).toMatchObject({ id: shared.id });
+    expect(await TestBed.inject(CurrentBasket).waitForChanges()).toMatchObject({ id: shared.id });
   });
 
   it('leaves no food in a bag that was made anew while the guest tapped', async () => {
@@ -144,7 +144,7 @@ describe('checkout', () => {
     await checkout.press('Place Order');
 
     await vi.waitFor(() => expect(address()).toBe('/order/confirmation'));
-    expect(await TestBed.inject(CurrentBasket).settled()).toMatchObject({ products: [] });
+    expect(await TestBed.inject(CurrentBasket).waitForChanges()).toMatchObject({ products: [] });
   });
 
   it('places the order of a quick guest, who presses before the cards are there', async () => {

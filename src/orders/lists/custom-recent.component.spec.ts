@@ -315,7 +315,7 @@ describe('the orders of a user', () => {
     await vi.waitFor(() => expect(bag()).toEqual(['Buttermilk Stack', 'Orange Juice']), 5000);
     expect(flows.state.basket?.deliverymode).toBe('curbside');
     await flows.actions.getRecentOrders(true);
-    await TestBed.inject(CurrentBasket).settled();
+    await TestBed.inject(CurrentBasket).waitForChanges();
     expect(alert).toHaveBeenCalledTimes(row.alerts);
   });
 
@@ -330,7 +330,7 @@ describe('the orders of a user', () => {
 
     store.dispatch(setGroupOrder({ participants: [] as object[] } as GroupOrder));
     await flows.actions.getRecentOrders(true);
-    await TestBed.inject(CurrentBasket).settled();
+    await TestBed.inject(CurrentBasket).waitForChanges();
     expect(bag()).toBeUndefined();
 
     store.dispatch(setGroupOrder());
