@@ -1,7 +1,7 @@
 // A small script inside index.html. What a new guest's first page shows is on its way while the app
 // itself still loads; the request layer then finds it there.
 import { addressOfEntries } from './api/content/entries';
-import { askEarly } from './api/early-answers';
+import { prefetchResponse } from './api/prefetched-responses';
 import { type Reader, readFirstPage } from './api/first-pages';
 import { menuRequest, restaurantRequest } from './api/restaurant-request';
 import { readStored, stateKey, writeStored } from './core/browser-storage';
@@ -37,7 +37,7 @@ if (isNewGuest && !isInstalled && !isForm) {
 
 /** Fails where there is no answer: the app asks again. */
 async function ask<Answer>(url: string): Promise<Answer> {
-  const answer = await askEarly(url, {
+  const answer = await prefetchResponse(url, {
     'Content-Type': 'application/json',
     clientid: settings.apiClientId,
     'cuvel-platform': 'web',

@@ -14,7 +14,7 @@ import { CacheHeaders } from './cache/cache-headers';
 import { SHARED } from './cache/request-cache';
 import { ResponseCache } from './cache/response-cache';
 import { toErrorRecord } from './failure';
-import { PATIENCE } from './headers/patience.interceptor';
+import { REQUEST_TIMEOUT } from './headers/request-timeout.interceptor';
 
 export interface CuvelRequestOptions {
   url: string;
@@ -30,7 +30,7 @@ export interface CuvelRequestOptions {
   /** Lets equal requests share one call, as every "get" and "delete" does. */
   share?: boolean;
   /** For how many seconds the answer is waited for, where that is not as long as for others. */
-  patience?: number;
+  timeoutSeconds?: number;
   /** For what has to arrive although the page is being closed. */
   keepalive?: boolean;
 }
@@ -62,7 +62,7 @@ export class ApiHelper {
       options.headers instanceof HttpHeaders ? options.headers : given(options.headers);
     const params = options.params instanceof HttpParams ? options.params : given(options.params);
     const context = new HttpContext().set(SHARED, share);
-    if (options.patience) context.set(PATIENCE, options.patience);
+    if (options.timeoutSeconds) context.set(REQUEST_TIMEOUT, options.timeoutSeconds);
     const request = { headers, params, body, responseType, context, keepalive };
     return this.http
       .request(method, url, { ...request, observe: 'response' })

@@ -11,7 +11,7 @@ import { StoreHandle } from '../core/state/root-state';
 import { clock } from '../core/time/clock';
 import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
 import { User } from '../core/user/user';
-import { askEarly } from './early-answers';
+import { prefetchResponse } from './prefetched-responses';
 import { playApi, signInAs } from './testing/play-api';
 
 const api = libraryEnvironment.apiBaseUrl;
@@ -155,7 +155,7 @@ describe('what the page has asked for before the app ran', () => {
   ])('$answer, once', async ({ response, first }) => {
     vi.spyOn(window, 'fetch').mockImplementation(response);
     playApi().answer('GET /content/season', late);
-    void askEarly(url, {});
+    void prefetchResponse(url, {});
 
     expect(await get(url)).toEqual(first);
     expect(await get(url)).toEqual(late);
@@ -164,7 +164,7 @@ describe('what the page has asked for before the app ran', () => {
   it('serves nobody who has signed in', async () => {
     vi.spyOn(window, 'fetch').mockImplementation(async () => Response.json(early));
     playApi().answer('GET /content/season', late);
-    void askEarly(url, {});
+    void prefetchResponse(url, {});
     signInAs(
       new User({
         userguid: 'dana',

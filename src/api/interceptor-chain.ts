@@ -6,9 +6,9 @@ import { ApiCdnInterceptor } from './headers/api-cdn.interceptor';
 import { ApiHeadersInterceptor } from './headers/api-headers.interceptor';
 import { CredentialsInterceptor } from './headers/credentials.interceptor';
 import { DeviceIdInterceptor } from './headers/device-id.interceptor';
-import { PatienceInterceptor } from './headers/patience.interceptor';
+import { RequestTimeoutInterceptor } from './headers/request-timeout.interceptor';
 import { PerimeterXInterceptor } from './headers/perimeter-x.interceptor';
-import { EarlyAnswersInterceptor } from './early-answers.interceptor';
+import { PrefetchedResponsesInterceptor } from './prefetched-responses.interceptor';
 import { KeepaliveInterceptor } from './keepalive.interceptor';
 import { RetrySlowReadsInterceptor } from './retry-slow-reads.interceptor';
 import { PlatformHeaderInterceptor } from './headers/platform-header.interceptor';
@@ -34,12 +34,12 @@ export const interceptorChain: Type<HttpInterceptor>[] = [
   // What it sends again carries all headers.
   CloudflareManagedChallengeInterceptor,
   // Each try has its own time, and a guest all the time for a challenge.
-  PatienceInterceptor,
+  RequestTimeoutInterceptor,
   // All tries of a slow read share that time.
   RetrySlowReadsInterceptor,
   // On the phone the chain ends here.
   NativeHttpInterceptor,
-  EarlyAnswersInterceptor,
+  PrefetchedResponsesInterceptor,
   PciSubmitInterceptor,
   CognitoBasketInterceptor,
   KeepaliveInterceptor,

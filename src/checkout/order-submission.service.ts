@@ -8,7 +8,7 @@ import { OpenPayment } from '../api/store-actions/open-payment';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
 import type { Submission } from '../api/store-actions/payment-delivery';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
-import { SharedRuns } from '../api/store-actions/shared-runs';
+import { InFlightCalls } from '../api/store-actions/in-flight-calls';
 import { TipService } from '../bag/tip.service';
 import type { Basket } from '../core/basket/basket';
 import { changedTerms } from '../core/basket/agreed-terms';
@@ -75,7 +75,7 @@ export class OrderSubmission {
   private readonly reports = inject(OrderReports);
   private readonly himService = inject(HimService);
   private readonly kioskVisit = inject(KioskVisit);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   private readonly ordered = signal<Basket | undefined>(undefined);
   /** The bag that is becoming an order, as the guest has sent it. */

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { BagChangedError, isConnectionError, isRejection } from '../api/failure';
 import { LocationActions } from '../api/store-actions/location-actions';
-import { SharedRuns } from '../api/store-actions/shared-runs';
+import { InFlightCalls } from '../api/store-actions/in-flight-calls';
 import { ENVIRONMENT } from '../core/config/environment';
 import { GeocodeResponse } from '../core/geocode/geocode-response';
 import { UserDeliveryAddress } from '../core/order/delivery-address';
@@ -64,7 +64,7 @@ export class FinderService {
   private readonly beginOrder = inject(BeginOrder);
   private readonly bagMove = inject(BagMove);
   private readonly howAndWhen = inject(HowAndWhen);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   /** An order brought to a place that was searched, or to a saved address. */
   deliverTo(

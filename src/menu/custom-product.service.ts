@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { LocationActions } from '../api/store-actions/location-actions';
-import { SharedRuns } from '../api/store-actions/shared-runs';
+import { InFlightCalls } from '../api/store-actions/in-flight-calls';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import type { Category } from '../core/menu/category';
@@ -33,7 +33,7 @@ export class CustomProductService {
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly reports = inject(MenuReports);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 

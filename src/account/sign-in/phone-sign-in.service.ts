@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { ApiClient } from '../../api/api-client';
-import { keptAs } from '../../api/cache/cache-headers';
+import { cacheAs } from '../../api/cache/cache-headers';
 import { readFailure } from '../../api/failure';
 import { CuvelIDPService } from '../../api/identity/cuvel-idp.service';
 import { SignalsService } from '../../core/signals/signals.service';
@@ -61,7 +61,7 @@ export class PhoneSignIn extends ApiClient {
     challengeToken?: string,
   ): Promise<SignInAnswer> {
     const headers = {
-      ...keptAs('cuvel-user', 600, { renewed: true }),
+      ...cacheAs('cuvel-user', 600, { renewed: true }),
       'mfa-verification-key': code,
       'x-challenge-token': challengeToken,
     };

@@ -29,7 +29,7 @@ export type CacheHeaders = {
 };
 
 /** Keeps an answer under a name for later requests; a renewed one is asked for in any case. */
-export function keptAs(
+export function cacheAs(
   key: string,
   seconds: number,
   { renewed }: { renewed?: boolean } = {},

@@ -14,13 +14,13 @@ import { CognitoLogin, Login } from '../../core/user/sign-in-requests';
 import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
 import { User, UserData } from '../../core/user/user';
 import { ApiClient } from '../api-client';
-import { keptAs } from '../cache/cache-headers';
+import { cacheAs } from '../cache/cache-headers';
 import { bearer } from './idp.interceptor';
 import { expiresSoon } from './platform-time';
 import { SocialSignIn, toPlatformSignIn } from './social-sign-in';
 
-const profileRead = keptAs('cuvel-user', 600);
-const profileWrite = keptAs('cuvel-user', 600, { renewed: true });
+const profileRead = cacheAs('cuvel-user', 600);
+const profileWrite = cacheAs('cuvel-user', 600, { renewed: true });
 
 /** Where push messages reach this phone, as a profile carries it. */
 type PushFields = Pick<PushTokens, 'apnToken' | 'gcmToken' | 'gcmTokenReadability'> & {

@@ -7,7 +7,7 @@ import { GeocodeResult } from '../../core/geocode/geocode-result';
 import { LocationEvent } from '../../core/restaurant/location-answers';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { ApiClient, recordsOf } from '../api-client';
-import { CacheHeaders, keptAs } from '../cache/cache-headers';
+import { CacheHeaders, cacheAs } from '../cache/cache-headers';
 import { calendarWindow, isRestaurantId, restaurantRequest, storesAt } from '../restaurant-request';
 
 export interface MapPoint {
@@ -66,7 +66,7 @@ export class CuvelLocationService extends ApiClient {
     const isId = !bySlug && isRestaurantId(idOrSlug);
     const found = await this.restaurantAt(
       restaurantRequest(this.environment, idOrSlug, isId),
-      keptAs(`${idOrSlug}-info`, 300, { renewed: refresh }),
+      cacheAs(`${idOrSlug}-info`, 300, { renewed: refresh }),
     );
     return !found && isId ? this.location(idOrSlug, true, refresh) : found;
   }

@@ -1,6 +1,6 @@
 import { User } from '../../core/user/user';
 import { ApiClient } from '../api-client';
-import { keptAs } from '../cache/cache-headers';
+import { cacheAs } from '../cache/cache-headers';
 import { orderingAt } from '../restaurant-request';
 
 /** What all calls of the ordering API have in common. */
@@ -19,13 +19,13 @@ export function tokenOf(user: User | string): string | null {
 }
 
 /** The answer is the basket as it was read. */
-export const readsBasket = {
+export const basketReadOptions = {
   observe: 'response',
-  headers: { ...keptAs('basket', 600), 'ui-transformer': 'basket' },
+  headers: { ...cacheAs('basket', 600), 'ui-transformer': 'basket' },
 } as const;
 
 /** The answer is a new state of the basket; what is kept of it is stale. */
-export const renewsBasket = {
+export const basketUpdateOptions = {
   observe: 'response',
-  headers: { ...keptAs('basket', 600, { renewed: true }), 'ui-transformer': 'basket' },
+  headers: { ...cacheAs('basket', 600, { renewed: true }), 'ui-transformer': 'basket' },
 } as const;

@@ -11,10 +11,10 @@ import { FavoriteLocationEntry } from '../../core/restaurant/location-answers';
 import { Restaurant, RestaurantData } from '../../core/restaurant/restaurant';
 import { User } from '../../core/user/user';
 import { idOf, requireList, recordsOf } from '../api-client';
-import { keptAs } from '../cache/cache-headers';
-import { SHORT_PATIENCE } from '../headers/patience.interceptor';
+import { cacheAs } from '../cache/cache-headers';
+import { SHORT_TIMEOUT } from '../headers/request-timeout.interceptor';
 import { calendarWindow } from '../restaurant-request';
-import { renewsBasket, OrderingClient, tokenOf } from './ordering-client';
+import { basketUpdateOptions, OrderingClient, tokenOf } from './ordering-client';
 
 /** The calls of `OloOrderingService` for what a user has saved, and for the loyalty scheme. */
 export abstract class UserDataClient extends OrderingClient {
@@ -24,7 +24,7 @@ export abstract class UserDataClient extends OrderingClient {
     if (!user) return [];
     return this.request<Order[]>('get', this.ordering`/users/${tokenOf(user)}/recentorders`, {
       params: { authToken: this.tokenBeforeV5(user) },
-      headers: { ...keptAs('recent', 300, { renewed: refresh }), 'ui-transformer': 'recent' },
+      headers: { ...cacheAs('recent', 300, { renewed: refresh }), 'ui-transformer': 'recent' },
       observe: 'response',
     });
   }
@@ -33,7 +33,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.request<{ billingaccounts: DataOf<BillingAccount>[] }>(
       'get',
       this.ordering`/users/${user.authtoken}/billingaccounts`,
-      { headers: keptAs('billing-accounts', 300) },
+      { headers: cacheAs('billing-accounts', 300) },
     );
     return recordsOf(BillingAccount, answer.billingaccounts);
   }
@@ -41,7 +41,7 @@ export abstract class UserDataClient extends OrderingClient {
   deleteBillingAccount(user: User, account: BillingAccount | string): Promise<unknown> {
     const id = typeof account === 'string' ? account : account.accountid;
     return this.direct('delete', this.ordering`/users/${user.authtoken}/billingaccounts/${id}`, {
-      headers: keptAs('billing-accounts', 300, { renewed: true }),
+      headers: cacheAs('billing-accounts', 300, { renewed: true }),
     });
   }
 
@@ -49,7 +49,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.request<{ deliveryaddresses: DataOf<UserDeliveryAddress>[] }>(
       'get',
       this.ordering`/users/${user.authtoken}/userdeliveryaddresses`,
-      { headers: keptAs('saved-delivery-addresses', 300, { renewed: refresh }) },
+      { headers: cacheAs('saved-delivery-addresses', 300, { renewed: refresh }) },
     );
     return recordsOf(UserDeliveryAddress, answer.deliveryaddresses);
   }
@@ -58,7 +58,7 @@ export abstract class UserDataClient extends OrderingClient {
     return this.direct(
       'delete',
       this.ordering`/users/${user.authtoken}/userdeliveryaddresses/${address.id}`,
-      { headers: keptAs('saved-delivery-addresses', 300, { renewed: true }) },
+      { headers: cacheAs('saved-delivery-addresses', 300, { renewed: true }) },
     );
   }
 
@@ -71,7 +71,7 @@ export abstract class UserDataClient extends OrderingClient {
       {
         params: calendarWindow(7),
         headers: {
-          ...keptAs('fav-locs', 600, { renewed: refresh }),
+          ...cacheAs('fav-locs', 600, { renewed: refresh }),
           'ui-transformer': 'restaurants',
         },
       },
@@ -105,7 +105,7 @@ export abstract class UserDataClient extends OrderingClient {
   favoriteOrders(user: User | string, refresh = false): Promise<FavoriteOrder[]> {
     return this.direct('get', this.ordering`/users/${tokenOf(user)}/faves`, {
       params: { authToken: this.tokenBeforeV5(user) },
-      headers: { ...keptAs('favorite', 600, { renewed: refresh }), 'ui-transformer': 'favorite' },
+      headers: { ...cacheAs('favorite', 600, { renewed: refresh }), 'ui-transformer': 'favorite' },
       observe: 'response',
     });
   }
@@ -137,7 +137,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.request<{ savedproducts: DataOf<SavedProduct>[] }>(
       'get',
       this.savedProducts(user),
-      { headers: keptAs('savedproducts', 600, { renewed: refresh }) },
+      { headers: cacheAs('savedproducts', 600, { renewed: refresh }) },
     );
     return { ...answer, savedproducts: recordsOf(SavedProduct, answer.savedproducts) };
   }
@@ -177,7 +177,7 @@ export abstract class UserDataClient extends OrderingClient {
       this.ordering`/users/${user.authtoken}/qualifyingrewards`,
       {
         params: { vendorid: idOf<number | string>(restaurant) },
-        headers: keptAs('qualifyingrewards', 600),
+        headers: cacheAs('qualifyingrewards', 600),
       },
     );
     return recordsOf(LoyaltyReward, answer.rewards);
@@ -246,13 +246,13 @@ export abstract class UserDataClient extends OrderingClient {
       ),
     };
     const url = this.ordering`/baskets/${basket.id}/loyaltyrewards/byref`;
-    return this.direct('put', url, { ...renewsBasket, body });
+    return this.direct('put', url, { ...basketUpdateOptions, body });
   }
 
   removeReward(basket: Basket, reward: LoyaltyReward | number | string): Promise<Basket> {
     const id = typeof reward === 'object' ? reward.rewardid : reward;
     const url = this.ordering`/baskets/${basket.id}/loyaltyrewards/${id}`;
-    return this.direct('delete', url, renewsBasket);
+    return this.direct('delete', url, basketUpdateOptions);
   }
 
   // The rest
@@ -275,13 +275,13 @@ export abstract class UserDataClient extends OrderingClient {
 }
 
 const changesFavoriteLocations = {
-  headers: keptAs('fav-locs', 600, { renewed: true }),
+  headers: cacheAs('fav-locs', 600, { renewed: true }),
 };
 
 const changesFavoriteOrders = {
-  headers: keptAs('favorite', 600, { renewed: true }),
+  headers: cacheAs('favorite', 600, { renewed: true }),
   // Whoever taps the heart again waits for the same answer.
-  patience: SHORT_PATIENCE,
+  patience: SHORT_TIMEOUT,
 };
 
 /** The user's number in the loyalty scheme. */

@@ -27,7 +27,7 @@ import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { OpenPayment } from './open-payment';
 import { OrderStartActions } from './order-start-actions';
-import { SharedRuns } from './shared-runs';
+import { InFlightCalls } from './in-flight-calls';
 import { withoutCompanionsOf } from './unwanted-lines';
 
 /** What is in the bag, and whether the restaurant takes it as it is. */
@@ -42,7 +42,7 @@ export class BasketActions {
   private readonly locations = inject(LocationActions);
   private readonly alerts = inject(AlertActions);
   private readonly failures = inject(FailureActions);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   /** Adds lines, in a new basket where there is none yet or a location is given. */
   addToBasket(

@@ -10,7 +10,7 @@ import { StartOrderEvent } from '../../core/state/event-state/event-payloads';
 import { StoreHandle } from '../../core/state/root-state';
 import type { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { untilAnswered } from '../until-answered';
+import { withRetry } from '../with-retry';
 import { BasketSettingsActions } from './basket-settings-actions';
 import { acceptedOf, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -68,7 +68,7 @@ export class BasketRebuildActions {
   private async copy(old: Basket, check = (filled: Basket) => filled): Promise<Basket> {
     const ordering = this.oloOrderingService;
     // If an answer gets lost, start over: the first copy may have the lines already.
-    let basket = await untilAnswered(async () => {
+    let basket = await withRetry(async () => {
       const empty = await ordering.createBasket(old.vendorid, this.currentUser.get());
       const ready = await this.handOverLike(old, empty);
       return old.products.length
@@ -109,7 +109,7 @@ export class BasketRebuildActions {
 
 /** The basket after a change, or as it was if the server won't make it. */
 function changed(basket: Basket, change: () => Promise<Basket>): Promise<Basket> {
-  return untilAnswered(change).catch(() => basket);
+  return withRetry(change).catch(() => basket);
 }
 
 /** None: as soon as possible. */

@@ -12,7 +12,7 @@ import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { CurrentBasket } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
-import { SharedRuns } from './shared-runs';
+import { InFlightCalls } from './in-flight-calls';
 import { withoutHiddenLines } from './unwanted-lines';
 
 type BasketTransfer = ReturnType<typeof basketTransfer>;
@@ -27,7 +27,7 @@ export class BasketTransferActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   transferBasket(
     location: Restaurant,

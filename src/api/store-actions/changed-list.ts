@@ -1,4 +1,4 @@
-import { untilAnswered } from '../until-answered';
+import { withRetry } from '../with-retry';
 
 /**
  * What a user has saved, after a change of it. When that did not work, the list tells whether it is made
@@ -13,7 +13,7 @@ export async function changedList<List>(
   try {
     await change;
   } catch (failure) {
-    const list = await untilAnswered(read).catch(() => undefined);
+    const list = await withRetry(read).catch(() => undefined);
     if (!list || !isMade(list)) throw failure;
     return list;
   }

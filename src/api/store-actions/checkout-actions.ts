@@ -21,7 +21,7 @@ import { LoyaltyActions } from './loyalty-actions';
 import { OpenPayment } from './open-payment';
 import { PaymentDelivery, Submission } from './payment-delivery';
 import { SessionActions } from './session-actions';
-import { SharedRuns } from './shared-runs';
+import { InFlightCalls } from './in-flight-calls';
 
 /** Turns the basket into an order, and keeps what the guest wants to see of it afterwards. */
 @Injectable({ providedIn: 'root' })
@@ -38,7 +38,7 @@ export class CheckoutActions {
   private readonly loyalty = inject(LoyaltyActions);
   private readonly failures = inject(FailureActions);
   private readonly loggerService = new LoggerService('CheckoutActions');
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   /** A second tap waits for the order of the first. */
   checkout(payment: PaymentData | ApplePayData, submit?: Submission): Promise<Order> {

@@ -19,7 +19,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { BagChangedError, isRejection, readFailure, RejectedError } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { untilAnswered } from '../until-answered';
+import { withRetry } from '../with-retry';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { createQueue } from './create-queue';
@@ -92,7 +92,7 @@ export class CurrentBasket {
     } catch (failure) {
       if (isRejection(failure)) throw failure;
       const read = () => this.oloOrderingService.getBasket(basket, true);
-      const now = await untilAnswered(read).catch(() => undefined);
+      const now = await withRetry(read).catch(() => undefined);
       if (now && isMade(now, basket)) return now;
       if (now) this.keep(now, basket);
       if (now && askAgain) return askAgain(now);

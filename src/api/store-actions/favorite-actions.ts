@@ -19,11 +19,11 @@ import { User } from '../../core/user/user';
 import { readFailure } from '../failure';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { untilAnswered } from '../until-answered';
+import { withRetry } from '../with-retry';
 import { AlertActions } from './alert-actions';
 import { changedList } from './changed-list';
 import { CurrentUser } from './current-user';
-import { SharedRuns } from './shared-runs';
+import { InFlightCalls } from './in-flight-calls';
 
 type FavoriteLocations = ReturnType<typeof userFavoriteLocations>;
 type FavoriteOrders = ReturnType<typeof favoriteOrders>;
@@ -39,7 +39,7 @@ export class FavoriteActions {
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
   private readonly alerts = inject(AlertActions);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   getUserFavoriteLocations(force = false): Promise<FavoriteLocations> {
     return this.currentUser.learn(
@@ -126,7 +126,7 @@ export class FavoriteActions {
   /** The platform saves baskets only, so a placed order becomes one that nobody sees. */
   private async saveOrder(order: Order, name: string): Promise<FavoriteOrders> {
     const basket = await this.currentUser.ask((user) =>
-      untilAnswered(() => this.oloOrderingService.createBasketFromOrder(order, user, true, true)),
+      withRetry(() => this.oloOrderingService.createBasketFromOrder(order, user, true, true)),
     );
     return this.addFavoriteBasket(basket, name);
   }

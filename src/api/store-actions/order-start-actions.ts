@@ -12,13 +12,13 @@ import { EventStateActions } from '../../core/state/event-state/event-state.acti
 import { StoreHandle } from '../../core/state/root-state';
 import { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { untilAnswered } from '../until-answered';
+import { withRetry } from '../with-retry';
 import { Address, BasketSettingsActions } from './basket-settings-actions';
 import { BasketUpdate, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
-import { SharedRuns } from './shared-runs';
+import { InFlightCalls } from './in-flight-calls';
 import { withCompanions } from './companions';
 import { withoutHiddenLines, withoutUnservedLines } from './unwanted-lines';
 
@@ -33,7 +33,7 @@ export class OrderStartActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   /** Selects the restaurant and starts an empty basket there. Until that stands, the old one stays. */
   createBasket(
@@ -78,13 +78,13 @@ export class OrderStartActions {
   async tryDelivery(restaurant: Restaurant, address: Address): Promise<void> {
     const basket = await this.emptyBasketAt(restaurant);
     const mode = restaurant.getDeliveryMode();
-    await untilAnswered(() => this.settings.withMode(basket, mode, address));
+    await withRetry(() => this.settings.withMode(basket, mode, address));
   }
 
   /** Where the answer gets lost, another one is made: a basket that nobody knows of costs nothing. */
   private emptyBasketAt(restaurant: Restaurant): Promise<Basket> {
     const create = () => this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
-    return untilAnswered(create);
+    return withRetry(create);
   }
 
   /** The new basket holds what an earlier order or a favourite had. */
@@ -111,7 +111,7 @@ export class OrderStartActions {
         ignoreUnavailable,
       );
     const build = async () => {
-      const all = await untilAnswered(ask);
+      const all = await withRetry(ask);
       const served = ignoreUnavailable
         ? await withoutUnservedLines(all, this.oloOrderingService)
         : all;

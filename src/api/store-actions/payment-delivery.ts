@@ -9,7 +9,7 @@ import { withTimeout } from '../../core/with-timeout';
 import { requireBody } from '../api-client';
 import { BagChangedError, isRejection, readFailure } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { untilAnswered } from '../until-answered';
+import { withRetry } from '../with-retry';
 import { BasketActions } from './basket-actions';
 import { endedBasket, hasEnded } from './current-basket';
 import { CurrentUser } from './current-user';
@@ -122,7 +122,7 @@ function contactOf(email: string | null | undefined, phone: string | null | unde
 
 /** A lost connection needs a moment to come back, but the guest has waited for the payment already. */
 function lookUp<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
-  return withTimeout(10, untilAnswered(ask, [1000, 3000]));
+  return withTimeout(10, withRetry(ask, [1000, 3000]));
 }
 
 /** Whether a refusal speaks of the payment, not of who brings it or how often. */

@@ -16,7 +16,7 @@ import { translate } from '../../core/texts/translate';
 import type { User } from '../../core/user/user';
 import { isRejection, RejectedError } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { untilAnswered } from '../until-answered';
+import { withRetry } from '../with-retry';
 import { AlertActions } from './alert-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
 import { BasketSettingsActions } from './basket-settings-actions';
@@ -54,7 +54,7 @@ export class PlacedOrderActions {
     const user = this.currentUser.get();
     const ask = () => this.oloOrderingService.createBasketFromOrder(order, user, true);
     const build = async () => {
-      const basket = await this.basketRebuild.handOverLike(order, await untilAnswered(ask));
+      const basket = await this.basketRebuild.handOverLike(order, await withRetry(ask));
       return withoutUnservedLines(basket, this.oloOrderingService);
     };
     return this.failures.recordIfFails(build());
@@ -112,7 +112,7 @@ export class PlacedOrderActions {
   }
 
   private cancel(order: Order): Promise<Order> {
-    return untilAnswered(() => this.oloOrderingService.cancelOrder(order)).catch((failure) =>
+    return withRetry(() => this.oloOrderingService.cancelOrder(order)).catch((failure) =>
       this.orderTakenBack(order, failure),
     );
   }
@@ -126,7 +126,7 @@ export class PlacedOrderActions {
         throw failure;
       });
     try {
-      return await untilAnswered(ask);
+      return await withRetry(ask);
     } catch (failure) {
       this.noteChange(order, isUnheard);
       await this.orderTakenBack(order, failure);
@@ -178,7 +178,7 @@ export class PlacedOrderActions {
    * now or at an earlier try, and another device can have been faster.
    */
   private async orderTakenBack(order: Order, failure: unknown): Promise<Order> {
-    const now = await untilAnswered(() => this.refreshOrder(order)).catch(() => undefined);
+    const now = await withRetry(() => this.refreshOrder(order)).catch(() => undefined);
     if (now?.status !== 'Canceled') throw failure;
     return now;
   }

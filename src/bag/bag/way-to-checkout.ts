@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { BagChangedError, readFailure } from '../../api/failure';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { SharedRuns } from '../../api/store-actions/shared-runs';
+import { InFlightCalls } from '../../api/store-actions/in-flight-calls';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setOrderVolumeErrorMoment } from '../../core/state/app-state/app-state.actions';
@@ -37,7 +37,7 @@ export class WayToCheckout {
   private readonly bagService = inject(BagService);
   private readonly lineQuantities = inject(LineQuantities);
   private readonly tipService = inject(TipService);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   /**
    * Opens checkout, or stays in the bag once the guest has been told why. `applyCode` applies a typed

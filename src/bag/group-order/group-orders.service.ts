@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiClient, requireBody } from '../../api/api-client';
-import { SHORT_PATIENCE } from '../../api/headers/patience.interceptor';
+import { SHORT_TIMEOUT } from '../../api/headers/request-timeout.interceptor';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
@@ -42,7 +42,7 @@ export class GroupOrdersService extends ApiClient {
     options?: { keepalive: boolean },
   ): Promise<GroupOrder> {
     const url = this.platform`/olo/grouporders/${id}`;
-    const request = { body: changes, patience: SHORT_PATIENCE, ...options };
+    const request = { body: changes, patience: SHORT_TIMEOUT, ...options };
     return requireBody(await this.direct<GroupOrder>('put', url, request), 'id');
   }
 }

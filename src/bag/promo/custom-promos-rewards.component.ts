@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { isRejection, readFailure } from '../../api/failure';
 import { DiscountActions } from '../../api/store-actions/discount-actions';
-import { SharedRuns } from '../../api/store-actions/shared-runs';
+import { InFlightCalls } from '../../api/store-actions/in-flight-calls';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { TrackingEventType } from '../../core/state/local-app-state/tracking-event-type';
@@ -52,7 +52,7 @@ export class CustomPromosRewardsComponent {
   protected readonly promoError = signal<string | undefined>(undefined);
 
   private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
   /** The code that the platform has turned down last. */
   private refused?: string;
 

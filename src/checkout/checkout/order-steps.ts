@@ -1,7 +1,7 @@
 import { ElementRef, inject, Injectable, linkedSignal } from '@angular/core';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CheckoutActions } from '../../api/store-actions/checkout-actions';
-import { SharedRuns } from '../../api/store-actions/shared-runs';
+import { InFlightCalls } from '../../api/store-actions/in-flight-calls';
 import type { Basket } from '../../core/basket/basket';
 import { PaymentType } from '../../core/payment/payment-type';
 import { translate } from '../../core/texts/translate';
@@ -43,7 +43,7 @@ export class OrderSteps {
   private readonly bag = inject(CheckoutBag);
   private readonly guest = inject(CheckoutGuest);
   private readonly paymentLines = inject(PaymentLines);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   /** Why an order was rejected, if no field says it. Disappears when the bag or the payment changes. */
   readonly refusal = linkedSignal({

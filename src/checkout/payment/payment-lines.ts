@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import { SharedRuns } from '../../api/store-actions/shared-runs';
+import { InFlightCalls } from '../../api/store-actions/in-flight-calls';
 import type { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
@@ -44,7 +44,7 @@ export class PaymentLines {
   private readonly basket = this.store.appState.basket;
   private readonly user = this.store.appState.authentication;
 
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   private readonly schemes = signal<BillingScheme[]>([]);
   private readonly choices = signal<PaymentLine[]>([]);

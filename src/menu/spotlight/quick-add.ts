@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { SharedRuns } from '../../api/store-actions/shared-runs';
+import { InFlightCalls } from '../../api/store-actions/in-flight-calls';
 import { Participant } from '../../bag/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import { BasketProduct } from '../../core/basket/basket-product';
@@ -25,7 +25,7 @@ export class QuickAdd {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly participant = inject(Participant);
   private readonly dearerDish = inject(DearerDish);
-  private readonly runs = new SharedRuns();
+  private readonly runs = new InFlightCalls();
 
   /**
    * Fails with what the platform says; the bag is as before then. Answers false when the guest would

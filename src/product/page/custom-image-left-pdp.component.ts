@@ -16,7 +16,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { LocationActions } from '../../api/store-actions/location-actions';
-import { SharedRuns } from '../../api/store-actions/shared-runs';
+import { InFlightCalls } from '../../api/store-actions/in-flight-calls';
 import { Participant } from '../../bag/participant.service';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { BasketProduct } from '../../core/basket/basket-product';
@@ -129,7 +129,7 @@ export class CustomImageLeftPdpComponent {
     const { nutrition = {} } = this.nutrition();
     return this.isOpen() && nutrition.calories === 0 ? undefined : nutrition;
   });
-  private readonly loads = new SharedRuns();
+  private readonly loads = new InFlightCalls();
   private readonly questions = viewChild(CustomPdpFormComponent);
 
   constructor() {

@@ -7,14 +7,14 @@ import {
 } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { from, Observable, of, switchMap } from 'rxjs';
-import { takeEarly } from './early-answers';
+import { takePrefetchedResponse } from './prefetched-responses';
 
 /** Answers with what the page has asked for before the app ran. Whatever it did not get is asked for now. */
 @Injectable()
-export class EarlyAnswersInterceptor implements HttpInterceptor {
+export class PrefetchedResponsesInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const { method, headers, urlWithParams: url } = request;
-    const early = method === 'GET' && !headers.has('Authorization') && takeEarly(url);
+    const early = method === 'GET' && !headers.has('Authorization') && takePrefetchedResponse(url);
     if (!early) return next.handle(request);
     return from(early).pipe(
       switchMap((body) => (body ? of(new HttpResponse({ body, url })) : next.handle(request))),

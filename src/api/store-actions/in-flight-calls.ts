@@ -1,5 +1,5 @@
 /** Equal calls share one run while it is under way, so that a second tap changes nothing. */
-export class SharedRuns {
+export class InFlightCalls {
   private readonly running = new Map<string, Promise<unknown>>();
 
   /** `call` names the run, with everything that it depends on. */

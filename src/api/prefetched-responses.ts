@@ -6,7 +6,7 @@ type EarlyAnswers = Map<string, Promise<unknown>>;
 
 const page = globalThis as { earlyAnswers?: EarlyAnswers };
 
-export function askEarly(url: string, headers: Record<string, string>): Promise<unknown> {
+export function prefetchResponse(url: string, headers: Record<string, string>): Promise<unknown> {
   const answer = fetch(url, { headers, credentials: 'include', signal: AbortSignal.timeout(5000) })
     .then((response) => (response.ok ? response.json() : undefined))
     .catch(() => undefined);
@@ -17,7 +17,7 @@ export function askEarly(url: string, headers: Record<string, string>): Promise<
 }
 
 /** The answer for the app, which gets each one once: a later request means to ask anew. */
-export function takeEarly(url: string): Promise<unknown> | undefined {
+export function takePrefetchedResponse(url: string): Promise<unknown> | undefined {
   const answer = page.earlyAnswers?.get(url);
   page.earlyAnswers?.delete(url);
   return answer;
