@@ -140,7 +140,7 @@ export class AuthenticationActions {
     if (!this.environment.supportsAPIv5) return this.authSuccessBeforeV5(answer);
     if (!answer.authToken) return undefined;
     const user = new User({ ...answer });
-    if (!this.currentUser.isStill(user)) this.currentUser.forget();
+    if (!this.currentUser.isStillSignedIn(user)) this.currentUser.forget();
     this.store.dispatch(authenticateOauth(user.authToken && new OAuthToken(user.authToken)));
     user.loyaltyProfile = await this.cuvelLoyaltyProvider
       .getLoyaltyProfile(user, '0')
@@ -177,7 +177,7 @@ export class AuthenticationActions {
       await this.contacts.getContactDetails();
       if (this.environment.ssoProvider === 'COGNITO') await this.authSuccess(user);
     } catch (failure) {
-      const isTheirs = isRejection(failure) && this.currentUser.isStill(before);
+      const isTheirs = isRejection(failure) && this.currentUser.isStillSignedIn(before);
       if (isTheirs) await this.session.clearAuthentication();
     }
   }

@@ -52,10 +52,10 @@ export class ContactActions {
     ask: (user: User) => Promise<Answer>,
     toFact: (answer: Answer) => Fact,
   ): Promise<Fact> {
-    return this.currentUser.learn(
+    return this.currentUser.fetchToStore(
       (user) =>
         ask(user).catch((failure) => {
-          const isTheirs = isRejection(failure) && this.currentUser.isStill(user);
+          const isTheirs = isRejection(failure) && this.currentUser.isStillSignedIn(user);
           if (isTheirs) void this.session.clearAuthentication();
           throw failure;
         }),
@@ -66,7 +66,7 @@ export class ContactActions {
   updateContactDetails(
     details: UserContactDetails,
   ): Promise<ReturnType<typeof userContactDetails>> {
-    return this.currentUser.learn(
+    return this.currentUser.fetchToStore(
       async (user) => (await this.contacts()).updateContactDetails(user, details),
       userContactDetails,
     );

@@ -11,14 +11,14 @@ export class CurrentUser {
   private readonly store = inject(StoreHandle);
   private readonly failures = inject(FailureActions);
   /** Counts the changes to what a user has saved: an answer from before the last one is out of date. */
-  edition = 0;
+  savedDataVersion = 0;
 
   get(): User | undefined {
     return this.store.getValue().appState.authentication;
   }
 
   /** Whether this user has not left meanwhile. */
-  isStill(asker: User): boolean {
+  isStillSignedIn(asker: User): boolean {
     const user = this.get();
     return user !== undefined && idOf(user) === idOf(asker);
   }
@@ -29,13 +29,13 @@ export class CurrentUser {
   }
 
   /** Asks the server something for the user, and tells the state what it answers. */
-  learn<Answer, Fact extends Action>(
-    ask: (user: User) => Promise<Answer>,
+  fetchToStore<Answer, Fact extends Action>(
+    request: (user: User) => Promise<Answer>,
     toFact: (answer: Answer) => Fact,
   ): Promise<Fact> {
     return this.ask(async (user) => {
-      const fact = toFact(await ask(user));
-      return this.isStill(user) ? this.store.dispatch(fact) : fact;
+      const fact = toFact(await request(user));
+      return this.isStillSignedIn(user) ? this.store.dispatch(fact) : fact;
     });
   }
 

@@ -42,7 +42,7 @@ export class FavoriteActions {
   private readonly runs = new InFlightCalls();
 
   getUserFavoriteLocations(force = false): Promise<FavoriteLocations> {
-    return this.currentUser.learn(
+    return this.currentUser.fetchToStore(
       (user) => this.favoriteLocationsOf(user, force),
       userFavoriteLocations,
     );
@@ -90,7 +90,7 @@ export class FavoriteActions {
   }
 
   getFavoriteOrders(force = false): Promise<FavoriteOrders> {
-    return this.currentUser.learn(
+    return this.currentUser.fetchToStore(
       (user) => this.oloOrderingService.favoriteOrders(user, force),
       favoriteOrders,
     );
@@ -140,7 +140,7 @@ export class FavoriteActions {
   }
 
   getSavedProducts(force = false): Promise<SavedProducts> {
-    return this.currentUser.learn(
+    return this.currentUser.fetchToStore(
       (user) => this.oloOrderingService.getSavedProducts(user, force),
       (answer) => savedProducts(answer.savedproducts),
     );

@@ -30,7 +30,7 @@ export class LoyaltyActions {
         this.cuvelLoyaltyProvider.getLoyaltyRewards(),
       ]).catch(() => undefined),
     ]);
-    if (!programme || !this.currentUser.isStill(user)) return;
+    if (!programme || !this.currentUser.isStillSignedIn(user)) return;
 
     const [scheme, views] = programme;
     const images = new Map(views?.map((view) => [view.getReference(), view.getImageUri()]));

@@ -44,7 +44,7 @@ export class PlacedOrderActions {
   async getRecentOrders(force = false): Promise<ReturnType<typeof recent>> {
     if (!this.currentUser.get()) return this.store.dispatch(recent([]));
     const ask = (user: User) => this.oloOrderingService.recent(user, force);
-    const update = await this.currentUser.learn(ask, recent);
+    const update = await this.currentUser.fetchToStore(ask, recent);
     this.recover(update.payload).catch(() => undefined);
     return update;
   }
@@ -188,7 +188,7 @@ export class PlacedOrderActions {
     const user = this.currentUser.get();
     const request = this.oloOrderingService.submitUserArrived(order);
     const arrived = await this.failures.recordIfFails(request);
-    if (user && !this.currentUser.isStill(user)) return;
+    if (user && !this.currentUser.isStillSignedIn(user)) return;
     const { curbsideArrivalOrders: known = [] } = this.store.getValue().appState;
     if (!known.some(({ oloid }) => oloid === arrived.oloid)) {
       this.store.dispatch(curbsideArrivalOrders([...known, arrived]));

@@ -47,8 +47,8 @@ export class ProfileActions {
       : await this.syncedWithOlo(answer);
     const profile = this.environment.supportsAPIv5 ? changesBetween(before, user) : undefined;
     this.eventStateActions.accountUpdated({ type: 'profile', success: true, profile });
-    this.currentUser.edition++;
-    if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(user));
+    this.currentUser.savedDataVersion++;
+    if (this.currentUser.isStillSignedIn(user)) this.store.dispatch(authenticate(user));
   }
 
   /** When the answer got lost, the profile itself tells whether the change was made. */

@@ -37,16 +37,17 @@ export class SessionActions implements LocalSignOut {
   async refreshCuvelUser(call?: ProfileCall): Promise<void> {
     const user = this.currentUser.get();
     if (!user) return;
-    const { edition } = this.currentUser;
+    const { savedDataVersion } = this.currentUser;
     try {
       const fresh = await this.read(user, call);
       // Half an answer would make a stranger of them.
       requireBody(fresh, ...(['userguid', 'phone'] as const).filter((field) => user[field]));
-      if (edition !== this.currentUser.edition) return await this.refreshCuvelUser(call);
-      if (this.currentUser.isStill(user)) this.store.dispatch(authenticate(fresh));
+      if (savedDataVersion !== this.currentUser.savedDataVersion)
+        return await this.refreshCuvelUser(call);
+      if (this.currentUser.isStillSignedIn(user)) this.store.dispatch(authenticate(fresh));
     } catch (failure) {
       const isUnknown = !this.environment.supportsAPIv5 && isRejection(failure);
-      if (isUnknown && this.currentUser.isStill(user)) void this.clearAuthentication();
+      if (isUnknown && this.currentUser.isStillSignedIn(user)) void this.clearAuthentication();
       throw failure;
     }
   }

@@ -16,7 +16,7 @@ export class UserDataActions {
   private readonly oloOrderingService = inject(OloOrderingService);
 
   getUserAddresses(force = false): Promise<Addresses> {
-    return this.currentUser.learn(
+    return this.currentUser.fetchToStore(
       (user) => this.oloOrderingService.deliveryAddresses(user, force),
       userAddresses,
     );
@@ -34,7 +34,7 @@ export class UserDataActions {
   }
 
   getUserBillingAccounts(): Promise<BillingAccounts> {
-    return this.currentUser.learn(
+    return this.currentUser.fetchToStore(
       (user) => this.oloOrderingService.billingAccounts(user),
       userBillingAccounts,
     );

@@ -2,7 +2,7 @@ import { DOCUMENT, effect, inject, Injectable, untracked } from '@angular/core';
 import { filter, fromEvent, map, merge, Observable, pairwise, startWith, tap } from 'rxjs';
 import { loadBasketActions, loadLocationActions } from '../../api/store-actions/doors';
 import { lazy } from '../../core/lazy';
-import { beginVisit } from '../../core/state/persistence/endings';
+import { beginVisit } from '../../core/state/persistence/field-expiry';
 import { longestPause } from '../../core/state/persistence/visit';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';

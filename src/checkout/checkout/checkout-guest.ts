@@ -98,7 +98,7 @@ export class CheckoutGuest {
     this.optIn.setValue(!user && this.canSignUp);
     if (!user) return;
     const { payload } = await this.contactActions.getContactDetails();
-    if (!this.currentUser.isStill(user)) return;
+    if (!this.currentUser.isStillSignedIn(user)) return;
     this.contactForm.setValue({
       firstName: user.firstname ?? '',
       lastName: user.lastname ?? '',

@@ -4,8 +4,8 @@ import { reduceAppState } from './app-state/app-state.reducer';
 import { reduceEventState } from './event-state/event-state.reducer';
 import { reduceLocalAppState } from './local-app-state/local-app-state.reducer';
 import { reduceLocationState } from './location-state/location-state.reducer';
-import { keepPeopleApart } from './persistence/belongings';
-import { endsFields } from './persistence/endings';
+import { separateUserData } from './persistence/belongings';
+import { expireFields } from './persistence/field-expiry';
 import { reviveStoreModels } from './persistence/revive-store-models';
 import type { RootState } from './root-state';
 
@@ -19,7 +19,7 @@ export function provideAppStore(): EnvironmentProviders {
       locationState: reduceLocationState,
     },
     {
-      metaReducers: [keepPeopleApart, endsFields, revives],
+      metaReducers: [separateUserData, expireFields, revives],
       runtimeChecks: { strictActionImmutability: false, strictStateImmutability: false },
     },
   );

@@ -28,7 +28,7 @@ const everything = Object.keys(idOf) as Belonging[];
  * they have here when they come back; it goes when another person signs in. Only the last order of a
  * member goes with a log-out already.
  */
-export function keepPeopleApart(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
+export function separateUserData(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   return (before, action) => {
     const state = reducer(before, action);
     const { authentication: user } = state.appState;

@@ -16,7 +16,7 @@ import * as app from '../app-state/app-state.actions';
 import * as local from '../local-app-state/local-app-state.actions';
 import { provideAppStore } from '../provide-app-store';
 import { type RootState, StoreHandle } from '../root-state';
-import { beginVisit } from './endings';
+import { beginVisit } from './field-expiry';
 import { catchUpWithTabs, provideSavedState } from './persist-store';
 import { savedFields, valueOf } from './saved-fields';
 import { savedBasket, SavedState } from './saved-state';

@@ -16,7 +16,7 @@ const hasCome: Record<End, (before: RootState, state: RootState, action: Action)
 const ends = Object.keys(hasCome) as End[];
 
 /** The one place that ends what is saved, as the table says. Other people's things go in `keepPeopleApart()`. */
-export function endsFields(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
+export function expireFields(reducer: ActionReducer<RootState>): ActionReducer<RootState> {
   return (before, action) => {
     const state = reducer(before, action);
     const come = before ? ends.filter((end) => hasCome[end](before, state, action)) : [];
