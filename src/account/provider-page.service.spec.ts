@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { playApi } from '../api/testing/play-api';
+import { setUpFakeApi } from '../api/testing/set-up-api';
 import { ProviderPage } from './provider-page.service';
 
 it('takes the answer for who waits for it once, also where the phone says it twice', async () => {
-  playApi();
+  setUpFakeApi();
   const page = TestBed.inject(ProviderPage);
   const callback = (code: string) => new URL(`https://shop.example/oauth/callback?code=${code}`);
   expect(page.receive(callback('a'))).toBe(false);

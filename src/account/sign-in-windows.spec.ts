@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
 import { ENVIRONMENT, libraryEnvironment } from '../core/config/environment';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
@@ -16,7 +16,7 @@ import { WayBack } from './sign-in/way-back.service';
 import { SignInWindows } from './sign-in-windows.service';
 
 describe('signing in over a page', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
   /** What the guest does in a window, by its class. */
   let guest: Map<unknown, (screen: Screen) => Promise<void>>;

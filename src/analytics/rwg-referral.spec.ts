@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { playApi } from '../api/testing/play-api';
+import { setUpFakeApi } from '../api/testing/set-up-api';
 import { waitForRequests } from '../api/testing/wait-for-requests';
 import { RaisedEvents } from '../core/analytics/raised-events';
 import { setBasket } from '../core/state/app-state/app-state.actions';
@@ -12,7 +12,7 @@ describe('a guest from Reserve with Google', () => {
   const call = 'PUT /olo/baskets/bk-1/referrals';
 
   it('is referred with the first basket and at each checkout, until the platform knows', async () => {
-    const server = playApi({ canTrackRWGToken: true });
+    const server = setUpFakeApi({ canTrackRWGToken: true });
     server.answer(call, { code: 3 }, 400);
     TestBed.inject(RaisedEvents);
     const store = TestBed.inject(StoreHandle);

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Capacitor } from '@capacitor/core';
-import { openApi } from '../api/testing/play-api';
+import { setUpApi } from '../api/testing/set-up-api';
 import { RaisedEvents } from '../core/analytics/raised-events';
 import { libraryEnvironment } from '../core/config/environment';
 import type { Environment } from '../core/config/environment.type';
@@ -33,7 +33,7 @@ describe('TrackingEventService', () => {
   let segment: ReturnType<typeof playSegment>;
 
   function openApp(settings: Partial<Environment> = {}) {
-    openApi({ tagManagerIds: ['GTM-1'], segmentWebWriteKey: 'key', ...settings });
+    setUpApi({ tagManagerIds: ['GTM-1'], segmentWebWriteKey: 'key', ...settings });
     TestBed.inject(RaisedEvents);
     return TestBed.inject(EventStateActions);
   }

@@ -19,7 +19,7 @@ import { CmsService } from './content/cms.service';
 import { CuvelLocationService } from './locations/cuvel-location.service';
 import { OloOrderingService } from './ordering/olo-ordering.service';
 import { LocalPlatform, signInDana, startLocalPlatform } from './testing/local-platform';
-import { openApi } from './testing/play-api';
+import { setUpApi } from './testing/set-up-api';
 
 const breakfast = Date.parse('2026-03-10T14:00:00Z');
 
@@ -35,7 +35,7 @@ describe('through the API clients', () => {
     platform.reset(breakfast);
     clock.set(breakfast);
     const { origin } = new URL(platform.apiBaseUrl);
-    openApi({ apiBaseUrl: platform.apiBaseUrl, radarBaseUrl: `${origin}/outside/radar` });
+    setUpApi({ apiBaseUrl: platform.apiBaseUrl, radarBaseUrl: `${origin}/outside/radar` });
     orderingService = TestBed.inject(OloOrderingService);
     locationService = TestBed.inject(CuvelLocationService);
   });

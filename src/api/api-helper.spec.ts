@@ -8,7 +8,7 @@ import { withoutSegment } from './address';
 import { ApiHelper } from './api-helper';
 import { isRejection, UserFacingError, readFailure, RejectedError } from './failure';
 import { OloOrderingService } from './ordering/olo-ordering.service';
-import { playApi } from './testing/play-api';
+import { setUpFakeApi } from './testing/set-up-api';
 import { waitForRequests } from './testing/wait-for-requests';
 
 describe('a failed request', () => {
@@ -28,7 +28,7 @@ describe('a failed request', () => {
     'writes $lines lines to the log of the server: $status',
     async ({ status, lines, ...settings }) => {
       const apiBaseUrl = 'https://api.mornvale.example/api';
-      const server = playApi({ ...settings, apiBaseUrl });
+      const server = setUpFakeApi({ ...settings, apiBaseUrl });
       const log = 'POST https://api.mornvale.example/webhook/log';
       server.answer('GET /stores/', { message: 'Out of eggs.' }, status);
       server.answer(log, {}, 500);
@@ -45,7 +45,7 @@ describe('a request that is never answered', () => {
   afterEach(() => vi.useRealTimers());
 
   it('fails after half a minute, and the next one is sent anew', async () => {
-    const server = playApi();
+    const server = setUpFakeApi();
     const menu = () => TestBed.inject(OloOrderingService).menu(7001);
     const call = 'GET /olo/restaurants/7001/menu';
     server.leaveOpen(call);
@@ -60,7 +60,7 @@ describe('a request that is never answered', () => {
   });
 
   it('has more time where it pays', async () => {
-    const server = playApi();
+    const server = setUpFakeApi();
     server.leaveOpen('POST /olo/baskets/b1/submit');
     const ordering = TestBed.inject(OloOrderingService);
     const failed = vi.fn();

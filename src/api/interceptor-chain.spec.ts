@@ -12,7 +12,7 @@ import { clock } from '../core/time/clock';
 import { CuvelSSOProvider } from '../core/user/cuvel-sso-provider';
 import { User } from '../core/user/user';
 import { prefetchResponse } from './prefetched-responses';
-import { playApi, signInAs } from './testing/play-api';
+import { setUpFakeApi, signInAs } from './testing/set-up-api';
 
 const api = libraryEnvironment.apiBaseUrl;
 const uuid = /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/;
@@ -22,7 +22,7 @@ const get = (url: string) => firstValueFrom(TestBed.inject(HttpClient).get(url))
 
 describe('the headers of a request', () => {
   it('name client, device and session to the platform, the same each time', async () => {
-    const server = playApi();
+    const server = setUpFakeApi();
     server.answer('GET /stores/', {});
     await get(`${api}/stores/`);
     await get(`${api}/stores/`);
@@ -41,7 +41,7 @@ describe('the headers of a request', () => {
 
   it('tell other hosts no more than the kind of app', async () => {
     document.cookie = '_pxhd=1';
-    const server = playApi({ pxEnabled: true });
+    const server = setUpFakeApi({ pxEnabled: true });
     server.answer('GET https://maps.example/tiles', {});
     await get('https://maps.example/tiles');
 
@@ -50,7 +50,7 @@ describe('the headers of a request', () => {
 
   it('also go with a request that outlives its page', async () => {
     const fetched = vi.spyOn(window, 'fetch').mockResolvedValue(new Response());
-    playApi();
+    setUpFakeApi();
     const url = `${api}/olo/grouporders/1`;
     const options = { keepalive: true };
     await firstValueFrom(TestBed.inject(HttpClient).put(url, { islocked: false }, options));
@@ -68,7 +68,7 @@ describe('the headers of a request', () => {
     document.cookie = '_pxhd=1';
     document.cookie = 'other=2';
     document.cookie = '_px3=3';
-    const server = playApi({ pxEnabled: true });
+    const server = setUpFakeApi({ pxEnabled: true });
     server.answer('GET /stores/', {});
     await get(`${api}/stores/`);
 
@@ -76,7 +76,7 @@ describe('the headers of a request', () => {
   });
 
   it('name the phone and the version of the app on a phone', async () => {
-    const server = playApi({ isMobileApp: true });
+    const server = setUpFakeApi({ isMobileApp: true });
     const phone = {
       isNative: true,
       platformName: 'ios',
@@ -98,7 +98,7 @@ describe('the headers of a request', () => {
 
 describe('single requests of this brand', () => {
   it('log out only once the guest has asked for it', async () => {
-    const server = playApi();
+    const server = setUpFakeApi();
     server.answer('DELETE /profiles/logout', { done: true });
     const trace = vi.spyOn(console, 'trace').mockReturnValue();
     const idp = TestBed.inject(CuvelSSOProvider);
@@ -117,7 +117,7 @@ describe('single requests of this brand', () => {
     { disablePciProxyEndpoints: true, call: 'GET /olo/baskets/b1/submit' },
     { disablePciProxyEndpoints: false, call: 'GET /pci/submit/b1' },
   ])('submit cards to $call', async ({ call, ...settings }) => {
-    const server = playApi(settings);
+    const server = setUpFakeApi(settings);
     server.answer(call, {});
     await get(`${api}/pci/submit/b1`);
 
@@ -125,7 +125,7 @@ describe('single requests of this brand', () => {
   });
 
   it('bring the basket along to a sign-in with a code', async () => {
-    const server = playApi();
+    const server = setUpFakeApi();
     server.answer('GET /cognito/authorization', { userId: 'us-1' });
     dispatch(setBasket(new Basket({ id: 'b1' })));
     const page = 'https://order.example/oauth/callback?from=home&x=1';
@@ -154,7 +154,7 @@ describe('what the page has asked for before the app ran', () => {
     },
   ])('$answer, once', async ({ response, first }) => {
     vi.spyOn(window, 'fetch').mockImplementation(response);
-    playApi().answer('GET /content/season', late);
+    setUpFakeApi().answer('GET /content/season', late);
     void prefetchResponse(url, {});
 
     expect(await get(url)).toEqual(first);
@@ -163,7 +163,7 @@ describe('what the page has asked for before the app ran', () => {
 
   it('serves nobody who has signed in', async () => {
     vi.spyOn(window, 'fetch').mockImplementation(async () => Response.json(early));
-    playApi().answer('GET /content/season', late);
+    setUpFakeApi().answer('GET /content/season', late);
     void prefetchResponse(url, {});
     signInAs(
       new User({

@@ -1,4 +1,4 @@
-import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
 import { Basket } from '../core/basket/basket';
 import { LoyaltyReward } from '../core/loyalty/loyalty-reward';
 import { openScreen } from '../shared/testing/open-screen';
@@ -8,7 +8,7 @@ const coupon = { couponcode: 'BRUNCH5' };
 const appliedrewards = [new LoyaltyReward({ label: '$3 off' })];
 
 describe('the costs name what the guest saves', () => {
-  walkFlows();
+  setUpLocalPlatform();
 
   it.each([
     { saves: {}, lines: [] },

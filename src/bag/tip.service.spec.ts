@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OloOrderingService } from '../api/ordering/olo-ordering.service';
-import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
 import { Basket } from '../core/basket/basket';
 import { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
@@ -10,7 +10,7 @@ import { GroupOrdering } from './group-ordering.service';
 import { TipService } from './tip.service';
 
 describe('the tip', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const tip = () => flows.state.basket?.tip;
   const setQuantity = async (quantity: number) => {
     const [line] = flows.state.basket!.products;

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { LocationActions } from '../api/store-actions/location-actions';
-import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
+import { breakfast, setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
 import type { GroupOrder } from '../core/group-order/group-order';
 import { setGroupOrder } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
@@ -15,15 +15,15 @@ import {
   syrup,
   utensils,
 } from './testing/fill-bag';
-import { PlayedGuest } from './testing/play-guest';
+import { FakeGuest } from './testing/fake-guest';
 
 const hour = 3_600_000;
 
 describe('what is in the bag', () => {
-  const flows = walkFlows();
-  let guest: PlayedGuest;
+  const flows = setUpLocalPlatform();
+  let guest: FakeGuest;
 
-  beforeEach(() => (guest = new PlayedGuest()));
+  beforeEach(() => (guest = new FakeGuest()));
   afterEach(() => vi.useRealTimers());
 
   const bag = () => flows.state.basket?.products.map(({ name }) => name);

@@ -7,15 +7,15 @@ import {
   RouterStateSnapshot,
 } from '@angular/router';
 import { Subject } from 'rxjs';
-import { walkFlows } from '../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
 import { setLoading } from '../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { BagLeaveGuard } from './bag-leave.guard';
 import { bacon, fillBag } from './testing/fill-bag';
-import { PlayedGuest } from './testing/play-guest';
+import { FakeGuest } from './testing/fake-guest';
 
 describe('leaving checkout', () => {
-  walkFlows();
+  setUpLocalPlatform();
 
   function leaveFor(url: string, isFilledIn = true) {
     const next = { url } as RouterStateSnapshot;
@@ -33,7 +33,7 @@ describe('leaving checkout', () => {
   ])(
     'on the way to $url with $bag.length items asks $asks times',
     async ({ url, bag, isFilledIn, isBusy = false, asks, answer }) => {
-      const guest = new PlayedGuest();
+      const guest = new FakeGuest();
       if (bag.length) await fillBag(...bag);
       guest.answers = [false];
       TestBed.inject(StoreHandle).dispatch(setLoading(isBusy));
@@ -44,7 +44,7 @@ describe('leaving checkout', () => {
   );
 
   it('takes the question away when a step forward takes back the step', async () => {
-    const guest = new PlayedGuest();
+    const guest = new FakeGuest();
     await fillBag(bacon);
     const events = TestBed.inject(Router).events as Subject<NavigationSkipped>;
 
@@ -58,7 +58,7 @@ describe('leaving checkout', () => {
   });
 
   it('leaves a step back to the window that is open', async () => {
-    const guest = new PlayedGuest();
+    const guest = new FakeGuest();
     await fillBag(bacon);
     vi.spyOn(TestBed.inject(Router), 'currentNavigation').mockReturnValue({
       trigger: 'popstate',

@@ -2,8 +2,8 @@ import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { walkFlows } from '../api/store-actions/testing/walk-flows';
-import { signInAs } from '../api/testing/play-api';
+import { setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
+import { signInAs } from '../api/testing/set-up-api';
 import { Restaurant } from '../core/restaurant/restaurant';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
@@ -21,7 +21,7 @@ class PageComponent {}
 const dana = new User({ favouriteLocationExtrefs: '101' });
 
 describe('the way into the finder', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   /** What the guest was asked, and where an order began. */
   let events: string[];
   let answer: ConfirmationChoice | undefined;

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
-import { breakfast, walkFlows } from '../api/store-actions/testing/walk-flows';
+import { breakfast, setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
 import { BasketProduct } from '../core/basket/basket-product';
 import { ENVIRONMENT } from '../core/config/environment';
 import { Environment } from '../core/config/environment.type';
@@ -14,7 +14,7 @@ import { StoreHandle } from '../core/state/root-state';
 import { dayjs } from '../core/time/dayjs';
 import { SharedComponentService } from '../handoff/shared-component.service';
 import { bacon, fillBag, smokedTroutBenedict } from '../handoff/testing/fill-bag';
-import { PlayedGuest } from '../handoff/testing/play-guest';
+import { FakeGuest } from '../handoff/testing/fake-guest';
 import { ToastService } from '../shared/toasts/toast.service';
 import { Deliveries } from './delivery/deliveries';
 import { FinderService } from './finder.service';
@@ -31,10 +31,10 @@ const oldMill = 7008;
 const noon = dayjs(breakfast).utcOffset(-5).add(3, 'hour');
 
 describe('an order start', () => {
-  const flows = walkFlows();
-  let guest: PlayedGuest;
+  const flows = setUpLocalPlatform();
+  let guest: FakeGuest;
 
-  beforeEach(() => (guest = new PlayedGuest()));
+  beforeEach(() => (guest = new FakeGuest()));
 
   const finder = () => TestBed.inject(FinderService);
   const isCovered = () => TestBed.inject(StoreHandle).getValue().localAppState.loading;

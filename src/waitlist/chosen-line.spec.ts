@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { playApi } from '../api/testing/play-api';
-import type { PlayedServer } from '../api/testing/played-server';
+import { setUpFakeApi } from '../api/testing/set-up-api';
+import type { FakeServer } from '../api/testing/fake-server';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { aRestaurant } from '../core/testing/records';
@@ -12,14 +12,14 @@ import { ChosenLine } from './chosen-line';
 const party = '/olo-engage/guest/waitlist/pa-1';
 
 describe('who waits at Market Street and chooses another line', () => {
-  let server: PlayedServer;
+  let server: FakeServer;
   let ask: FakeOverlays['ask'];
   const marketStreet = aRestaurant();
   const foundryRow = aRestaurant({ id: 7002, name: 'Foundry Row' });
 
   beforeEach(() => {
     ({ ask } = setUpOverlays());
-    server = playApi();
+    server = setUpFakeApi();
     TestBed.configureTestingModule({ providers: [provideRouter([])] });
     TestBed.inject(StoreHandle).dispatch(setLocation(foundryRow));
     const waiting = { id: 'pa-1', status: 'WAITING' as const, party_size: 4 };

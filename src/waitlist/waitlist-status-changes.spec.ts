@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { Platform } from '@ionic/angular/platform';
 import { Subject } from 'rxjs';
-import { playApi, signInAs } from '../api/testing/play-api';
-import type { PlayedServer } from '../api/testing/played-server';
+import { setUpFakeApi, signInAs } from '../api/testing/set-up-api';
+import type { FakeServer } from '../api/testing/fake-server';
 import { StoreHandle } from '../core/state/root-state';
 import { clock } from '../core/time/clock';
 import { User } from '../core/user/user';
@@ -32,7 +32,7 @@ const party: WaitlistParty = {
 const call = '/olo-engage/guest/waitlist/pa-1';
 
 describe('the watch over a party', () => {
-  let server: PlayedServer;
+  let server: FakeServer;
   const arrival = new Subject<void>();
   const resume = new Subject<void>();
   const trips = {
@@ -48,7 +48,7 @@ describe('the watch over a party', () => {
     vi.useFakeTimers();
     vi.clearAllMocks();
     trips.start.mockResolvedValue(undefined);
-    server = playApi();
+    server = setUpFakeApi();
     ({ show } = setUpOverlays());
     const platform = { resume, is: (name: string) => name !== 'mobileweb' };
     TestBed.configureTestingModule({

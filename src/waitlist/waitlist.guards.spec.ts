@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { playApi } from '../api/testing/play-api';
+import { setUpFakeApi } from '../api/testing/set-up-api';
 import { setLocation } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { aRestaurant, openOn } from '../core/testing/records';
@@ -37,7 +37,7 @@ describe('the wait list leads', () => {
       edit = false,
     },
   ): Promise<string> {
-    playApi().answer(
+    setUpFakeApi().answer(
       'GET /stores/byref/101',
       { id: 7001, utcoffset: -5, ...hours(isOpen) },
       status,

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { ProfileActions } from '../../api/store-actions/profile-actions';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { Profile } from '../../core/user/profile';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CompleteProfilePageComponent } from './complete-profile-page.component';
 
 describe('the page that completes a profile', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('shows what a member has told, once that can be read', async () => {
     TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { PasswordActions } from '../../api/store-actions/password-actions';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -8,7 +8,7 @@ import { ChangePasswordComponent } from './change-password.component';
 import { ForgotPasswordComponent } from './forgot-password.component';
 
 describe('passwords', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('says whether the e-mail for a new one was sent', async () => {
     const screen = await openScreen(ForgotPasswordComponent);

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { ENVIRONMENT, libraryEnvironment } from '../../core/config/environment';
@@ -25,7 +25,7 @@ describe('the account settings', () => {
   beforeEach(() => {
     Object.assign(libraryEnvironment, { supportsCuvelMFA: true, salesForceProfile: true });
   });
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
   let opened: string[];
 

@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { stringify } from 'flatted';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
@@ -22,7 +25,7 @@ const [dana, sam, nobody] = ['(217) 555-0143', '(217) 555-0188', '(217) 555-4711
 const login = 'POST /profiles/login';
 
 describe('the way into an account', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
   const providerPages: string[] = [];
 

@@ -5,15 +5,15 @@ import { Restaurant } from '../../core/restaurant/restaurant';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
 import { ApiHelper, CuvelRequestOptions } from '../api-helper';
-import { playApi, signInAs } from '../testing/play-api';
-import { PlayedServer } from '../testing/played-server';
+import { setUpFakeApi, signInAs } from '../testing/set-up-api';
+import { FakeServer } from '../testing/fake-server';
 import { CacheHeaders } from './cache-headers';
 
 describe('the cache', () => {
-  let server: PlayedServer;
+  let server: FakeServer;
 
   beforeEach(() => {
-    server = playApi();
+    server = setUpFakeApi();
     server.answer('GET /stores/', { restaurants: [{ id: 7001, extref: '101' }] });
     server.answer('GET /cards', ['Visa']);
     server.answer('GET /orders', ['Omelette']);

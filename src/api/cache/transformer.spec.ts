@@ -11,7 +11,7 @@ import { ApiHelper } from '../api-helper';
 import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
-import { openApi } from '../testing/play-api';
+import { setUpApi } from '../testing/set-up-api';
 import { CacheHeaders, TransformerName } from './cache-headers';
 
 const breakfast = Date.parse('2026-03-10T14:00:00Z');
@@ -25,7 +25,7 @@ describe('the records of the local platform', () => {
   beforeEach(() => {
     platform.reset(breakfast);
     clock.set(breakfast);
-    openApi({ apiBaseUrl: platform.apiBaseUrl });
+    setUpApi({ apiBaseUrl: platform.apiBaseUrl });
   });
   afterEach(() => clock.reset());
 

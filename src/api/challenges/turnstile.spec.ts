@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { openApi } from '../testing/play-api';
+import { setUpApi } from '../testing/set-up-api';
 import { TemplateService } from '../scripts/template.service';
 import { Challenges } from './challenges';
 
@@ -20,7 +20,7 @@ describe("Cloudflare's question", () => {
     HTMLDialogElement.prototype.showModal ??= function (this: HTMLDialogElement) {
       this.open = true;
     };
-    openApi({ apiBaseUrl: `${location.origin}/api`, cloudflareTurnstileSiteKey: 'key' }, [
+    setUpApi({ apiBaseUrl: `${location.origin}/api`, cloudflareTurnstileSiteKey: 'key' }, [
       { provide: TemplateService, useValue: { loadScript: async () => true } },
     ]);
   });

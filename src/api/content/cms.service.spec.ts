@@ -2,16 +2,16 @@ import { TestBed } from '@angular/core/testing';
 import { CmsContent } from '../../core/content/cms-content';
 import { CmsImage } from '../../core/content/cms-image';
 import { SeasonalMenu } from '../../core/content/seasonal-menu';
-import { playApi } from '../testing/play-api';
-import { PlayedServer, SentRequest } from '../testing/played-server';
+import { setUpFakeApi } from '../testing/set-up-api';
+import { FakeServer, SentRequest } from '../testing/fake-server';
 import { CmsService } from './cms.service';
 
 describe('the content clients', () => {
-  let server: PlayedServer;
+  let server: FakeServer;
   let client: CmsService;
 
   beforeEach(() => {
-    server = playApi();
+    server = setUpFakeApi();
     client = TestBed.inject(CmsService);
   });
 

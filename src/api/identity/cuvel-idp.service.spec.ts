@@ -10,7 +10,7 @@ import { PushTokens } from '../../core/user/push-tokens';
 import { Login } from '../../core/user/sign-in-requests';
 import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
 import { User } from '../../core/user/user';
-import { playApi } from '../testing/play-api';
+import { setUpFakeApi } from '../testing/set-up-api';
 import { CuvelIDPService } from './cuvel-idp.service';
 
 const read = { 'ui-cache-ttl': '600', 'ui-cache-key': 'cuvel-user' };
@@ -137,7 +137,7 @@ describe('the platform profile API', () => {
       },
     },
   ])('$operation', async ({ ask, settings, call, query = {}, caching = {}, body = null }) => {
-    const server = playApi(settings);
+    const server = setUpFakeApi(settings);
     server.answer(call, { userId: 'us-1' });
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setBasket(new Basket({ id: 'b1' })));
@@ -154,7 +154,7 @@ describe('the platform profile API', () => {
     { answer: { userId: 'us-1' }, result: User },
     { answer: { userId: 'us-1', deliveryMedium: 'SMS' }, result: CognitoCodeDelivery },
   ])('answers a sign-up with $result.name', async ({ answer, result }) => {
-    playApi().answer('POST /profiles', answer);
+    setUpFakeApi().answer('POST /profiles', answer);
     const created = await TestBed.inject(CuvelIDPService).createUser(new SignUp());
     expect(created).toBeInstanceOf(result);
   });

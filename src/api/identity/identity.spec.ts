@@ -9,7 +9,7 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { User } from '../../core/user/user';
 import { ApiHelper } from '../api-helper';
 import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
-import { openApi, signInAs } from '../testing/play-api';
+import { setUpApi, signInAs } from '../testing/set-up-api';
 import { LocalSignOut } from './local-sign-out';
 import { learnTime } from './platform-time';
 
@@ -26,7 +26,7 @@ describe('a signed-in user at the local platform', () => {
     platform.reset();
     clock.reset();
     signOut = vi.fn(() => signInAs(undefined));
-    openApi({ apiBaseUrl: platform.apiBaseUrl }, [
+    setUpApi({ apiBaseUrl: platform.apiBaseUrl }, [
       { provide: LocalSignOut, useValue: { signOut } },
     ]);
     await signInDana();

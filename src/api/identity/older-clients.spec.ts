@@ -16,8 +16,8 @@ import {
 } from '../../core/user/sign-in-requests';
 import { SessionmSignUp } from '../../core/user/sign-up-requests';
 import { User } from '../../core/user/user';
-import { PlayedServer } from '../testing/played-server';
-import { playApi, signInAs } from '../testing/play-api';
+import { FakeServer } from '../testing/fake-server';
+import { setUpFakeApi, signInAs } from '../testing/set-up-api';
 import { AzureService } from './azure.service';
 import { CuvelLegacyIDPService, CuvelUser } from './cuvel-legacy-idp.service';
 
@@ -28,11 +28,11 @@ const settings: Partial<Environment> = {
   sessionmApiKey: 'key',
 };
 
-let server: PlayedServer;
+let server: FakeServer;
 
 function play(more: Partial<Environment> = {}): CuvelLegacyIDPService {
   TestBed.resetTestingModule();
-  server = playApi({ ...settings, ...more });
+  server = setUpFakeApi({ ...settings, ...more });
   return TestBed.inject(CuvelLegacyIDPService);
 }
 

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, Observable } from 'rxjs';
 import { Environment } from '../../core/config/environment.type';
 import { clock } from '../../core/time/clock';
-import { playApi } from '../testing/play-api';
-import { PlayedServer, SentRequest } from '../testing/played-server';
+import { setUpFakeApi } from '../testing/set-up-api';
+import { FakeServer, SentRequest } from '../testing/fake-server';
 import { CuvelLocationService } from './cuvel-location.service';
 
 const radar = { radarBaseUrl: 'https://radar.test', radarKey: 'radar-key' };
@@ -23,10 +23,10 @@ describe('the location client', () => {
   afterEach(() => clock.reset());
 
   function play(settings: Partial<Environment> = {}): {
-    server: PlayedServer;
+    server: FakeServer;
     client: CuvelLocationService;
   } {
-    const server = playApi({ ...radar, ...settings });
+    const server = setUpFakeApi({ ...radar, ...settings });
     return { server, client: TestBed.inject(CuvelLocationService) };
   }
 

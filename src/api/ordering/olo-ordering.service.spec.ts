@@ -11,8 +11,8 @@ import { Restaurant } from '../../core/restaurant/restaurant';
 import { aBasket, aLine } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
 import { User } from '../../core/user/user';
-import { playApi } from '../testing/play-api';
-import { PlayedServer, SentRequest } from '../testing/played-server';
+import { setUpFakeApi } from '../testing/set-up-api';
+import { FakeServer, SentRequest } from '../testing/fake-server';
 import { OloOrderingService } from './olo-ordering.service';
 
 interface Expected extends Partial<Omit<SentRequest, 'call' | 'headers'>> {
@@ -557,10 +557,10 @@ describe('the ordering client', () => {
   afterEach(() => clock.reset());
 
   function play(settings?: Partial<Environment>): {
-    server: PlayedServer;
+    server: FakeServer;
     client: OloOrderingService;
   } {
-    const server = playApi(settings);
+    const server = setUpFakeApi(settings);
     return { server, client: TestBed.inject(OloOrderingService) };
   }
 

@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { StoreHandle } from '../../core/state/root-state';
 import { Login, SocialAuthRequest } from '../../core/user/sign-in-requests';
 import { PunchhSignUp, SignUp } from '../../core/user/sign-up-requests';
-import { breakfast, walkFlows } from './testing/walk-flows';
+import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('signing in', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const danasLogin = new Login({ login: 'dana@example.com', password: 'Brunch-4-two!' });
   const events = () => TestBed.inject(StoreHandle).getValue().eventState;
 

@@ -10,10 +10,10 @@ import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
 import { OpenPayment } from './open-payment';
-import { breakfast, walkFlows } from './testing/walk-flows';
+import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('the basket of a guest who signs in', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const noon = dayjs(breakfast).utcOffset(-5).hour(12).minute(0);
   let old: Basket;
 

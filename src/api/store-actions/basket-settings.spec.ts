@@ -3,10 +3,10 @@ import { DeliveryAddress } from '../../core/order/delivery-address';
 import { dayjs } from '../../core/time/dayjs';
 import { readFailure } from '../failure';
 import { LocalSignOut } from '../identity/local-sign-out';
-import { breakfast, walkFlows } from './testing/walk-flows';
+import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('how and when the guest gets the food', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const noon = dayjs(breakfast).utcOffset(-5).hour(12).minute(0);
 
   it('is asked of the server only where something changes', async () => {

@@ -1,10 +1,10 @@
 import { BasketProduct } from '../../core/basket/basket-product';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { Restaurant } from '../../core/restaurant/restaurant';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('moving the basket to another restaurant', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const foundryRow = new Restaurant({ id: 7002, slug: 'foundry-row' });
   const address = (streetaddress: string, zipcode: string) =>
     new DeliveryAddress({ id: 15, streetaddress, city: 'Quillhaven', zipcode });

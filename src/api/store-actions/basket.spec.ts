@@ -1,9 +1,9 @@
 import { BasketProduct } from '../../core/basket/basket-product';
 import { Restaurant } from '../../core/restaurant/restaurant';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('the bag', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const line = (number: number, quantity = 1) =>
     new BasketProduct({ productid: 70010000 + number, quantity });
   const bacon = line(1701);

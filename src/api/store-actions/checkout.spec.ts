@@ -6,11 +6,11 @@ import { SignalsService } from '../../core/signals/signals.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
 import { OpenPayment } from './open-payment';
-import { breakfast, walkFlows } from './testing/walk-flows';
+import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 import { UnheardOrder } from './unheard-order';
 
 describe('checking out', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const submission = 'POST /olo/baskets/*/submit/multiplepayments';
   const nobodySays = 'Nobody says what has become of the basket';
 

@@ -1,9 +1,9 @@
 import { clock } from '../../core/time/clock';
 import { dayjs } from '../../core/time/dayjs';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('the welcome message', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const weekend = { startTime: '7:00 AM', endTime: '11:00 AM', daysOfWeek: 'Saturday, Sunday' };
   const latenight = { startTime: '10:00 PM', endTime: '2:00 AM', daysOfWeek: 'Friday' };
   const spring = { startsAt: '2026-03-01', endsAt: '2026-04-01' };

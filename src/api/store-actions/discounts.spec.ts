@@ -7,10 +7,10 @@ import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.
 import { StoreHandle } from '../../core/state/root-state';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('what changes the price', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const ten = new TipPreset({ key: 10 });
 
   beforeEach(async () => {

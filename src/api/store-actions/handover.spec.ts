@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Login } from '../../core/user/sign-in-requests';
 import { signInDana } from '../testing/local-platform';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('a token from elsewhere', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('signs in its owner, and makes the bag theirs', async () => {
     await flows.actions.createBasket(7001);

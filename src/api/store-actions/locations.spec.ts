@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { CategoryProduct } from '../../core/menu/category-product';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { LocalSignOut } from '../identity/local-sign-out';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('finding a restaurant', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const centre = { latitude: 40.4, longitude: -87.6 };
   const harrowby = { latitude: 40.3, longitude: -87.75 };
   const found = () => flows.state.searchLocations?.[0]?.slug;
@@ -45,7 +45,7 @@ describe('finding a restaurant', () => {
 });
 
 describe('the menu', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('is that of the restaurant chosen last, whichever answer comes last', async () => {
     flows.delay('GET /olo/restaurants/7001/menu', 50);
@@ -57,7 +57,7 @@ describe('the menu', () => {
 });
 
 describe('a restaurant', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('is read again with its menu when a guest asks for that', async () => {
     const read = (refresh?: boolean) =>
@@ -70,7 +70,7 @@ describe('a restaurant', () => {
 });
 
 describe('the options of a product', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('are those of the one opened last, whichever answer comes last', async () => {
     const restaurant = new Restaurant({ id: 7001 });
@@ -86,7 +86,7 @@ describe('the options of a product', () => {
 });
 
 describe('the failures in the state', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('are one record, or a list that grows', () => {
     flows.actions.handleActionError({ error: { errors: [{ detail: 'Invalid' }] }, status: 422 });

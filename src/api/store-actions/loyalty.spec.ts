@@ -3,10 +3,10 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { CuvelLoyaltyProvider } from '../../core/loyalty/cuvel-loyalty-provider';
 import { LoyaltyReward } from '../../core/loyalty/loyalty-reward';
 import { signInDana } from '../testing/local-platform';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('a loyalty programme', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   beforeEach(signInDana);
 
   it('offers each reward once, with the picture that its provider has', async () => {

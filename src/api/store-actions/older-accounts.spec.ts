@@ -3,17 +3,17 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { Login } from '../../core/user/sign-in-requests';
 import { User } from '../../core/user/user';
-import { PlayedServer } from '../testing/played-server';
-import { playApi, signInAs } from '../testing/play-api';
+import { FakeServer } from '../testing/fake-server';
+import { setUpFakeApi, signInAs } from '../testing/set-up-api';
 import { AuthenticationActions } from './authentication-actions';
 import { ContactActions } from './contact-actions';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('the ordering platform before version 5 of the platform’s API', () => {
   beforeEach(() => {
     Object.assign(libraryEnvironment, { supportsAPIv5: false, ssoProvider: 'OLO' });
   });
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('signs its own users in, with their bag and their orders', async () => {
     const { actions } = flows;
@@ -31,12 +31,12 @@ describe('the ordering platform before version 5 of the platform’s API', () =>
 });
 
 describe('users before version 5 of the platform’s API', () => {
-  let server: PlayedServer;
+  let server: FakeServer;
   const state = () => TestBed.inject(StoreHandle).getValue().appState;
 
   beforeEach(() => {
     libraryEnvironment.supportsAPIv5 = false;
-    server = playApi({ supportsAPIv5: false });
+    server = setUpFakeApi({ supportsAPIv5: false });
   });
 
   it('are put together from what each service knows', async () => {

@@ -5,10 +5,10 @@ import { Order } from '../../core/order/order';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('starting an order', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const marketStreet = new Restaurant({ id: 7001, slug: 'market-street' });
   const bacon = new BasketProduct({ productid: 70011701, quantity: 1 });
 

@@ -4,10 +4,10 @@ import { PaymentData } from '../../core/payment/payment-data';
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
-import { breakfast, walkFlows } from './testing/walk-flows';
+import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('a placed order', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   async function danasOrder(wanted: (order: Order) => boolean): Promise<Order> {
     await signInDana();

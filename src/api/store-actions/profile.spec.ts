@@ -6,10 +6,10 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { signInDana } from '../testing/local-platform';
 import { waitForRequests } from '../testing/wait-for-requests';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('the profile', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const reported = () => TestBed.inject(StoreHandle).getValue().eventState.accountUpdated;
   beforeEach(signInDana);
 

@@ -1,10 +1,10 @@
 import { SavedProductItem } from '../../core/order/saved-product';
 import { aRestaurant } from '../../core/testing/records';
 import { signInDana } from '../testing/local-platform';
-import { walkFlows } from './testing/walk-flows';
+import { setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('what a user has saved', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   beforeEach(signInDana);
 
   it('is read anew after each change', async () => {

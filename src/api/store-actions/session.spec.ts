@@ -5,10 +5,10 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
 import { User } from '../../core/user/user';
 import { signInDana } from '../testing/local-platform';
-import { breakfast, walkFlows } from './testing/walk-flows';
+import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('a signed-in user', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   beforeEach(signInDana);
 
   function leave(): Promise<void> {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Login } from '../../core/user/sign-in-requests';
-import { signInAs } from './play-api';
+import { signInAs } from './set-up-api';
 
 interface PlatformFault {
   method?: string;

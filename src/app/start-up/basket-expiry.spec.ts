@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { openApi } from '../../api/testing/play-api';
+import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -11,7 +11,7 @@ describe('a bag that nobody has touched for a day', () => {
   let watching: { unsubscribe(): void };
 
   beforeEach(() => {
-    openApi({});
+    setUpApi({});
     watching = TestBed.inject(BasketExpiry).watch.subscribe();
     TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
   });

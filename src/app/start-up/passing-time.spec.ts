@@ -1,6 +1,6 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { dayAndTimeLabel } from '../../core/order/ready-time';
 import { setAuthenticationPhone } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -8,7 +8,7 @@ import { readRestaurantTime } from '../../core/time/restaurant-time';
 import { PassingTime } from './passing-time';
 
 describe('an app that stays open over the night on which the clocks change', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let watching: { unsubscribe(): void };
 
   beforeEach(() => {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { openApi } from '../../api/testing/play-api';
+import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { SharedBag } from './shared-bag';
 
@@ -19,7 +19,7 @@ describe('a tab whose bag another one has changed', () => {
     { when: 'as soon as it hears so late', events: [returns, hears], catchesUp: true },
     { when: 'not while the guest is elsewhere', events: [hears], catchesUp: false },
   ])('catches up $when', async ({ events, catchesUp }) => {
-    openApi({});
+    setUpApi({});
     const caughtUp = vi.fn();
     const watching = TestBed.inject(SharedBag).watch.subscribe(caughtUp);
     for (const happen of events) happen();

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { FirstPageAhead } from './first-page-ahead';
 import { StartupLoader } from './startup-loader';
 
 describe('the start of the app', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   beforeEach(() => {
     const nothing = { provide: FirstPageAhead, useValue: { read: async () => undefined } };
     TestBed.configureTestingModule({ providers: [nothing] });

@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { Basket } from '../../core/basket/basket';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
@@ -14,7 +17,7 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBagComponent } from './custom-bag.component';
 
 describe('the bag', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let questions: Question[];
   let failures: unknown[];
 

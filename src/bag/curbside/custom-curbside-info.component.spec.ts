@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -8,7 +8,7 @@ import { BagService } from '../bag.service';
 import { CustomCurbsideInfoComponent } from './custom-curbside-info.component';
 
 describe('a guest who waits in the car', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
   const close = vi.fn();
   const values = () => flows.state.basket?.customfields?.map(({ value }) => value);

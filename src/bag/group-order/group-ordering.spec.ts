@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { Basket } from '../../core/basket/basket';
@@ -30,7 +30,7 @@ import { GroupOrdersService } from './group-orders.service';
 const oldMill = 7008;
 
 describe('a group order', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const params = { groupOrderId: '' };
   let told: FakeOverlays['alertFailure'];
   let ask: FakeOverlays['ask'];

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
@@ -10,7 +10,7 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBagComponent } from '../bag/custom-bag.component';
 
 describe('the rewards of a loyalty programme', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let alertFailure: FakeOverlays['alertFailure'];
   const rewards = () => flows.state.basket?.appliedrewards?.map(({ label }) => label);
 

@@ -4,7 +4,10 @@ import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { OpenPayment } from '../../api/store-actions/open-payment';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { GroupOrdering } from '../../bag/group-ordering.service';
 import { TipService } from '../../bag/tip.service';
@@ -30,7 +33,7 @@ import { CustomCheckoutComponent } from './custom-checkout.component';
 import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
 
 describe('checkout', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const submission = 'POST /olo/baskets/*/submit/multiplepayments';
   let questions: Question[];
   let opened: object[];

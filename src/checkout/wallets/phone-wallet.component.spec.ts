@@ -4,7 +4,7 @@ import { Capacitor } from '@capacitor/core';
 import { StoreHandle } from '../../core/state/root-state';
 import { aBasket } from '../../core/testing/records';
 import { BusyScreen } from '../../shared/busy/busy-screen';
-import { PlayedPhone } from '../../shared/device/testing/played-phone';
+import { FakePhone } from '../../shared/device/testing/fake-phone';
 import { openScreen } from '../../shared/testing/open-screen';
 import { PhoneWalletComponent } from './phone-wallet.component';
 
@@ -29,7 +29,7 @@ describe('the wallet of the phone', () => {
         return 'l-1';
       },
     });
-    new PlayedPhone('ios');
+    new FakePhone('ios');
     TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });
   });
 

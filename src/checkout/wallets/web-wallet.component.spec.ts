@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TemplateService } from '../../api/scripts/template.service';
-import { openApi } from '../../api/testing/play-api';
+import { setUpApi } from '../../api/testing/set-up-api';
 import { Basket } from '../../core/basket/basket';
 import { openScreen } from '../../shared/testing/open-screen';
 import type { WalletPayment } from './wallet-payment';
@@ -29,7 +29,7 @@ describe('the wallet of the browser', () => {
       completePaymentEvent() {}
     }
     vi.stubGlobal('OloPay', { DigitalWallet });
-    openApi({});
+    setUpApi({});
     vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockResolvedValue(true);
 
     const payments: WalletPayment[] = [];

@@ -1,23 +1,26 @@
 import { TestBed } from '@angular/core/testing';
 import { BasketActions } from '../../api/store-actions/basket-actions';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import { letTimePass } from '../../core/time/present';
 import { openScreen } from '../../shared/testing/open-screen';
 import type { ModeSelectionSettings } from '../shared-component.service';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
-import { PlayedGuest } from '../testing/play-guest';
+import { FakeGuest } from '../testing/fake-guest';
 import { CustomModeSelectionComponent } from './custom-mode-selection.component';
 
 const hour = 3_600_000;
 const toast = 70011401;
 
 describe('the window for handoff mode and order time', () => {
-  const flows = walkFlows();
-  let guest: PlayedGuest;
+  const flows = setUpLocalPlatform();
+  let guest: FakeGuest;
 
-  beforeEach(() => (guest = new PlayedGuest()));
+  beforeEach(() => (guest = new FakeGuest()));
 
   const bag = () => flows.state.basket?.products.map(({ name }) => name);
   const chosenTime = () =>

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { of } from 'rxjs';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { BasketProduct } from '../../core/basket/basket-product';
@@ -19,7 +19,7 @@ const foundryRow = 7002;
 const seasons = 'GET /content/type/MornvaleContentDashboardHeroCarouselAndCountdownTimer/*/*';
 
 describe('the home page', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   let queryParams: Record<string, string>;
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { playApi } from '../../api/testing/play-api';
+import { setUpFakeApi } from '../../api/testing/set-up-api';
 import { setWaitlistDetails } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
@@ -9,7 +9,7 @@ import { DashboardCarouselComponent } from './dashboard-carousel.component';
 
 describe('the top of the home page', () => {
   beforeEach(() => {
-    playApi();
+    setUpFakeApi();
     TestBed.configureTestingModule({ providers: [provideRouter([])] });
     vi.spyOn(clock, 'now').mockReturnValue(Date.parse('2026-03-10T14:00:00Z'));
   });

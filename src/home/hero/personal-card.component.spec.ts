@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { playApi, signInAs } from '../../api/testing/play-api';
+import { setUpFakeApi, signInAs } from '../../api/testing/set-up-api';
 import { LastSessionOrder } from '../../core/order/last-session-order';
 import { Order } from '../../core/order/order';
 import {
@@ -20,7 +20,7 @@ import { PersonalCardComponent } from './personal-card.component';
 
 describe('the first card of the home page', () => {
   beforeEach(() => {
-    playApi();
+    setUpFakeApi();
     TestBed.configureTestingModule({ providers: [provideRouter([])] });
   });
   afterEach(() => clock.reset());

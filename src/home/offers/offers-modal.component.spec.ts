@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { Offer } from '../../bag/offer';
 import { OffersService } from '../../bag/offers.service';
@@ -13,7 +16,7 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { OffersModalComponent } from './offers-modal.component';
 
 describe('the window of an offer', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const close = vi.fn();
   const code = () => flows.state.basket?.coupon?.couponcode;
 

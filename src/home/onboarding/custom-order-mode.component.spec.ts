@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomOrderModeComponent } from './custom-order-mode.component';
 
 describe('the first start of the phone app', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   beforeEach(async () => {
     TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });

@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { Order } from '../../core/order/order';
 import { recent } from '../../core/state/app-state/app-state.actions';
@@ -9,7 +12,7 @@ import { openScreen } from '../../shared/testing/open-screen';
 import { DashboardRecentOrdersComponent } from './dashboard-recent-orders.component';
 
 describe('recent orders on the home page', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   beforeEach(() => {
     TestBed.configureTestingModule({

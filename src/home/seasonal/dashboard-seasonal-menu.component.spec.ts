@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { StoreHandle } from '../../core/state/root-state';
 import { CustomProductService } from '../../menu/custom-product.service';
 import { openScreen } from '../../shared/testing/open-screen';
@@ -12,7 +12,7 @@ const statehouseRoad = 7006;
 const marketOmelet = 1202;
 
 describe('the dishes of the season', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const showItemSpotlight = vi.fn(async () => undefined);
 
   beforeEach(() => {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { userFavoriteLocations } from '../../core/state/app-state/app-state.actions';
@@ -11,7 +11,7 @@ import { ToastService } from '../../shared/toasts/toast.service';
 import { FavoriteLocationComponent } from './favorite-location.component';
 
 describe('the heart of a restaurant', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('stays where a loyalty programme keeps it, and says so', async () => {
     await signInDana();

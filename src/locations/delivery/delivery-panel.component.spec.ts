@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { signInDana } from '../../api/testing/local-platform';
-import { signInAs } from '../../api/testing/play-api';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { signInAs } from '../../api/testing/set-up-api';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { userAddresses } from '../../core/state/app-state/app-state.actions';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { StoreHandle } from '../../core/state/root-state';
 import { DeliveryPanelComponent } from './delivery-panel.component';
 
 describe('where to bring the food', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('offers each saved address once, from the sign-in of its owner to the sign-out', async () => {
     TestBed.configureTestingModule({ providers: [provideRouter([{ path: '**', children: [] }])] });

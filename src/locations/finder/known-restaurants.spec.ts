@@ -1,10 +1,10 @@
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { openScreen } from '../../shared/testing/open-screen';
 import { KnownRestaurantsComponent } from './known-restaurants.component';
 
 describe('the restaurants that a user has ordered from', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   it('are shown although one of them cannot be read', async () => {
     await signInDana();

@@ -1,14 +1,17 @@
 import { TestBed } from '@angular/core/testing';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { clock } from '../../core/time/clock';
-import { playDevice } from '../testing/play-device';
+import { setUpFakePosition } from '../testing/set-up-fake-position';
 import { NearbySearch } from './nearby-search';
 
 const harrowby = { latitude: 40.3, longitude: -87.75 };
 
 describe('the search for restaurants', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let search: NearbySearch;
 
   beforeEach(() => {
@@ -21,7 +24,7 @@ describe('the search for restaurants', () => {
   const nearest = () => search.restaurants()[0]?.name;
 
   it('starts around a guest whose device may tell', async () => {
-    const device = playDevice();
+    const device = setUpFakePosition();
     void search.start();
     expect(search.state()).toBe('searching');
     await device.isAt(40.41, -87.59);
@@ -31,7 +34,7 @@ describe('the search for restaurants', () => {
   });
 
   it('lets a guest choose a place while the device is still being asked', async () => {
-    const device = playDevice('prompt');
+    const device = setUpFakePosition('prompt');
     await search.start();
     expect(search.state()).toBe('asking');
 
@@ -48,7 +51,7 @@ describe('the search for restaurants', () => {
     { code: 2, reason: 'Error.location_info_unavailable' },
     { code: 3, reason: 'Error.location_request_timed_out' },
   ])('knows why a device does not tell: $code', async ({ code, reason }) => {
-    const device = playDevice();
+    const device = setUpFakePosition();
     search.aroundDevice();
     await device.refuses(code);
 
@@ -57,7 +60,7 @@ describe('the search for restaurants', () => {
   });
 
   it('gives up where the browser never says that its question was put away', async () => {
-    playDevice('prompt');
+    setUpFakePosition('prompt');
     vi.useFakeTimers();
     search.aroundDevice();
     await vi.advanceTimersByTimeAsync(20_000);
@@ -67,7 +70,7 @@ describe('the search for restaurants', () => {
   });
 
   it('reproaches nobody who has not asked for it', async () => {
-    const device = playDevice('denied');
+    const device = setUpFakePosition('denied');
     await search.start();
     await device.refuses(1);
     await waitForRequests();
@@ -121,12 +124,12 @@ describe('the search for restaurants', () => {
     });
 
     it('looks around the guest once the device may tell', async () => {
-      const silent = playDevice('denied');
+      const silent = setUpFakePosition('denied');
       search.aroundDevice();
       await silent.refuses(1);
       await ends('unlocated');
 
-      const device = playDevice();
+      const device = setUpFakePosition();
       comeBack();
       await device.isAt(40.4, -87.6);
       await ends('answered');

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { playApi } from '../../api/testing/play-api';
-import { PlayedServer } from '../../api/testing/played-server';
+import { setUpFakeApi } from '../../api/testing/set-up-api';
+import { FakeServer } from '../../api/testing/fake-server';
 import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { CustomLocationSearchComponent } from './custom-location-search.component';
 
@@ -12,10 +12,10 @@ const town = (city: string, postalCode: string) => ({
 });
 
 describe('the search box', () => {
-  let server: PlayedServer;
+  let server: FakeServer;
 
   beforeEach(() => {
-    server = playApi({ locationSearchDebounce: 20 });
+    server = setUpFakeApi({ locationSearchDebounce: 20 });
     server.answer(call, { addresses: [town('Quillhaven', '60991'), town('Harrowby', '60995')] });
   });
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { Category } from '../../core/menu/category';
 import { findCategoryById } from '../../core/menu/menu-search';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
@@ -11,7 +11,7 @@ import { CustomCategoryCardComponent } from '../custom-category-card.component';
 import { ProductGridComponent } from './product-grid.component';
 
 describe('the cards of a menu', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   beforeEach(async () => {
     TestBed.configureTestingModule({ providers: [provideRouter([])] });

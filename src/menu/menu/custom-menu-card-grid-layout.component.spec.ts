@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Environment } from '../../core/config/environment.type';
 import { Restaurant } from '../../core/restaurant/restaurant';
@@ -15,7 +15,7 @@ import { CustomMenuCardGridLayoutComponent } from './custom-menu-card-grid-layou
 const menu = '/location/market-street/menu';
 
 describe('the menu page', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const router = () => TestBed.inject(Router);
   let page: Screen;
 

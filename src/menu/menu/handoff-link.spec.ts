@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import { bacon, fillBag } from '../../handoff/testing/fill-bag';
 import { HandoffLink } from './handoff-link';
 
 describe('a link that asks for curbside', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const home = new DeliveryAddress({
     streetaddress: '12 Tailor St',
     city: 'Quillhaven',

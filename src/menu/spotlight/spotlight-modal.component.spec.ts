@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { skip } from 'rxjs';
 import { OrderStartActions } from '../../api/store-actions/order-start-actions';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { EventStateSelectors } from '../../core/state/event-state/event-state.selectors';
 import { StoreHandle } from '../../core/state/root-state';
@@ -18,7 +18,7 @@ const [bacon, doughnutHoles, toast, latte, omelet, turkeyClub] = [
 const [halfAndHalfPlate, berryLemonade, sparklingWater] = [70011304, 70011813, 70011814];
 
 describe('the spotlight', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
 
   beforeEach(() => {

@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
-import { signInAs } from '../../api/testing/play-api';
+import { signInAs } from '../../api/testing/set-up-api';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import type { Order } from '../../core/order/order';
 import { letTimePass } from '../../core/time/present';
@@ -15,7 +18,7 @@ import { placeOrder } from '../testing/place-order';
 import { CustomConfirmationPageComponent } from './custom-confirmation-page.component';
 
 describe('the confirmation', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
   let signUps: unknown[][];
 

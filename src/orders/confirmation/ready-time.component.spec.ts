@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { ENVIRONMENT, libraryEnvironment } from '../../core/config/environment';
 import { clock } from '../../core/time/clock';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
@@ -7,7 +10,7 @@ import { placeOrder } from '../testing/place-order';
 import { ReadyTimeComponent } from './ready-time.component';
 
 describe('in builds that promise minutes', () => {
-  walkFlows();
+  setUpLocalPlatform();
   beforeEach(() => (libraryEnvironment.showTimeReadyRange = true));
   afterEach(() => {
     libraryEnvironment.showTimeReadyRange = false;

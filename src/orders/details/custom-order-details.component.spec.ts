@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter, Router } from '@angular/router';
 import { CurrentUser } from '../../api/store-actions/current-user';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { signInDana } from '../../api/testing/local-platform';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
@@ -9,7 +9,7 @@ import { orderDetailsRoutes } from '../orders.routes';
 import { CustomOrderDetailsComponent } from './custom-order-details.component';
 
 describe('one order in full', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const route = { snapshot: {} };
 
   beforeEach(() => {

@@ -4,7 +4,10 @@ import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { AlertActions } from '../../api/store-actions/alert-actions';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
 import { CurrentUser } from '../../api/store-actions/current-user';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { PlacedOrderActions } from '../../api/store-actions/placed-order-actions';
 import { signInDana } from '../../api/testing/local-platform';
 import { Basket } from '../../core/basket/basket';
@@ -28,7 +31,7 @@ import { placeOrder } from '../testing/place-order';
 import { CustomRecentComponent } from './custom-recent.component';
 
 describe('the orders of a user', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   const route = { snapshot: {} };
   let questions: Question[];
   let failures: unknown[];

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { MobileAppSettings } from '../../core/user/mobile-app-settings';
 import { DeviceService } from '../../shared/device/device.service';
@@ -24,7 +24,7 @@ vi.mock('@capacitor-community/in-app-review', () => ({
 }));
 
 describe('the question how it was', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let isInstalled: boolean;
   let system: 'ios' | 'android';
   let asked: number;

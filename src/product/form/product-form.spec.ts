@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { readFailure } from '../../api/failure';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import { walkFlows } from '../../api/store-actions/testing/walk-flows';
+import { setUpLocalPlatform } from '../../api/store-actions/testing/set-up-local-platform';
 import { AddToBagContext } from '../../core/basket/add-to-bag-context';
 import type { BasketProduct } from '../../core/basket/basket-product';
 import { StoreHandle } from '../../core/state/root-state';
@@ -16,7 +16,7 @@ const [stack, halves, eggs, omelet, scramble, benedict, twoOfFour, grainBowl, cl
 ];
 
 describe('a product form', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
   beforeEach(async () => {
     overlays = setUpOverlays();

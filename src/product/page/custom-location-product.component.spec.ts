@@ -3,7 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
@@ -23,7 +26,7 @@ import { CustomImageLeftPdpComponent } from './custom-image-left-pdp.component';
 import { CustomLocationProductComponent } from './custom-location-product.component';
 
 describe('the product page', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
   /** What the guest does in the window that opens next. */
   let inWindow: (window: Screen) => Promise<void> = async () => {};

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { compareVersions } from '../../core/device/compare-versions';
 import { DeviceService } from './device.service';
-import { PlayedPhone } from './testing/played-phone';
+import { FakePhone } from './testing/fake-phone';
 
 const plugins = vi.hoisted(() => ({
   location: '',
@@ -37,10 +37,10 @@ vi.mock('@capacitor-community/screen-brightness', () => ({
 }));
 
 describe('the device service', () => {
-  let phone: PlayedPhone;
+  let phone: FakePhone;
   const device = () => TestBed.inject(DeviceService);
 
-  beforeEach(() => (phone = new PlayedPhone()));
+  beforeEach(() => (phone = new FakePhone()));
   afterEach(() => vi.restoreAllMocks());
 
   it.each([
@@ -83,7 +83,7 @@ describe('the device service', () => {
     'brings into sight an $element under the keyboard of $system: $scrolled',
     async (of) => {
       TestBed.resetTestingModule();
-      phone = new PlayedPhone(of.system);
+      phone = new FakePhone(of.system);
       vi.stubGlobal('matchMedia', () => ({ matches: true }));
       const field = document.body.appendChild(document.createElement(of.element));
       field.scrollIntoView = vi.fn();

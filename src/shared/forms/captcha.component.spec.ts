@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { TemplateService } from '../../api/scripts/template.service';
-import { openApi } from '../../api/testing/play-api';
+import { setUpApi } from '../../api/testing/set-up-api';
 import { openScreen } from '../testing/open-screen';
 import { ToastService } from '../toasts/toast.service';
 import { CaptchaComponent } from './captcha.component';
@@ -17,7 +17,7 @@ describe('the captcha', () => {
       ...{ reset: vi.fn(), execute },
     };
     vi.stubGlobal('grecaptcha', grecaptcha);
-    openApi({ recaptchaKey: 'key' });
+    setUpApi({ recaptchaKey: 'key' });
     const load = vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockResolvedValue(false);
     const tell = vi.spyOn(TestBed.inject(ToastService), 'presentFailure').mockReturnValue();
     const { fixture } = await openScreen(CaptchaComponent);

@@ -4,7 +4,7 @@ import { authenticate } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { User } from '../../core/user/user';
 import { BRAZE } from '../device/braze-plugin';
-import { PlayedPhone } from '../device/testing/played-phone';
+import { FakePhone } from '../device/testing/fake-phone';
 import { BrazeService } from './braze.service';
 
 vi.mock('@capacitor/keyboard', () => ({ Keyboard: { addListener: async () => undefined } }));
@@ -15,7 +15,7 @@ vi.mock('@capacitor/push-notifications', () => ({
 it('Braze learns who signs in, also when its start has failed at first', async () => {
   const account = { apiKey: 'key', apiEndpoint: 'sdk.braze.example' };
   Object.assign(libraryEnvironment.braze, { ios: account });
-  new PlayedPhone('ios');
+  new FakePhone('ios');
   const braze = {
     initialize: vi.fn(async () => undefined),
     changeUser: vi.fn(async () => undefined),

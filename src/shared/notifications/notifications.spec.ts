@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { CuvelPushProviders, PushProvider } from '../../core/push/push-provider';
-import { PlayedPhone } from '../device/testing/played-phone';
+import { FakePhone } from '../device/testing/fake-phone';
 import { LocalNotificationService } from './local-notification.service';
 import { PushNotificationService } from './push-notification.service';
 
@@ -29,7 +29,7 @@ vi.mock('@capacitor/push-notifications', () => ({
 
 describe('notifications', () => {
   it('reach a guest outside the app, who reads the rest inside', async () => {
-    const phone = new PlayedPhone();
+    const phone = new FakePhone();
     const answer = TestBed.inject(LocalNotificationService).sendCustomNotification(
       { header: 'Nearly there', message: 'Open the app.' },
       { header: 'Wrong place?', message: 'You are at Foundry Row.', actions: [{ title: 'Go on' }] },
@@ -57,7 +57,7 @@ describe('notifications', () => {
   ] as const)(
     'have an address on $system, and reach the services that send them',
     async ({ system, tokens }) => {
-      const phone = new PlayedPhone(system);
+      const phone = new FakePhone(system);
       const provider = new PushProvider();
       const received = vi.spyOn(provider, 'onPushNotificationReceived');
       const opened = vi.spyOn(provider, 'pushNotificationActionPerformed');

@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
-import { breakfast, walkFlows } from '../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../api/store-actions/testing/set-up-local-platform';
 import { BasketProduct } from '../../core/basket/basket-product';
 import type { OrderWish } from '../../core/basket/order-wish';
 import type { GroupOrder } from '../../core/group-order/group-order';
@@ -35,7 +38,7 @@ const benedict = new BasketProduct({
 });
 
 describe('the bag of a guest who goes to another restaurant', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
   /** What the guest was told and asked. */
   let windows: string[];
   let answer: boolean;

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { libraryEnvironment } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
 import type { ListedParty } from '../../core/waitlist/waitlist-party';
-import { PlayedPhone } from '../../shared/device/testing/played-phone';
+import { FakePhone } from '../../shared/device/testing/fake-phone';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { RADAR } from './radar';
 import { RadarTripService } from './radar-trip.service';
@@ -35,7 +35,7 @@ describe('the way to the restaurant', () => {
   const state = () => TestBed.inject(StoreHandle).getValue().localAppState;
 
   beforeEach(() => {
-    new PlayedPhone();
+    new FakePhone();
     TestBed.configureTestingModule({
       providers: [{ provide: RADAR, useValue: { plugin: radar } }],
     });

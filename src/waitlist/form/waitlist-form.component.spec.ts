@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { OpenPayment } from '../../api/store-actions/open-payment';
 import { UnheardOrder } from '../../api/store-actions/unheard-order';
-import { playApi, signInAs } from '../../api/testing/play-api';
-import type { PlayedServer } from '../../api/testing/played-server';
+import { setUpFakeApi, signInAs } from '../../api/testing/set-up-api';
+import type { FakeServer } from '../../api/testing/fake-server';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { setBasket, setLocation } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
@@ -26,12 +26,12 @@ const asItStands = (opens = '07:00') => ({
 });
 
 describe('the form of the wait list', () => {
-  let server: PlayedServer;
+  let server: FakeServer;
   let overlays: FakeOverlays;
 
   beforeEach(() => {
     overlays = setUpOverlays();
-    server = playApi();
+    server = setUpFakeApi();
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),

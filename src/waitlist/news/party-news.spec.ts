@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { playApi } from '../../api/testing/play-api';
+import { setUpFakeApi } from '../../api/testing/set-up-api';
 import { clock } from '../../core/time/clock';
 import type { ListedParty, WaitlistPartyAnswer } from '../../core/waitlist/waitlist-party';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -98,7 +98,7 @@ describe('a party', () => {
 });
 
 it('leaves the screen once the restaurant lets a party wait on', async () => {
-  playApi();
+  setUpFakeApi();
   const hold = (party: ListedParty) =>
     TestBed.inject(LocalAppStateActions).setWaitlistDetails(party);
   const close = vi.fn();

@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { TemplateService } from '../../../api/scripts/template.service';
-import { breakfast, walkFlows } from '../../../api/store-actions/testing/walk-flows';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../../api/store-actions/testing/set-up-local-platform';
 import { waitForRequests } from '../../../api/testing/wait-for-requests';
 import { libraryEnvironment } from '../../../core/config/environment';
 import { openScreen } from '../../../shared/testing/open-screen';
@@ -38,7 +41,7 @@ describe('where guests have a password', () => {
   });
   afterEach(() => vi.unstubAllGlobals());
 
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   beforeEach(async () => {
     TestBed.configureTestingModule({

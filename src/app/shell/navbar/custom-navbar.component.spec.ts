@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { playApi, signInAs } from '../../../api/testing/play-api';
+import { setUpFakeApi, signInAs } from '../../../api/testing/set-up-api';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { User } from '../../../core/user/user';
 import { openScreen } from '../../../shared/testing/open-screen';
 import { CustomNavbarComponent } from './custom-navbar.component';
 
 it('the bar at the top offers no drawer that would be empty', async () => {
-  playApi();
+  setUpFakeApi();
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   Object.assign(TestBed.inject(ENVIRONMENT), { guestOnly: true, isKiosk: true });
 
@@ -20,7 +20,7 @@ it.each([
   { firstname: 'Bea', says: 'Hi, Bea!' },
   { firstname: null, says: 'Hi!' },
 ])('the bar at the top greets $firstname with "$says"', async ({ firstname, says }) => {
-  playApi();
+  setUpFakeApi();
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   signInAs(new User({ firstname }));
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { playApi } from '../../../api/testing/play-api';
+import { setUpFakeApi } from '../../../api/testing/set-up-api';
 import { StoreHandle } from '../../../core/state/root-state';
 import { openScreen } from '../../testing/open-screen';
 import { CustomContactInfoModalComponent } from './custom-contact-info-modal.component';
@@ -13,7 +13,7 @@ describe('the contact window', () => {
   };
 
   beforeEach(() => {
-    playApi();
+    setUpFakeApi();
   });
 
   it('answers an edited copy, and only a good one', async () => {

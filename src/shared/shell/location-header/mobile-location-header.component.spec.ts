@@ -1,8 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { signInAs } from '../../../api/testing/play-api';
-import { breakfast, walkFlows } from '../../../api/store-actions/testing/walk-flows';
+import { signInAs } from '../../../api/testing/set-up-api';
+import {
+  breakfast,
+  setUpLocalPlatform,
+} from '../../../api/store-actions/testing/set-up-local-platform';
 import { openScreen } from '../../testing/open-screen';
 import type { GroupOrder } from '../../../core/group-order/group-order';
 import { setBasket, setLocation } from '../../../core/state/app-state/app-state.actions';
@@ -18,7 +21,7 @@ import { UtilitiesService } from '../../platform/utilities.service';
 import { MobileLocationHeaderComponent } from './mobile-location-header.component';
 
 describe('the line above the pages of phones', () => {
-  const flows = walkFlows();
+  const flows = setUpLocalPlatform();
 
   beforeEach(async () => {
     TestBed.configureTestingModule({

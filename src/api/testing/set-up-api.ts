@@ -9,17 +9,17 @@ import { StoreHandle } from '../../core/state/root-state';
 import { OAuthToken } from '../../core/user/oauth-token';
 import { User } from '../../core/user/user';
 import { provideApi } from '../provide-api';
-import { PlayedServer } from './played-server';
+import { FakeServer } from './fake-server';
 
 /** The whole request layer on a new store; only the servers are played. */
-export function playApi(settings: Partial<Environment> = {}): PlayedServer {
-  const server = new PlayedServer();
-  openApi(settings, [{ provide: HttpBackend, useValue: server }]);
+export function setUpFakeApi(settings: Partial<Environment> = {}): FakeServer {
+  const server = new FakeServer();
+  setUpApi(settings, [{ provide: HttpBackend, useValue: server }]);
   return server;
 }
 
 /** The whole request layer on a new store, in a new browser. */
-export function openApi(settings: Partial<Environment>, providers: Provider[] = []): void {
+export function setUpApi(settings: Partial<Environment>, providers: Provider[] = []): void {
   // The failures that a test plays are no news.
   libraryEnvironment.loggerLevels = 'none';
   localStorage.clear();

@@ -7,7 +7,7 @@ import { provideAppStore } from '../../../core/state/provide-app-store';
 import { StoreHandle } from '../../../core/state/root-state';
 
 /** Plays the phone around the app, and its owner. */
-export class PlayedPhone {
+export class FakePhone {
   readonly pause = new Subject<void>();
   readonly resume = new Subject<void>();
 

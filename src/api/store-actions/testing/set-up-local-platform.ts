@@ -10,14 +10,14 @@ import { AppState } from '../../../core/state/app-state/app-state';
 import { StoreHandle } from '../../../core/state/root-state';
 import { clock } from '../../../core/time/clock';
 import { LocalPlatform, startLocalPlatform } from '../../testing/local-platform';
-import { openApi } from '../../testing/play-api';
+import { setUpApi } from '../../testing/set-up-api';
 import { AppStateActions } from '../app-state-actions';
 
 /** A Tuesday, 9 o'clock in Quillhaven. */
 export const breakfast = Date.parse('2026-03-10T14:00:00Z');
 
 /** Lets the tests of a file walk the flows against the local platform; each starts anew, at breakfast. */
-export function walkFlows() {
+export function setUpLocalPlatform() {
   let platform: LocalPlatform;
   beforeAll(async () => (platform = await startLocalPlatform()));
   afterAll(() => platform.close());
@@ -25,7 +25,7 @@ export function walkFlows() {
     platform.reset(breakfast);
     clock.set(breakfast);
     lostAnswers.length = 0;
-    openApi({ apiBaseUrl: platform.apiBaseUrl }, [
+    setUpApi({ apiBaseUrl: platform.apiBaseUrl }, [
       { provide: HTTP_INTERCEPTORS, multi: true, useValue: losesAnswers },
     ]);
   });

@@ -20,7 +20,7 @@ export interface SentRequest {
 }
 
 /** Plays every server that the app calls: answers from a table and remembers what was asked. */
-export class PlayedServer implements HttpBackend {
+export class FakeServer implements HttpBackend {
   readonly requests: SentRequest[] = [];
   private readonly answers = new Map<string, { body: unknown; status: number }>();
   private readonly unanswered = new Set<string>();

@@ -7,7 +7,7 @@ import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { SharedComponentService } from '../shared-component.service';
 
 /** Plays the guest in front of the windows and the pages that an order start opens. */
-export class PlayedGuest {
+export class FakeGuest {
   /** The titles of the windows in the order in which they came, each with its text. */
   readonly windows: string[] = [];
   /** Where the guest has arrived. */

@@ -1,7 +1,7 @@
 type Refuse = (error: { code: number }) => void;
 
 /** Plays a device that is asked where it is, and answers when a test says so. */
-export function playDevice(permission: 'granted' | 'prompt' | 'denied' = 'granted') {
+export function setUpFakePosition(permission: 'granted' | 'prompt' | 'denied' = 'granted') {
   const asked: { resolve: PositionCallback; reject: Refuse }[] = [];
   vi.stubGlobal('navigator', {
     ...{ userAgent: navigator.userAgent, onLine: true },
