@@ -11,7 +11,7 @@ import {
 } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideApi } from '../api/provide-api';
-import { UnheardOrder } from '../api/store-actions/unheard-order';
+import { OrderRecovery } from '../api/store-actions/order-recovery';
 import { loadOrderSubmission } from '../checkout/doors';
 import { libraryEnvironment } from '../core/config/environment';
 import { lazy } from '../core/lazy';
@@ -55,13 +55,13 @@ export const appConfig: ApplicationConfig = {
     libraryEnvironment.isKiosk ? [] : provideSavedState(),
     provideApi(),
     areaWindows,
-    { provide: UnheardOrder, useFactory: unheardOrder },
+    { provide: OrderRecovery, useFactory: unheardOrder },
     provideAppInitializer(() => inject(StartupLoader).load()),
   ],
 };
 
 /** Checkout finds it, and is loaded when there may be one. */
-function unheardOrder(): UnheardOrder {
+function unheardOrder(): OrderRecovery {
   const submission = lazy(loadOrderSubmission);
   return { find: async () => (await submission()).find() };
 }

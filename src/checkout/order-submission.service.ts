@@ -4,9 +4,9 @@ import { BagChangedError, errorTitle, isRejection, readFailure } from '../api/fa
 import { BasketActions } from '../api/store-actions/basket-actions';
 import { CheckoutActions } from '../api/store-actions/checkout-actions';
 import { CurrentBasket, hasEnded } from '../api/store-actions/current-basket';
-import { OpenPayment } from '../api/store-actions/open-payment';
+import { PendingPayment } from '../api/store-actions/pending-payment';
 import { OrderStartActions } from '../api/store-actions/order-start-actions';
-import type { Submission } from '../api/store-actions/payment-delivery';
+import type { Submission } from '../api/store-actions/payment-submitter';
 import { PlacedOrderActions } from '../api/store-actions/placed-order-actions';
 import { InFlightCalls } from '../api/store-actions/in-flight-calls';
 import { TipService } from '../bag/tip.service';
@@ -67,7 +67,7 @@ export class OrderSubmission {
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly basketActions = inject(BasketActions);
   private readonly currentBasket = inject(CurrentBasket);
-  private readonly openPayment = inject(OpenPayment);
+  private readonly openPayment = inject(PendingPayment);
   private readonly orderStart = inject(OrderStartActions);
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly availability = inject(AvailabilityService);

@@ -15,7 +15,7 @@ import { BasketSettingsActions } from './basket-settings-actions';
 import { acceptedOf, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
-import { OpenPayment } from './open-payment';
+import { PendingPayment } from './pending-payment';
 
 /** Baskets belong to whoever was signed in when they were made. */
 @Injectable({ providedIn: 'root' })
@@ -24,7 +24,7 @@ export class BasketRebuildActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
-  private readonly openPayment = inject(OpenPayment);
+  private readonly openPayment = inject(PendingPayment);
   private readonly currentUser = inject(CurrentUser);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);

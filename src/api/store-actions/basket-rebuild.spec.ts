@@ -9,7 +9,7 @@ import { setGroupOrder } from '../../core/state/local-app-state/local-app-state.
 import { StoreHandle } from '../../core/state/root-state';
 import { dayjs } from '../../core/time/dayjs';
 import { signInDana } from '../testing/local-platform';
-import { OpenPayment } from './open-payment';
+import { PendingPayment } from './pending-payment';
 import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
 
 describe('the basket of a guest who signs in', () => {
@@ -54,7 +54,7 @@ describe('the basket of a guest who signs in', () => {
   });
 
   it('stays while nobody knows whether it was paid', async () => {
-    TestBed.inject(OpenPayment).note();
+    TestBed.inject(PendingPayment).note();
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });

@@ -18,8 +18,8 @@ import { BasketActions } from './basket-actions';
 import { CurrentBasket, hasEnded } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LoyaltyActions } from './loyalty-actions';
-import { OpenPayment } from './open-payment';
-import { PaymentDelivery, Submission } from './payment-delivery';
+import { PendingPayment } from './pending-payment';
+import { PaymentSubmitter, Submission } from './payment-submitter';
 import { SessionActions } from './session-actions';
 import { InFlightCalls } from './in-flight-calls';
 
@@ -31,8 +31,8 @@ export class CheckoutActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
-  private readonly openPayment = inject(OpenPayment);
-  private readonly delivery = inject(PaymentDelivery);
+  private readonly openPayment = inject(PendingPayment);
+  private readonly delivery = inject(PaymentSubmitter);
   private readonly baskets = inject(BasketActions);
   private readonly session = inject(SessionActions);
   private readonly loyalty = inject(LoyaltyActions);
@@ -83,7 +83,7 @@ export class CheckoutActions {
     try {
       return await this.currentBasket.enqueuePayment(async () => {
         const basket = this.currentBasket.getOrFail();
-        return this.follow(basket, payment, await this.delivery.deliver(basket, payment, submit));
+        return this.follow(basket, payment, await this.delivery.submit(basket, payment, submit));
       });
     } catch (failure) {
       if (isRejection(failure)) await this.baskets.validateBasket().catch(() => undefined);

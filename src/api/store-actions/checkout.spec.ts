@@ -5,9 +5,9 @@ import { PaymentData } from '../../core/payment/payment-data';
 import { SignalsService } from '../../core/signals/signals.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { signInDana } from '../testing/local-platform';
-import { OpenPayment } from './open-payment';
+import { PendingPayment } from './pending-payment';
 import { breakfast, setUpLocalPlatform } from './testing/set-up-local-platform';
-import { UnheardOrder } from './unheard-order';
+import { OrderRecovery } from './order-recovery';
 
 describe('checking out', () => {
   const flows = setUpLocalPlatform();
@@ -157,7 +157,7 @@ describe('checking out', () => {
   async function payUnheard(): Promise<void> {
     const payment = await fillBag();
     await TestBed.inject(OloOrderingService).multiplePayments(flows.state.basket!, payment);
-    TestBed.inject(OpenPayment).note();
+    TestBed.inject(PendingPayment).note();
   }
 
   const addBacon = () =>
@@ -185,7 +185,7 @@ describe('checking out', () => {
       flows.actions.clearBasket();
       return !!order;
     };
-    TestBed.configureTestingModule({ providers: [{ provide: UnheardOrder, useValue: { find } }] });
+    TestBed.configureTestingModule({ providers: [{ provide: OrderRecovery, useValue: { find } }] });
     await payUnheard();
 
     await take();
@@ -197,9 +197,9 @@ describe('checking out', () => {
 
   it('tells of a bag that has ended a week after its payment, where nobody knows any more how', async () => {
     const find = async () => !!(await flows.actions.findOrder());
-    TestBed.configureTestingModule({ providers: [{ provide: UnheardOrder, useValue: { find } }] });
+    TestBed.configureTestingModule({ providers: [{ provide: OrderRecovery, useValue: { find } }] });
     await fillBag();
-    TestBed.inject(OpenPayment).note();
+    TestBed.inject(PendingPayment).note();
     flows.setTime(breakfast + 7 * 24 * 3_600_000);
 
     await flows.actions.refreshBasket();
@@ -215,7 +215,7 @@ describe('checking out', () => {
     { who: 'somebody else', contact: ['eva@example.com', '2175550166'], isShown: false },
   ])("is careful with a guest's order when $who has signed in", async ({ contact, isShown }) => {
     await payUnheard();
-    TestBed.inject(OpenPayment).note(contact);
+    TestBed.inject(PendingPayment).note(contact);
     await signInDana();
 
     const found = flows.actions.findOrder();
@@ -262,7 +262,7 @@ describe('checking out', () => {
     async ({ isTaken }) => {
       if (isTaken) await payUnheard();
       else await fillBag();
-      TestBed.inject(OpenPayment).note();
+      TestBed.inject(PendingPayment).note();
       const { basket } = flows.state;
       for (let ask = 0; ask < 4; ask++) flows.refuse('GET /olo/baskets/*', 404);
 
@@ -276,7 +276,7 @@ describe('checking out', () => {
 
   it('pays nothing for a bag whose payment has never arrived', async () => {
     await fillBag();
-    TestBed.inject(OpenPayment).note();
+    TestBed.inject(PendingPayment).note();
 
     const requests = flows.requestsOf(flows.actions.findOrder());
 

@@ -7,7 +7,7 @@ import { SharedComponentService } from '../../handoff/shared-component.service';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { OrderSubmission } from '../order-submission.service';
-import { PaymentLines } from '../payment/payment-lines';
+import { PaymentMethods } from '../payment/payment-methods';
 import { CheckoutBag } from './checkout-bag';
 import { CheckoutGuest } from './checkout-guest';
 
@@ -21,7 +21,7 @@ export class CheckoutEntry {
   private readonly currentBasket = inject(CurrentBasket);
   private readonly bag = inject(CheckoutBag);
   private readonly guest = inject(CheckoutGuest);
-  private readonly paymentLines = inject(PaymentLines);
+  private readonly paymentLines = inject(PaymentMethods);
 
   /** Whether who has pressed meanwhile can go on. */
   private entered = Promise.resolve(true);

@@ -10,8 +10,8 @@ import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { PageStack } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { OrderSubmission, Payment } from '../order-submission.service';
-import { OwnCheckout } from '../payment/own-checkout/own-checkout';
-import { PaymentLines } from '../payment/payment-lines';
+import { ProviderCheckout } from '../payment/provider-checkout/provider-checkout';
+import { PaymentMethods } from '../payment/payment-methods';
 import { PhoneWalletComponent } from '../wallets/phone-wallet.component';
 import type { WalletPayment } from '../wallets/wallet-payment';
 import { WebWalletComponent } from '../wallets/web-wallet.component';
@@ -69,12 +69,12 @@ export class CheckoutWalletComponent {
   private readonly pages = inject(PageStack);
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
-  private readonly ownCheckout = inject(OwnCheckout);
+  private readonly ownCheckout = inject(ProviderCheckout);
   protected readonly isNative = inject(NativeDevice).isNative;
   protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
   protected readonly bag = inject(CheckoutBag);
   protected readonly guest = inject(CheckoutGuest);
-  protected readonly paymentLines = inject(PaymentLines);
+  protected readonly paymentLines = inject(PaymentMethods);
   protected readonly submission = inject(OrderSubmission);
 
   /** What pays, and the bag that the guest has agreed to pay for. */

@@ -3,7 +3,7 @@ import { provideRouter, Router, withRouterConfig } from '@angular/router';
 import { OloOrderingService } from '../../api/ordering/olo-ordering.service';
 import { BasketActions } from '../../api/store-actions/basket-actions';
 import { CurrentBasket } from '../../api/store-actions/current-basket';
-import { OpenPayment } from '../../api/store-actions/open-payment';
+import { PendingPayment } from '../../api/store-actions/pending-payment';
 import {
   breakfast,
   setUpLocalPlatform,
@@ -27,8 +27,8 @@ import { KioskVisit } from '../../shared/kiosk/kiosk-visit';
 import { OverlayService, Question } from '../../shared/overlays/overlay.service';
 import { setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen, Screen } from '../../shared/testing/open-screen';
-import { ApplePayService } from '../payment/own-checkout/apple-pay.service';
-import { PrepaidProvider } from '../payment/own-checkout/prepaid-provider';
+import { ApplePayService } from '../payment/provider-checkout/apple-pay.service';
+import { PrepaidProvider } from '../payment/provider-checkout/prepaid-provider';
 import { CustomCheckoutComponent } from './custom-checkout.component';
 import { DeliveryInstructionsComponent, dispatchForm } from './delivery-instructions.component';
 
@@ -131,7 +131,7 @@ describe('checkout', () => {
     flows.delay(submission, 500);
 
     checkout.find('Place Order')!.click();
-    await vi.waitFor(() => expect(TestBed.inject(OpenPayment).isNoted).toBe(true));
+    await vi.waitFor(() => expect(TestBed.inject(PendingPayment).isNoted).toBe(true));
     await checkout.leave();
     await TestBed.inject(GroupOrdering).join(groupOrder, shared);
 
@@ -497,7 +497,7 @@ describe('checkout', () => {
 
   it('places nothing while it looks for an order of which nobody has heard, and says so', async () => {
     await fillBag(bacon);
-    TestBed.inject(OpenPayment).note();
+    TestBed.inject(PendingPayment).note();
     flows.delay('GET /olo/baskets/*', 500);
     const checkout = new Screen(TestBed.createComponent(CustomCheckoutComponent));
     void checkout.comeBack();
@@ -612,7 +612,7 @@ describe('checkout', () => {
       billingaccounts: [{ billingmethod: 'cash', amount: basket.total }],
     });
     await TestBed.inject(OloOrderingService).multiplePayments(basket, payment);
-    TestBed.inject(OpenPayment).note();
+    TestBed.inject(PendingPayment).note();
   }
 
   it('tells the analytics once of an order that was paid while the page was loaded again', async () => {

@@ -15,7 +15,7 @@ import { UsdDirective } from '../../shared/texts/usd.directive';
 import { OrderSubmission } from '../order-submission.service';
 import { DeviceFrameComponent } from '../payment/device-frame.component';
 import { PaymentMethodsComponent } from '../payment/methods/payment-methods.component';
-import { PaymentLines } from '../payment/payment-lines';
+import { PaymentMethods } from '../payment/payment-methods';
 import { CheckoutBag } from './checkout-bag';
 import { CheckoutEntry } from './checkout-entry';
 import { CheckoutGuest } from './checkout-guest';
@@ -43,7 +43,7 @@ import { Agreement, OrderSteps } from './order-steps';
     TranslatePipe,
     UsdDirective,
   ],
-  providers: [CheckoutBag, CheckoutEntry, CheckoutGuest, OrderSteps, PaymentLines],
+  providers: [CheckoutBag, CheckoutEntry, CheckoutGuest, OrderSteps, PaymentMethods],
   host: {
     '(input)': 'hasInput = true',
     // Whatever it hits, it ends the press: what was read as that began counts no longer.
@@ -58,7 +58,7 @@ export class CustomCheckoutComponent {
   protected readonly bag = inject(CheckoutBag);
   protected readonly steps = inject(OrderSteps);
   private readonly guest = inject(CheckoutGuest);
-  private readonly paymentLines = inject(PaymentLines);
+  private readonly paymentLines = inject(PaymentMethods);
 
   protected readonly lines = computed(() => dishesIn(this.bag.shown()));
   protected hasInput = false;

@@ -10,9 +10,9 @@ import { scrollToMiddle } from '../../shared/animation/reduced-motion';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { OrderSubmission, Payment } from '../order-submission.service';
-import type { PaymentLine } from '../payment/offered-lines';
-import { OwnCheckout, wasCancelled } from '../payment/own-checkout/own-checkout';
-import { PaymentLines } from '../payment/payment-lines';
+import type { PaymentMethod } from '../payment/offered-methods';
+import { ProviderCheckout, wasCancelled } from '../payment/provider-checkout/provider-checkout';
+import { PaymentMethods } from '../payment/payment-methods';
 import { CheckoutBag } from './checkout-bag';
 import { CheckoutEntry } from './checkout-entry';
 import { CheckoutGuest } from './checkout-guest';
@@ -38,11 +38,11 @@ export class OrderSteps {
   private readonly basketActions = inject(BasketActions);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly submission = inject(OrderSubmission);
-  private readonly ownCheckout = inject(OwnCheckout);
+  private readonly ownCheckout = inject(ProviderCheckout);
   private readonly entry = inject(CheckoutEntry);
   private readonly bag = inject(CheckoutBag);
   private readonly guest = inject(CheckoutGuest);
-  private readonly paymentLines = inject(PaymentLines);
+  private readonly paymentLines = inject(PaymentMethods);
   private readonly runs = new InFlightCalls();
 
   /** Why an order was rejected, if no field says it. Disappears when the bag or the payment changes. */
@@ -93,7 +93,7 @@ export class OrderSteps {
   }
 
   /** Lets a provider collect the payment in its own modal, before there is an order. */
-  private payAhead(line: PaymentLine, read: Basket): Promise<void> {
+  private payAhead(line: PaymentMethod, read: Basket): Promise<void> {
     return this.runs.share([], async () => {
       try {
         if (line.kind === PaymentType.Prepaid) await this.expectAccepted(read);

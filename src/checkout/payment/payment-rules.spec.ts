@@ -1,16 +1,16 @@
-import { choose, Payer, shareBill, takeOff } from './payment-rules';
+import { choose, PaymentSource, shareBill, takeOff } from './payment-rules';
 
-const card: Payer = { id: 'card', kind: 'creditcard', chosen: false };
-const usualCard: Payer = { ...card, id: 'usual', isDefault: true };
-const till: Payer = { id: 'till', kind: 'payinstore', chosen: false };
-const mealPlan: Payer = { id: 'plan', kind: 'prepaid', chosen: false };
-const gift = (balance?: number): Payer => ({
+const card: PaymentSource = { id: 'card', kind: 'creditcard', chosen: false };
+const usualCard: PaymentSource = { ...card, id: 'usual', isDefault: true };
+const till: PaymentSource = { id: 'till', kind: 'payinstore', chosen: false };
+const mealPlan: PaymentSource = { id: 'plan', kind: 'prepaid', chosen: false };
+const gift = (balance?: number): PaymentSource => ({
   id: `gift-${balance}`,
   kind: 'giftcard',
   chosen: false,
   balance,
 });
-const chosen = (payer: Payer): Payer => ({ ...payer, chosen: true });
+const chosen = (payer: PaymentSource): PaymentSource => ({ ...payer, chosen: true });
 
 describe('who pays what', () => {
   const bill = { total: 30, tip: 4, canSplit: true };
@@ -82,7 +82,7 @@ describe('who pays what', () => {
 });
 
 describe('the choice', () => {
-  const chosenIn = (lines: Payer[]) => lines.map((line) => Number(line.chosen)).join('');
+  const chosenIn = (lines: PaymentSource[]) => lines.map((line) => Number(line.chosen)).join('');
 
   it.each([
     {

@@ -2,7 +2,7 @@ import { toUSD } from '../../core/money/money';
 import { PaymentType } from '../../core/payment/payment-type';
 
 /** What the rules have to know of a way to pay. */
-export interface Payer {
+export interface PaymentSource {
   id: string;
   kind: PaymentType;
   /** The guest wants to pay with it. Stays true while gift cards cover the order. */
@@ -42,10 +42,10 @@ export interface Share {
  * till takes the rest.
  */
 export function shareBill(
-  payers: readonly Payer[],
+  payers: readonly PaymentSource[],
   { total, tip, canSplit, isForLater }: Bill,
 ): Share[] {
-  const lackOf = ({ kind, balance, isExpired }: Payer) => {
+  const lackOf = ({ kind, balance, isExpired }: PaymentSource) => {
     if (isExpired) return 'expired';
     if (kind === PaymentType.Prepaid && isForLater) return 'tooEarly';
     if (kind !== PaymentType.GiftCard) return undefined;
@@ -67,7 +67,7 @@ export function shareBill(
     return { pays: true, amount, tip: tipPart };
   };
 
-  const shares = new Map<Payer, Share>();
+  const shares = new Map<PaymentSource, Share>();
   for (const card of giftCards) if (left > 0) shares.set(card, take(card.balance ?? 0));
   const isCovered = left <= 0;
   const rest = payers.find(
@@ -85,7 +85,7 @@ export function shareBill(
 }
 
 /** The choice after a tap on one way to pay. */
-export function choose<Line extends Payer>(
+export function choose<Line extends PaymentSource>(
   lines: readonly Line[],
   id: string,
   canSplit: boolean,
@@ -97,7 +97,7 @@ export function choose<Line extends Payer>(
 }
 
 /** The choice once a gift card is taken off: the usual card steps in when no other card is left. */
-export function takeOff<Line extends Payer>(
+export function takeOff<Line extends PaymentSource>(
   lines: readonly Line[],
   id: string,
   canSplit: boolean,

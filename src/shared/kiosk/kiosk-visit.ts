@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { exhaustMap, filter, fromEvent, interval, merge, switchMap, timer } from 'rxjs';
-import { UnheardOrder } from '../../api/store-actions/unheard-order';
+import { OrderRecovery } from '../../api/store-actions/order-recovery';
 import { setBasket } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
@@ -26,7 +26,7 @@ export class KioskVisit {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
   private readonly accountService = inject(AccountService);
-  private readonly unheardOrder = inject(UnheardOrder, { optional: true });
+  private readonly unheardOrder = inject(OrderRecovery, { optional: true });
   private readonly unfinished: Promise<unknown>[] = [];
   private searching?: Promise<boolean>;
   private ending?: Promise<void>;

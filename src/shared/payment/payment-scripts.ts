@@ -9,7 +9,7 @@ import { PaymentType } from '../../core/payment/payment-type';
 import { StoreHandle } from '../../core/state/root-state';
 
 /** Who draws the card fields. */
-export type CardMaker = 'OLO_CHECKOUT_JS' | 'PCI_PROXY' | 'OLO_PAY';
+export type CardFieldProvider = 'OLO_CHECKOUT_JS' | 'PCI_PROXY' | 'OLO_PAY';
 
 /** Gets the scripts with which others draw card fields and wallets into our pages. */
 @Injectable({ providedIn: 'root' })
@@ -20,7 +20,7 @@ export class PaymentScripts {
   private readonly templateService = inject(TemplateService);
   private readonly oloOrderingService = inject(OloOrderingService);
 
-  private readonly addresses: Record<CardMaker, string> = {
+  private readonly addresses: Record<CardFieldProvider, string> = {
     OLO_CHECKOUT_JS: this.environment.oloCheckoutJs,
     PCI_PROXY: this.environment.pciProxyJs,
     OLO_PAY: this.environment.oloPayJs,
@@ -42,7 +42,7 @@ export class PaymentScripts {
     }
   }
 
-  async load(maker: CardMaker): Promise<void> {
+  async load(maker: CardFieldProvider): Promise<void> {
     if (
       maker === 'OLO_CHECKOUT_JS' &&
       !this.environment.production &&
@@ -55,7 +55,7 @@ export class PaymentScripts {
   }
 
   /** Who may draw the card fields: the restaurant's own choice first, then who takes over. */
-  cardMakersFor({ supportsolopay }: BillingScheme): CardMaker[] {
+  cardFieldProvidersFor({ supportsolopay }: BillingScheme): CardFieldProvider[] {
     const { olopay, activePciCheckoutProduct, fallbackPciCheckoutProduct } = this.environment;
     const wanted =
       this.asked('pci_payment_override') ||
@@ -68,8 +68,8 @@ export class PaymentScripts {
     return [...new Set(all)].filter((maker) => this.isKnown(maker));
   }
 
-  private firstMakerOf(scheme: BillingScheme): CardMaker | undefined {
-    if (scheme.type === PaymentType.CreditCard) return this.cardMakersFor(scheme)[0];
+  private firstMakerOf(scheme: BillingScheme): CardFieldProvider | undefined {
+    if (scheme.type === PaymentType.CreditCard) return this.cardFieldProvidersFor(scheme)[0];
     // In a browser the wallets come with Olo Pay.
     return walletOf(scheme) && !this.environment.isMobileApp ? 'OLO_PAY' : undefined;
   }
@@ -79,7 +79,7 @@ export class PaymentScripts {
     return this.router.routerState.snapshot.root.queryParamMap.get(parameter);
   }
 
-  private isKnown(maker: string | null | undefined): maker is CardMaker {
+  private isKnown(maker: string | null | undefined): maker is CardFieldProvider {
     return !!maker && Object.hasOwn(this.addresses, maker);
   }
 }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { OpenPayment } from '../../api/store-actions/open-payment';
-import { UnheardOrder } from '../../api/store-actions/unheard-order';
+import { PendingPayment } from '../../api/store-actions/pending-payment';
+import { OrderRecovery } from '../../api/store-actions/order-recovery';
 import { setUpFakeApi, signInAs } from '../../api/testing/set-up-api';
 import type { FakeServer } from '../../api/testing/fake-server';
 import type { GroupOrder } from '../../core/group-order/group-order';
@@ -35,7 +35,7 @@ describe('the form of the wait list', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter([{ path: '**', children: [] }]),
-        { provide: UnheardOrder, useValue: { find: async () => true } },
+        { provide: OrderRecovery, useValue: { find: async () => true } },
       ],
     });
     clock.set(Date.parse('2026-03-10T14:00:00Z'));
@@ -135,7 +135,7 @@ describe('the form of the wait list', () => {
   it('leads to an order of which nobody has heard, and does not empty its bag', async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
-    TestBed.inject(OpenPayment).note();
+    TestBed.inject(PendingPayment).note();
     server.answer('GET /olo/baskets/bk-1', { num: 209, message: 'It has ended.' }, 400);
     const form = await openScreen(WaitlistFormComponent);
     await form.press('Get In Line');

@@ -7,7 +7,7 @@ import { clock } from '../../../core/time/clock';
 import { bacon, fillBag } from '../../../handoff/testing/fill-bag';
 import { openScreen } from '../../../shared/testing/open-screen';
 import { PaymentMethodsComponent } from '../methods/payment-methods.component';
-import { PaymentLines } from '../payment-lines';
+import { PaymentMethods } from '../payment-methods';
 
 const contact = {
   firstname: 'Ada',
@@ -64,13 +64,13 @@ describe('a new card', () => {
   afterEach(() => vi.unstubAllGlobals());
 
   async function open() {
-    TestBed.configureTestingModule({ providers: [PaymentLines] });
+    TestBed.configureTestingModule({ providers: [PaymentMethods] });
     vi.spyOn(TestBed.inject(TemplateService), 'loadScript').mockImplementation(
       async (address) => !brokenScripts.some((name) => address.includes(name)),
     );
     await fillBag(bacon);
     const screen = await openScreen(PaymentMethodsComponent);
-    const lines = TestBed.inject(PaymentLines);
+    const lines = TestBed.inject(PaymentMethods);
     await lines.load();
     await screen.fixture.whenStable();
     const prepare = async () => {

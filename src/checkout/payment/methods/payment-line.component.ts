@@ -4,7 +4,7 @@ import { translate } from '../../../core/texts/translate';
 import { SvgIconComponent } from '../../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { UsdDirective } from '../../../shared/texts/usd.directive';
-import type { PaymentLine } from '../offered-lines';
+import type { PaymentMethod } from '../offered-methods';
 import type { Share } from '../payment-rules';
 
 /** One way to pay: what it is, whether it pays, and how much. */
@@ -16,7 +16,7 @@ import type { Share } from '../payment-rules';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PaymentLineComponent {
-  readonly line = input.required<PaymentLine & Share>();
+  readonly line = input.required<PaymentMethod & Share>();
   /** It pays beside others. */
   readonly shares = input(false);
   readonly choose = output();

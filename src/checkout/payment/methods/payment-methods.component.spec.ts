@@ -11,17 +11,17 @@ import { aRestaurant } from '../../../core/testing/records';
 import { bacon, fillBag } from '../../../handoff/testing/fill-bag';
 import { CaptchaComponent } from '../../../shared/forms/captcha.component';
 import { openScreen } from '../../../shared/testing/open-screen';
-import { PaymentLines } from '../payment-lines';
+import { PaymentMethods } from '../payment-methods';
 import { PaymentMethodsComponent } from './payment-methods.component';
 
 describe('the ways to pay', () => {
   const flows = setUpLocalPlatform();
-  beforeEach(() => TestBed.configureTestingModule({ providers: [PaymentLines] }));
+  beforeEach(() => TestBed.configureTestingModule({ providers: [PaymentMethods] }));
 
   async function open(count = 1) {
     await fillBag(...Array<number>(count).fill(bacon));
     const screen = await openScreen(PaymentMethodsComponent);
-    const lines = TestBed.inject(PaymentLines);
+    const lines = TestBed.inject(PaymentMethods);
     await lines.load();
     await screen.fixture.whenStable();
     const accounts = async () => {

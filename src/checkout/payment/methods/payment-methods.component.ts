@@ -14,9 +14,9 @@ import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { UsdDirective } from '../../../shared/texts/usd.directive';
 import { NewCardComponent } from '../card/new-card.component';
 import { GiftCardEntryComponent } from '../gift-card/gift-card-entry.component';
-import type { PaymentLine } from '../offered-lines';
+import type { PaymentMethod } from '../offered-methods';
 import type { PaymentForm } from '../payment-form';
-import { PaymentLines } from '../payment-lines';
+import { PaymentMethods } from '../payment-methods';
 import { PaymentLineComponent } from './payment-line.component';
 
 const lineId = 'payment-methods';
@@ -39,7 +39,7 @@ const lineId = 'payment-methods';
 })
 export class PaymentMethodsComponent implements PaymentForm {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly paymentLines = inject(PaymentLines);
+  protected readonly paymentLines = inject(PaymentMethods);
 
   protected readonly name = translate('Common.Labels.Payment.payment_methods');
   protected readonly isAddingGiftCard = signal(false);
@@ -69,7 +69,7 @@ export class PaymentMethodsComponent implements PaymentForm {
     return this.paymentLines.amountLeft() > 0 ? this.host : undefined;
   }
 
-  protected isNewCard({ kind, account }: PaymentLine): boolean {
+  protected isNewCard({ kind, account }: PaymentMethod): boolean {
     return kind === PaymentType.CreditCard && !account;
   }
 }

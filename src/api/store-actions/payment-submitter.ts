@@ -13,7 +13,7 @@ import { withRetry } from '../with-retry';
 import { BasketActions } from './basket-actions';
 import { endedBasket, hasEnded } from './current-basket';
 import { CurrentUser } from './current-user';
-import { OpenPayment } from './open-payment';
+import { PendingPayment } from './pending-payment';
 
 /** Sends the payment in a way of its own. */
 export type Submission = () => Promise<Order>;
@@ -23,10 +23,10 @@ export type Submission = () => Promise<Order>;
  * The platform takes a basket once: if it is sent again, the answer is the order that it became.
  */
 @Injectable({ providedIn: 'root' })
-export class PaymentDelivery {
+export class PaymentSubmitter {
   private readonly store = inject(StoreHandle);
   private readonly oloOrderingService = inject(OloOrderingService);
-  private readonly openPayment = inject(OpenPayment);
+  private readonly openPayment = inject(PendingPayment);
   private readonly currentUser = inject(CurrentUser);
   private readonly baskets = inject(BasketActions);
 
@@ -47,7 +47,7 @@ export class PaymentDelivery {
    * Sends the payment once. If no answer comes, the bank may still be working on it, so only the guest
    * sends another one. The payment stays noted until then.
    */
-  async deliver(
+  async submit(
     basket: Basket,
     payment: PaymentData | ApplePayData,
     submit: Submission = () => this.send(basket, payment),

@@ -7,10 +7,10 @@ import { translate } from '../../core/texts/translate';
 import { hasExpired } from '../expiry';
 import { knownBalance, savedCard } from '../saved-card';
 import { paymentKinds } from './payment-kinds';
-import { choose, Payer } from './payment-rules';
+import { choose, PaymentSource } from './payment-rules';
 
 /** A way to pay that the guest can choose: a saved card, a new one, a gift card, or at the till. */
-export interface PaymentLine extends Payer {
+export interface PaymentMethod extends PaymentSource {
   id: string;
   /** "Credit (ending in 1234)" */
   name: string;
@@ -31,12 +31,12 @@ interface Device {
 }
 
 /** The lines of each scheme: what is saved first, then a new way to pay. */
-export function offeredLines(
+export function offeredMethods(
   schemes: BillingScheme[],
   basket: Basket,
   environment: Environment,
   device: Device,
-): PaymentLine[] {
+): PaymentMethod[] {
   return schemes.flatMap((scheme) => {
     const saved = scheme.accounts
       .map((account) => savedLine(scheme, account, environment.giftCardTypes))
@@ -60,10 +60,10 @@ export function offeredLines(
  * do users who have marked nothing, if it is one that they have saved.
  */
 export function chosenAtFirst(
-  lines: PaymentLine[],
+  lines: PaymentMethod[],
   { isGuest, canSplit, takesSaved }: { isGuest: boolean; canSplit: boolean; takesSaved: boolean },
-): PaymentLine[] {
-  const isUnread = ({ kind, balance }: PaymentLine) =>
+): PaymentMethod[] {
+  const isUnread = ({ kind, balance }: PaymentMethod) =>
     kind === PaymentType.GiftCard && balance === undefined;
   const good = lines.filter((line) => !line.isExpired && !isUnread(line));
   const [first] = good;

@@ -9,7 +9,7 @@ import { PaymentType } from '../../../core/payment/payment-type';
 import type { DataOf } from '../../../core/record/base-model';
 import { BusyScreen } from '../../../shared/busy/busy-screen';
 import type { Payment } from '../../order-submission.service';
-import type { PaymentLine } from '../offered-lines';
+import type { PaymentMethod } from '../offered-methods';
 import { paymentKinds } from '../payment-kinds';
 import { ApplePayResponse, ApplePayService } from './apple-pay.service';
 import { PrepaidProvider } from './prepaid-provider';
@@ -19,7 +19,7 @@ type PlaceOrder = (payment: Payment) => Promise<void>;
 
 /** Lets those take the money who do so by themselves, before there is an order. */
 @Injectable({ providedIn: 'root' })
-export class OwnCheckout {
+export class ProviderCheckout {
   private readonly environment = inject(ENVIRONMENT);
   private readonly templateService = inject(TemplateService);
   private readonly busyScreen = inject(BusyScreen);
@@ -28,7 +28,7 @@ export class OwnCheckout {
   private readonly prepaid = inject(PrepaidProvider);
 
   /** Ends when the guest has paid or gone back; `place` sends the order that is paid. */
-  pay(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder): Promise<void> {
+  pay(basket: Basket, line: PaymentMethod, payer: Payer, place: PlaceOrder): Promise<void> {
     switch (line.kind) {
       case PaymentType.External:
         return this.payWithApple(basket, line, payer, place);
@@ -53,7 +53,7 @@ export class OwnCheckout {
     return { data, submit, method };
   }
 
-  private async payPrepaid(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
+  private async payPrepaid(basket: Basket, line: PaymentMethod, payer: Payer, place: PlaceOrder) {
     await this.busyScreen.showDuring(() => this.loadPrepaidScripts());
     return this.prepaid.checkout(basket, line, ({ transactionId, description }) => {
       const method = description ?? line.scheme.name;
@@ -76,7 +76,7 @@ export class OwnCheckout {
     if (areLoaded.includes(false)) throw new UserFacingError('Error.not_loaded');
   }
 
-  private payWithApple(basket: Basket, line: PaymentLine, payer: Payer, place: PlaceOrder) {
+  private payWithApple(basket: Basket, line: PaymentMethod, payer: Payer, place: PlaceOrder) {
     return this.applePay.checkout(basket, line, (response, { zip }) => {
       const card = { ...cardIn(response, this.applePay.isAvailableForIOS()), zip };
       const billingschemeid = line.scheme.id;

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Basket } from '../../../core/basket/basket';
-import type { PaymentLine } from '../offered-lines';
+import type { PaymentMethod } from '../offered-methods';
 
 /** What a provider has taken for a bag. */
 export interface PrepaidReceipt {
@@ -25,5 +25,5 @@ export class PrepaidProvider {
     return false;
   }
 
-  async checkout(_basket: Basket, _line: PaymentLine, _pay: PrepaidHandler): Promise<void> {}
+  async checkout(_basket: Basket, _line: PaymentMethod, _pay: PrepaidHandler): Promise<void> {}
 }

@@ -4,7 +4,7 @@ import { BillingScheme } from '../../core/payment/billing-scheme';
 import type { DataOf } from '../../core/record/base-model';
 import { aRestaurant } from '../../core/testing/records';
 import { savedCard } from '../saved-card';
-import { chosenAtFirst, offeredLines } from './offered-lines';
+import { chosenAtFirst, offeredMethods } from './offered-methods';
 
 const card = new BillingScheme({ id: 1, name: 'Credit Card', type: 'creditcard' });
 const till = new BillingScheme({ id: 2, name: 'Pay In Store', type: 'payinstore' });
@@ -36,7 +36,7 @@ const phone = { hasApplePay: false, hasPrepaid: false, isOwn: true };
 
 describe('the ways to pay that are offered', () => {
   const ids = (schemes: BillingScheme[], basket = aBasket(), device = phone) =>
-    offeredLines(schemes, basket, environment, device).map(({ id }) => id);
+    offeredMethods(schemes, basket, environment, device).map(({ id }) => id);
 
   it('are what is saved, a new card and the till; gift cards and wallets have other doors', () => {
     const empty = { ...gift('empty', 0), cardtype: 'Gift Card' };
@@ -116,7 +116,7 @@ describe('what is chosen at first', () => {
       chosen: ['usual', 'gift'],
     },
   ])('$who', ({ schemes, isGuest = false, takesSaved = true, chosen }) => {
-    const lines = offeredLines(schemes, aBasket(), environment, phone);
+    const lines = offeredMethods(schemes, aBasket(), environment, phone);
 
     const first = chosenAtFirst(lines, { isGuest, takesSaved, canSplit: true });
     expect(first.filter((line) => line.chosen).map(({ id }) => id)).toEqual(chosen);

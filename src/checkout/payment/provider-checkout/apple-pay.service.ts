@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Basket } from '../../../core/basket/basket';
-import type { PaymentLine } from '../offered-lines';
+import type { PaymentMethod } from '../offered-methods';
 
 /** What Apple's sheet answers: the first three on the phone, the last one in a browser. */
 export interface ApplePayResponse {
@@ -31,5 +31,5 @@ export class ApplePayService {
     return false;
   }
 
-  async checkout(_basket: Basket, _line: PaymentLine, _pay: ApplePayHandler): Promise<void> {}
+  async checkout(_basket: Basket, _line: PaymentMethod, _pay: ApplePayHandler): Promise<void> {}
 }

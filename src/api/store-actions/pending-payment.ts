@@ -7,7 +7,7 @@ import { StoreHandle } from '../../core/state/root-state';
  * platform has said what became of it: meanwhile the basket may be an order already.
  */
 @Injectable({ providedIn: 'root' })
-export class OpenPayment {
+export class PendingPayment {
   private readonly store = inject(StoreHandle);
 
   get isNoted(): boolean {
