@@ -171,7 +171,7 @@ export class GroupOrdering {
       await this.currentBasket.failIfOrdered();
       // The name that the guest had in another one may be taken here. The host's food has one.
       if (this.groupOrder()?.id !== groupOrder.id) {
-        this.currentBasket.leaveFriends();
+        this.currentBasket.removeOwnGroupItems();
         const user = this.user();
         const name = isHost(user, groupOrder) ? user?.firstname : undefined;
         this.localAppStateActions.setGroupOrderParticipantName(name);

@@ -12,7 +12,7 @@ import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
 import { ModeSelectionSettings, SharedComponentService } from '../handoff/shared-component.service';
 import { BusyScreen } from '../shared/busy/busy-screen';
-import { BagStays, BeginOrder } from '../shared/order/begin-order';
+import { BagCannotMoveError, BeginOrder } from '../shared/order/begin-order';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
 import { ToastService } from '../shared/toasts/toast.service';
@@ -131,7 +131,7 @@ export class FinderService {
     const address = attempt.address?.toDeliveryAddress();
     const asked = address ?? (isInFinder ? 'pickup' : undefined);
     let refusal: unknown;
-    let willing: { restaurant: Restaurant; reason: BagStays } | undefined;
+    let willing: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
     for (const restaurant of restaurants) {
       try {
         const isThere = await this.busyScreen.showDuring(() =>
@@ -141,7 +141,7 @@ export class FinderService {
       } catch (failure) {
         // No other restaurant could help.
         if (failure instanceof BagChangedError || isConnectionError(failure)) throw failure;
-        if (failure instanceof BagStays) willing ??= { restaurant, reason: failure };
+        if (failure instanceof BagCannotMoveError) willing ??= { restaurant, reason: failure };
         refusal = failure;
         continue;
       }

@@ -109,7 +109,9 @@ export class OrderService {
     }
     await this.alone(async () => {
       if ((await this.hasFullBag()) && !(await this.mayDiscardBag())) return;
-      const basket = await this.busyScreen.showDuring(() => this.orderStart.repeat(source, true));
+      const basket = await this.busyScreen.showDuring(() =>
+        this.orderStart.createReorderBasket(source, true),
+      );
       const next = await this.decide(source, basket);
       if (next === 'bag') await this.takeIntoBag(source, basket);
       if (next === 'menu') {
@@ -126,7 +128,9 @@ export class OrderService {
   async modifyOrder(order: Order): Promise<void> {
     await this.alone(async () => {
       if (!(await this.mayTakeBack())) return;
-      const copy = await this.busyScreen.showDuring(() => this.placedOrders.repeat(order));
+      const copy = await this.busyScreen.showDuring(() =>
+        this.placedOrders.createReorderBasket(order),
+      );
       if ((await this.decide(order, copy, true)) !== 'bag') return;
       await this.busyScreen.showDuring(() => this.placedOrders.modifyRecentOrder(order, copy));
       await this.open('/order/my-bag');

@@ -66,7 +66,7 @@ export class PartyActions {
     }
     this.localAppStateActions.setWaitlistDetails(party);
     this.localAppStateActions.setUserEggmoji(null);
-    this.currentBasket.leaveFriends();
+    this.currentBasket.removeOwnGroupItems();
     this.store.dispatch(setBasket());
     this.localAppStateActions.clearGroupOrder();
     void this.events.joined(party);

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Basket, BasketCustomField } from '../../core/basket/basket';
 import { HandoffMode } from '../../core/basket/handoff-mode';
-import { OrderWish, wishOf } from '../../core/basket/order-wish';
+import { HandoffPreference, handoffPreferenceOf } from '../../core/basket/handoff-preference';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import { isInvited } from '../../core/group-order/group-order';
 import { DeliveryAddress, UserDeliveryAddress } from '../../core/order/delivery-address';
@@ -120,8 +120,8 @@ export class BasketSettingsActions {
   }
 
   /** The rest of it stays what the guest has chosen, also where that can't be had. */
-  private wishAt(basket: Basket): OrderWish {
-    return this.store.getValue().localAppState.orderWish ?? wishOf(basket);
+  private wishAt(basket: Basket): HandoffPreference {
+    return this.store.getValue().localAppState.orderWish ?? handoffPreferenceOf(basket);
   }
 
   /** The basket in this mode, for flows that have not stored it yet; delivery modes bring an address. */

@@ -157,7 +157,7 @@ export class CurrentBasket {
   /** Another basket takes the place of the guest's. */
   switchTo(next: Basket): BasketUpdate {
     if (this.get()?.id !== next.id) {
-      this.leaveFriends();
+      this.removeOwnGroupItems();
       // The guest has chosen them for the other one.
       this.store.dispatch(setOrderTime());
       this.store.dispatch(setOrderWish());
@@ -179,7 +179,7 @@ export class CurrentBasket {
   }
 
   /** Whoever leaves friends for another basket takes their food along: the host would pay for it. */
-  leaveFriends(): void {
+  removeOwnGroupItems(): void {
     const basket = this.get();
     for (const line of ownFoodAmongFriends(this.store.getValue())) {
       // What the host is paying already stays in.

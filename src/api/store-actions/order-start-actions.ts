@@ -93,7 +93,7 @@ export class OrderStartActions {
     ignoreUnavailable = false,
   ): Promise<BasketUpdate> {
     return this.runs.share(['repeat', source.id, ignoreUnavailable], async () => {
-      const basket = await this.repeat(source, ignoreUnavailable);
+      const basket = await this.createReorderBasket(source, ignoreUnavailable);
       const update = await this.takeRepeated(source, basket);
       const isCurbside = source instanceof Order && source.isCurbside();
       if (isCurbside && basket.restaurant?.supportscurbside) await this.settings.makeCurbside();
@@ -102,7 +102,7 @@ export class OrderStartActions {
   }
 
   /** What an earlier order or a favourite comes to now, in a basket that is not yet the guest's. */
-  repeat(source: Order | FavoriteOrder, ignoreUnavailable = false): Promise<Basket> {
+  createReorderBasket(source: Order | FavoriteOrder, ignoreUnavailable = false): Promise<Basket> {
     this.locations.readAhead(source.vendorid);
     const ask = () =>
       this.oloOrderingService.createBasketFromOrder(

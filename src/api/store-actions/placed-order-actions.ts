@@ -50,7 +50,7 @@ export class PlacedOrderActions {
   }
 
   /** What can be had again of an order for its time, in a basket that is not yet the guest's. */
-  repeat(order: Order): Promise<Basket> {
+  createReorderBasket(order: Order): Promise<Basket> {
     const user = this.currentUser.get();
     const ask = () => this.oloOrderingService.createBasketFromOrder(order, user, true);
     const build = async () => {
@@ -131,7 +131,7 @@ export class PlacedOrderActions {
       this.noteChange(order, isUnheard);
       await this.orderTakenBack(order, failure);
       if (!isUnheard) throw new RejectedError(translate('Order.is_canceled'));
-      return copy ?? (await this.repeat(order));
+      return copy ?? (await this.createReorderBasket(order));
     }
   }
 

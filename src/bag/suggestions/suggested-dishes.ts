@@ -14,7 +14,7 @@ import {
 } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { BusyScreen } from '../../shared/busy/busy-screen';
-import { DearerDish } from '../../shared/order/dearer-dish';
+import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
 import { Participant } from '../participant.service';
@@ -30,7 +30,7 @@ export class SuggestedDishes {
   private readonly busyScreen = inject(BusyScreen);
   private readonly participant = inject(Participant);
   private readonly signals = inject(SignalsService);
-  private readonly dearerDish = inject(DearerDish);
+  private readonly dearerDish = inject(PriceIncreaseNotice);
 
   private readonly adding = signal<CategoryProduct | undefined>(undefined);
 
@@ -82,7 +82,7 @@ export class SuggestedDishes {
       }),
     ]);
     const added = basket && findProduct(line, basket.products);
-    if (added) void this.dearerDish.tell(basket, added, cost);
+    if (added) void this.dearerDish.showIfHigher(basket, added, cost);
   }
 
   private noteSource({ id }: CategoryProduct): void {

@@ -35,7 +35,7 @@ export class BagMove {
     }
     const known = missing.map(({ name }) => name);
     // A time that does not fit is asked for next.
-    await this.beginOrder.tell(restaurant, {
+    await this.beginOrder.showBagChanges(restaurant, {
       ...arrival,
       left: arrival.left.filter((name) => !known.includes(name)),
       when: undefined,

@@ -12,7 +12,7 @@ import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads'
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { BusyScreen } from '../../shared/busy/busy-screen';
-import { DearerDish } from '../../shared/order/dearer-dish';
+import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
 import { GlobalService } from '../../shared/order/global.service';
 
 /** Puts products into the bag that need no page of their own. */
@@ -24,7 +24,7 @@ export class QuickAdd {
   private readonly busyScreen = inject(BusyScreen);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly participant = inject(Participant);
-  private readonly dearerDish = inject(DearerDish);
+  private readonly dearerDish = inject(PriceIncreaseNotice);
   private readonly runs = new InFlightCalls();
 
   /**
@@ -63,7 +63,8 @@ export class QuickAdd {
     const added = same
       ? basket?.products.find(({ id }) => id === same.id)
       : findProduct(line, basket?.products ?? []);
-    if (basket && added) await this.dearerDish.tell(basket, added, costWith(product, options));
+    if (basket && added)
+      await this.dearerDish.showIfHigher(basket, added, costWith(product, options));
     return true;
   }
 

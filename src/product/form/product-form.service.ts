@@ -13,7 +13,7 @@ import type { OptionGroup } from '../../core/menu/option-group';
 import { AddedToBasketEvent } from '../../core/state/event-state/event-payloads';
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { DearerDish } from '../../shared/order/dearer-dish';
+import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import type { GroupNode } from './option-nodes';
 import { ProductForm } from './product-form';
@@ -27,7 +27,7 @@ export class ProductFormService {
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly overlays = inject(OverlayService);
-  private readonly dearerDish = inject(DearerDish);
+  private readonly dearerDish = inject(PriceIncreaseNotice);
 
   /** `line` is the line of the bag that is edited. */
   productForm(
@@ -49,7 +49,7 @@ export class ProductFormService {
     if (edited) {
       const { payload } = await this.basketActions.updateInBasket([line]);
       const changed = form.lineIn(payload);
-      if (payload && changed) await this.dearerDish.tell(payload, changed, cost);
+      if (payload && changed) await this.dearerDish.showIfHigher(payload, changed, cost);
       return;
     }
     const basket = await this.add(form, line);
@@ -59,7 +59,7 @@ export class ProductFormService {
       new AddedToBasketEvent({ categoryProduct: form.product(), basketProduct: added, addMethod }),
     ]);
     await this.addCompanions(form.product(), basket);
-    await this.dearerDish.tell(basket, added, cost);
+    await this.dearerDish.showIfHigher(basket, added, cost);
   }
 
   private async add(form: ProductForm, line: BasketProduct): Promise<Basket | undefined> {

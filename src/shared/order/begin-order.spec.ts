@@ -5,7 +5,7 @@ import {
   setUpLocalPlatform,
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { BasketProduct } from '../../core/basket/basket-product';
-import type { OrderWish } from '../../core/basket/order-wish';
+import type { HandoffPreference } from '../../core/basket/handoff-preference';
 import type { GroupOrder } from '../../core/group-order/group-order';
 import { DeliveryAddress } from '../../core/order/delivery-address';
 import type { Restaurant } from '../../core/restaurant/restaurant';
@@ -126,7 +126,7 @@ describe('the bag of a guest who goes to another restaurant', () => {
 
         // The app may have been closed meanwhile.
         const kept = JSON.stringify(TestBed.inject(StoreHandle).getValue().localAppState.orderWish);
-        TestBed.inject(StoreHandle).dispatch(setOrderWish(JSON.parse(kept) as OrderWish));
+        TestBed.inject(StoreHandle).dispatch(setOrderWish(JSON.parse(kept) as HandoffPreference));
         await follow(marketStreet);
         expect(terms()).toEqual(chosen);
         expect(windows.pop()).toMatch(/delivers your order to 12 Tailor St now.*12:00 PM again/);

@@ -1,4 +1,4 @@
-import type { OrderWish } from '../../basket/order-wish';
+import type { HandoffPreference } from '../../basket/handoff-preference';
 import type { GroupOrder } from '../../group-order/group-order';
 import type { OwnLine } from '../../group-order/own-lines';
 import type { Dayjs } from '../../time/dayjs';
@@ -22,7 +22,7 @@ export interface LocalAppState {
   /** The time that was chosen for the bag. */
   selectedOrderTime?: Dayjs | 'ASAP';
   /** There once the guest has chosen or the bag has moved: where it is, not all may be had. */
-  orderWish?: OrderWish;
+  orderWish?: HandoffPreference;
   waitlistDetails?: WaitlistParty;
   userEggmoji?: string;
   cmsOptions?: CmsOption[];

@@ -9,12 +9,12 @@ import { OverlayService } from '../overlays/overlay.service';
 
 /** Tells guests who have put a dish into the bag when it costs more than they have read. */
 @Injectable({ providedIn: 'root' })
-export class DearerDish {
+export class PriceIncreaseNotice {
   private readonly locationActions = inject(LocationActions);
   private readonly overlays = inject(OverlayService);
 
   /** `read` is the price of one, with its options. */
-  async tell({ vendorid }: Basket, line: BasketProduct, read: number): Promise<void> {
+  async showIfHigher({ vendorid }: Basket, line: BasketProduct, read: number): Promise<void> {
     const { name, costperproduct } = line;
     if (costperproduct === null || toUSD(costperproduct) <= toUSD(read)) return;
     // Else it would cost as little as before where the guest looks next.

@@ -7,7 +7,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { translate } from '../../core/texts/translate';
 
 /** What the guest should know of a bag that has come to a restaurant. */
-export interface Arrival {
+export interface BagMoveChanges {
   /** The names of what the restaurant does not have. */
   left: string[];
   /** How the food is had now, in a sentence. */
@@ -20,7 +20,7 @@ export interface Arrival {
 
 /** The same in sentences; none where all is as it was. */
 export function sentencesOf(
-  { left, how, when, discount }: Arrival,
+  { left, how, when, discount }: BagMoveChanges,
   { storename: selectedLocation }: Restaurant,
 ): string[] {
   const missing = translate('Error.item_not_added_current_availability', { selectedLocation });
