@@ -38,7 +38,7 @@ export const importArrived = `
     });
     return new Response(answer.body.pipeThrough(watch)).text();
   };
-  // In the browser's own words, by which LostCode knows it.
+  // In the browser's own words, by which ChunkLoadErrors knows it.
   const lost = (script) => new TypeError('Failed to fetch dynamically imported module: ' + script);
   const importsOf = (script) =>
     (imports[script] ??= download(script)

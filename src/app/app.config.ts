@@ -19,7 +19,7 @@ import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { prefersReducedMotion } from '../shared/animation/reduced-motion';
 import { FirstPageFloor } from '../shared/overlays/first-page-floor';
-import { LostCode } from '../shared/shell/lost-code';
+import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { appRoutes } from './app.routes';
 import { areaWindows } from './area-windows';
 import { provideIonic } from './provide-ionic';
@@ -44,7 +44,7 @@ export const appConfig: ApplicationConfig = {
           dispatchEvent(new Event('firstpagelost'));
           return;
         }
-        inject(LostCode).tellOfPage(url);
+        inject(ChunkLoadErrors).tellOfPage(url);
       }),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
       // The phone app chooses its first page by itself, and nothing may lie below that.

@@ -7,7 +7,7 @@ import { RaisedEvents } from '../core/analytics/raised-events';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { StoreHandle } from '../core/state/root-state';
-import { LostCode } from '../shared/shell/lost-code';
+import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { DefaultBusyComponent } from './busy/default-busy.component';
 import { BasketExpiry } from './start-up/basket-expiry';
 import { BotProtection } from './start-up/bot-protection';
@@ -16,8 +16,8 @@ import { firstPageIdle } from './start-up/first-page-idle';
 import { LostPictures } from './start-up/lost-pictures';
 import { NavigationRules } from './start-up/navigation-rules';
 import { PassingTime } from './start-up/passing-time';
-import { SharedBag } from './start-up/shared-bag';
-import { SharedParty } from './start-up/shared-party';
+import { BagTabSync } from './start-up/bag-tab-sync';
+import { PartyTabSync } from './start-up/party-tab-sync';
 import { ToastsComponent } from './toasts/toasts.component';
 
 /** The outermost component: it lives as long as the app and holds its app-wide rules. */
@@ -42,10 +42,10 @@ export class RootComponent {
     inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();
     inject(PassingTime).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
-    inject(SharedBag).watch.pipe(takeUntilDestroyed()).subscribe();
-    inject(SharedParty).watch.pipe(takeUntilDestroyed()).subscribe();
+    inject(BagTabSync).watch.pipe(takeUntilDestroyed()).subscribe();
+    inject(PartyTabSync).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(LostPictures).replaced.pipe(takeUntilDestroyed()).subscribe();
-    inject(LostCode).watch.pipe(takeUntilDestroyed()).subscribe();
+    inject(ChunkLoadErrors).watch.pipe(takeUntilDestroyed()).subscribe();
     void inject(CmsOptions).load();
     inject(BotProtection)
       .start()

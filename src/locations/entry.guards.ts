@@ -9,7 +9,7 @@ import { findCategoryById, findProductCategoryById } from '../core/menu/menu-sea
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { StoreHandle } from '../core/state/root-state';
 import { BusyScreen } from '../shared/busy/busy-screen';
-import { LostCode } from '../shared/shell/lost-code';
+import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { menuPage } from '../shared/shell/menu-page';
 import { StepBack } from '../shared/shell/step-back';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
@@ -82,7 +82,7 @@ export class Entry {
   private readonly stepBack = inject(StepBack);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly sharedLocationService = inject(SharedLocationService);
-  private readonly lostCode = inject(LostCode);
+  private readonly lostCode = inject(ChunkLoadErrors);
   private readonly busyScreen = inject(BusyScreen);
   private readonly locationActions = lazy(loadLocationActions);
   private readonly finderService = lazy(loadFinder);

@@ -22,7 +22,7 @@ import { LocalAppStateSelectors } from '../../core/state/local-app-state/local-a
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { SharedBag } from './shared-bag';
+import { BagTabSync } from './bag-tab-sync';
 
 const minute = 60 * 1000;
 const hour = 60 * minute;
@@ -35,7 +35,7 @@ export class BasketExpiry {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly period = inject(ENVIRONMENT).basketResetTimeoutHours * hour;
 
-  private readonly sharedBag = inject(SharedBag);
+  private readonly sharedBag = inject(BagTabSync);
 
   private readonly returns = fromEvent(inject(DOCUMENT), 'visibilitychange').pipe(
     startWith(undefined),

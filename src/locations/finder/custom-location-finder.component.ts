@@ -27,7 +27,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
-import { LostCode } from '../../shared/shell/lost-code';
+import { ChunkLoadErrors } from '../../shared/shell/chunk-load-errors';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { DeliveryPanelComponent, DeliveryProblem } from '../delivery/delivery-panel.component';
@@ -83,7 +83,7 @@ export class CustomLocationFinderComponent {
   private readonly locationStateActions = inject(LocationStateActions);
   private readonly sharedLocationService = inject(SharedLocationService);
   private readonly requestCache = inject(RequestCache);
-  private readonly lostCode = inject(LostCode);
+  private readonly lostCode = inject(ChunkLoadErrors);
   private readonly busyScreen = inject(BusyScreen);
   private readonly finderService = lazy(loadFinder);
   private readonly favoriteActions = lazy(loadFavoriteActions);

@@ -12,7 +12,7 @@ import { AREA_WINDOWS, type KnownDetails, type SignInWindows } from '../area-win
 import { BusyScreen } from '../busy/busy-screen';
 import { keepCheckoutContact } from '../forms/contact/checkout-contact';
 import { OverlayService } from '../overlays/overlay.service';
-import { LostCode } from '../shell/lost-code';
+import { ChunkLoadErrors } from '../shell/chunk-load-errors';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
 import { LOGGED_OUT } from './logged-out';
 
@@ -27,7 +27,7 @@ export class AccountService {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
-  private readonly lostCode = inject(LostCode);
+  private readonly lostCode = inject(ChunkLoadErrors);
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(loadSessionActions);
   private readonly areaWindows = inject(AREA_WINDOWS);

@@ -9,7 +9,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { escapeHtml } from '../../core/texts/escape-html';
 import { BusyScreen } from '../busy/busy-screen';
-import { LostCode } from '../shell/lost-code';
+import { ChunkLoadErrors } from '../shell/chunk-load-errors';
 import { ToastService } from '../toasts/toast.service';
 import { FirstPageFloor } from './first-page-floor';
 
@@ -92,7 +92,7 @@ export class OverlayService {
   private readonly store = inject(StoreHandle);
   private readonly floor = inject(FirstPageFloor);
   private readonly toasts = inject(ToastService);
-  private readonly lostCode = inject(LostCode);
+  private readonly lostCode = inject(ChunkLoadErrors);
   private readonly busyScreen = inject(BusyScreen);
   private readonly open: Cover[] = [];
   private readonly closings = new Subject<void>();

@@ -13,7 +13,7 @@ const lost = /import\w* (a )?module/i;
  * it. Where the host has another release by now, it is gone for good, and the app is loaded anew.
  */
 @Injectable({ providedIn: 'root' })
-export class LostCode {
+export class ChunkLoadErrors {
   private readonly toasts = inject(ToastService);
   private readonly router = inject(Router);
   private readonly utilities = inject(UtilitiesService);

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { setUpApi } from '../../api/testing/set-up-api';
 import { waitForRequests } from '../../api/testing/wait-for-requests';
-import { SharedBag } from './shared-bag';
+import { BagTabSync } from './bag-tab-sync';
 
 describe('a tab whose bag another one has changed', () => {
   const returns = () => dispatchEvent(new Event('focus'));
@@ -21,7 +21,7 @@ describe('a tab whose bag another one has changed', () => {
   ])('catches up $when', async ({ events, catchesUp }) => {
     setUpApi({});
     const caughtUp = vi.fn();
-    const watching = TestBed.inject(SharedBag).watch.subscribe(caughtUp);
+    const watching = TestBed.inject(BagTabSync).watch.subscribe(caughtUp);
     for (const happen of events) happen();
     await waitForRequests();
     expect(caughtUp).toHaveBeenCalledTimes(catchesUp ? 1 : 0);

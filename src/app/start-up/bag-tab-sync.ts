@@ -33,7 +33,7 @@ const patience = 30_000;
 
 /** The tabs of a browser share one bag: what another has done with it holds here, too. */
 @Injectable({ providedIn: 'root' })
-export class SharedBag {
+export class BagTabSync {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly busyScreen = inject(BusyScreen);

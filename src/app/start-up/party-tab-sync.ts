@@ -10,7 +10,7 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 
 /** The tabs of a browser share one party: who joins the line or leaves it in one does so in all. */
 @Injectable({ providedIn: 'root' })
-export class SharedParty {
+export class PartyTabSync {
   private readonly store = inject(StoreHandle);
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
