@@ -15,7 +15,7 @@ import { CmsOptions } from './start-up/cms-options';
 import { firstPageIdle } from './start-up/first-page-idle';
 import { LostPictures } from './start-up/lost-pictures';
 import { NavigationRules } from './start-up/navigation-rules';
-import { PassingTime } from './start-up/passing-time';
+import { TimeRefresh } from './start-up/time-refresh';
 import { BagTabSync } from './start-up/bag-tab-sync';
 import { PartyTabSync } from './start-up/party-tab-sync';
 import { ToastsComponent } from './toasts/toasts.component';
@@ -40,7 +40,7 @@ export class RootComponent {
 
   constructor() {
     inject(NavigationRules).follow.pipe(takeUntilDestroyed()).subscribe();
-    inject(PassingTime).watch.pipe(takeUntilDestroyed()).subscribe();
+    inject(TimeRefresh).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(BasketExpiry).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(BagTabSync).watch.pipe(takeUntilDestroyed()).subscribe();
     inject(PartyTabSync).watch.pipe(takeUntilDestroyed()).subscribe();

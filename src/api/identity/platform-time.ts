@@ -1,7 +1,7 @@
 import { HttpEvent, HttpRequest, HttpResponse } from '@angular/common/http';
 import { readStored, writeStored } from '../../core/browser-storage';
 import { clock } from '../../core/time/clock';
-import { letTimePass } from '../../core/time/present';
+import { refreshTimeSignals } from '../../core/time/present';
 import { AuthToken } from '../../core/user/auth-token';
 
 /** In milliseconds: how far the two clocks may be apart. */
@@ -18,7 +18,7 @@ export function learnTime(event: HttpEvent<unknown>, request: HttpRequest<unknow
   const now = Date.parse(event.headers.get('Date') ?? '');
   if (!isAnsweredNow(event, now, request) || Math.abs(now - clock.now()) <= tolerance) return;
   clock.correct(now);
-  letTimePass();
+  refreshTimeSignals();
 }
 
 /**

@@ -10,6 +10,6 @@ export function presentTime(): number {
 }
 
 /** Has all that screens say of now and of today worked out anew. */
-export function letTimePass(): void {
+export function refreshTimeSignals(): void {
   passed.update((times) => times + 1);
 }

@@ -6,7 +6,7 @@ import {
 } from '../../api/store-actions/testing/set-up-local-platform';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { StoreHandle } from '../../core/state/root-state';
-import { letTimePass } from '../../core/time/present';
+import { refreshTimeSignals } from '../../core/time/present';
 import { openScreen } from '../../shared/testing/open-screen';
 import type { ModeSelectionSettings } from '../shared-component.service';
 import { bacon, fillBag, frenchToast } from '../testing/fill-bag';
@@ -70,7 +70,7 @@ describe('the window for handoff mode and order time', () => {
     const window = await open();
 
     flows.setTime(breakfast - 1.9 * hour);
-    letTimePass();
+    refreshTimeSignals();
     await window.fixture.whenStable();
     expect(window.find('Continue')?.disabled).toBe(true);
     await window.press('ASAP');
@@ -90,7 +90,7 @@ describe('the window for handoff mode and order time', () => {
       await window.press(time);
 
       flows.setTime(breakfast + 6 * hour);
-      letTimePass();
+      refreshTimeSignals();
       await window.fixture.whenStable();
       expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
       expect(window.find('Continue')?.disabled).toBe(true);

@@ -29,7 +29,7 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { MobileLocationHeaderComponent } from '../../shared/shell/location-header/mobile-location-header.component';
 import { menuPage } from '../../shared/shell/menu-page';
 import { whileOnTop } from '../../shared/shell/page-stack';
-import { whileLookedAt } from '../../shared/shell/while-looked-at';
+import { refreshWhileVisible } from '../../shared/shell/refresh-while-visible';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { loadChosenLine, loadPartyRenewal } from '../../waitlist/doors';
@@ -94,7 +94,7 @@ export class CustomDashboardComponent {
     // On a phone, a link can find this page open already.
     this.route.queryParams.pipe(takeUntilDestroyed()).subscribe((link) => void this.follow(link));
     const isOnTop = whileOnTop(() => this.enter());
-    whileLookedAt(() => {
+    refreshWhileVisible(() => {
       void this.refreshOrder();
       void this.renewParty();
     });

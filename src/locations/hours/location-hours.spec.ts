@@ -3,7 +3,7 @@ import { waitForRequests } from '../../api/testing/wait-for-requests';
 import type { RestaurantData } from '../../core/restaurant/restaurant';
 import { aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
-import { letTimePass } from '../../core/time/present';
+import { refreshTimeSignals } from '../../core/time/present';
 import { openScreen } from '../../shared/testing/open-screen';
 import { CustomBasicLocationHoursAccordionComponent } from './custom-basic-location-hours-accordion.component';
 import { CustomBasicLocationHoursTabsComponent } from './custom-basic-location-hours-tabs.component';
@@ -55,7 +55,7 @@ describe('the hours of a restaurant', () => {
 
     tabs[1]!.click();
     await vi.waitFor(() => expect(rows(page)[2]).toContain('6:00 AM to 8:00 PM'));
-    letTimePass();
+    refreshTimeSignals();
     await waitForRequests();
     expect(rows(page)[2]).toContain('6:00 AM to 8:00 PM');
   });

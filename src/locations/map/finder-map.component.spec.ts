@@ -6,7 +6,7 @@ import { LocationStateActions } from '../../core/state/location-state/location-s
 import { provideAppStore } from '../../core/state/provide-app-store';
 import { aRestaurant, openOn } from '../../core/testing/records';
 import { clock } from '../../core/time/clock';
-import { letTimePass } from '../../core/time/present';
+import { refreshTimeSignals } from '../../core/time/present';
 import { openScreen } from '../../shared/testing/open-screen';
 import { DevicePosition } from '../device-position.service';
 import { FinderMapComponent } from './finder-map.component';
@@ -58,7 +58,7 @@ describe('the map of the finder', () => {
     map.focusLocations.mockClear();
 
     clock.set(Date.parse('2026-03-10T20:00:00Z'));
-    letTimePass();
+    refreshTimeSignals();
     await screen.fixture.whenStable();
     const closed = [expect.objectContaining({ label: 'Closed' })];
     expect(map.setLocations).toHaveBeenLastCalledWith(closed);

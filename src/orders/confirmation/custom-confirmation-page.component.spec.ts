@@ -9,7 +9,7 @@ import { signInDana } from '../../api/testing/local-platform';
 import { signInAs } from '../../api/testing/set-up-api';
 import { TimeWanted } from '../../core/basket/time-wanted';
 import type { Order } from '../../core/order/order';
-import { letTimePass } from '../../core/time/present';
+import { refreshTimeSignals } from '../../core/time/present';
 import { User } from '../../core/user/user';
 import { AccountService } from '../../shared/account/account.service';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
@@ -131,7 +131,7 @@ describe('the confirmation', () => {
     await vi.waitFor(() => expect(page.find('Try again')).toBeUndefined());
 
     flows.setTime(breakfast + 7 * 24 * 3_600_000);
-    letTimePass();
+    refreshTimeSignals();
     await page.fixture.whenStable();
     expect(page.text()).not.toContain("We've got you covered.");
   });

@@ -24,7 +24,7 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
-import { whileLookedAt } from '../../shared/shell/while-looked-at';
+import { refreshWhileVisible } from '../../shared/shell/refresh-while-visible';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { dishesOf } from '../order-lines';
@@ -123,7 +123,7 @@ export class CustomConfirmationPageComponent {
   constructor() {
     describePage();
     // The restaurant may cancel it, and who waits in the car can say so once the food is near.
-    whileLookedAt(() => void this.renew());
+    refreshWhileVisible(() => void this.renew());
     // It leaves with its guest.
     effectOnTop(() => {
       if (!this.order()) void this.router.navigateByUrl('/', { replaceUrl: true });

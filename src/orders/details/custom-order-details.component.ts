@@ -14,7 +14,7 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
 import { effectOnTop } from '../../shared/shell/page-stack';
-import { whileLookedAt } from '../../shared/shell/while-looked-at';
+import { refreshWhileVisible } from '../../shared/shell/refresh-while-visible';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { CustomFavoriteOrderCardComponent } from '../cards/custom-favorite-order-card.component';
@@ -67,7 +67,7 @@ export class CustomOrderDetailsComponent {
   });
   protected readonly favorite = computed(() => this.findIn(this.favoriteOrders()));
 
-  private readonly isOnTop = whileLookedAt(() => void this.load());
+  private readonly isOnTop = refreshWhileVisible(() => void this.load());
 
   constructor() {
     describePage();

@@ -8,7 +8,7 @@ import { CustomFooterComponent } from '../../shared/footer/custom-footer.compone
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';
 import { effectOnTop } from '../../shared/shell/page-stack';
-import { whileLookedAt } from '../../shared/shell/while-looked-at';
+import { refreshWhileVisible } from '../../shared/shell/refresh-while-visible';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { CustomFavoriteOrderCardComponent } from '../cards/custom-favorite-order-card.component';
 import { CustomRecentOrderCardComponent } from '../cards/custom-recent-order-card.component';
@@ -59,7 +59,7 @@ export class CustomRecentComponent {
   constructor() {
     describePage();
     // What is known already may have changed in another tab, or on another device.
-    whileLookedAt(() => void this.orderService.doRefresh(this.isRead()));
+    refreshWhileVisible(() => void this.orderService.doRefresh(this.isRead()));
     effectOnTop(() => {
       if (!this.store.appState.authentication()) void this.router.navigateByUrl('/');
     });

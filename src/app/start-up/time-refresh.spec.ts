@@ -5,7 +5,7 @@ import { dayAndTimeLabel } from '../../core/order/ready-time';
 import { setAuthenticationPhone } from '../../core/state/local-app-state/local-app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { readRestaurantTime } from '../../core/time/restaurant-time';
-import { PassingTime } from './passing-time';
+import { TimeRefresh } from './time-refresh';
 
 describe('an app that stays open over the night on which the clocks change', () => {
   const flows = setUpLocalPlatform();
@@ -13,7 +13,7 @@ describe('an app that stays open over the night on which the clocks change', () 
 
   beforeEach(() => {
     flows.setTime(Date.parse('2026-03-08T01:00:00Z'));
-    watching = TestBed.inject(PassingTime).watch.subscribe();
+    watching = TestBed.inject(TimeRefresh).watch.subscribe();
   });
   afterEach(() => watching.unsubscribe());
 

@@ -6,14 +6,14 @@ import { beginVisit } from '../../core/state/persistence/field-expiry';
 import { longestPause } from '../../core/state/persistence/visit';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
-import { letTimePass, presentTime } from '../../core/time/present';
-import { looks } from '../../shared/shell/while-looked-at';
+import { refreshTimeSignals, presentTime } from '../../core/time/present';
+import { looks } from '../../shared/shell/refresh-while-visible';
 
 const hour = 60 * 60 * 1000;
 
 /** An app that stays open, over a night or longer, still says what holds now. */
 @Injectable({ providedIn: 'root' })
-export class PassingTime {
+export class TimeRefresh {
   private readonly locationActions = lazy(loadLocationActions);
   private readonly basketActions = lazy(loadBasketActions);
   private readonly store = inject(StoreHandle);
@@ -31,7 +31,7 @@ export class PassingTime {
   /** Lets the screens follow the clock for as long as it is subscribed to. */
   readonly watch: Observable<unknown> = merge(
     this.newVisits.pipe(tap(() => this.store.dispatch(beginVisit()))),
-    looks(this.document).pipe(tap(letTimePass)),
+    looks(this.document).pipe(tap(refreshTimeSignals)),
   );
 
   constructor() {
@@ -49,7 +49,7 @@ export class PassingTime {
       const isOtherOffset = await (await this.locationActions()).renewHours();
       // The times of a bag were read by the old one.
       if (isOtherOffset) await (await this.basketActions()).refreshBasket();
-      letTimePass();
+      refreshTimeSignals();
     } catch {
       this.hoursReadAt = before;
     }

@@ -9,7 +9,7 @@ const minute = 60_000;
  * guest comes back to the app, and that another minute has passed meanwhile. Returns what `whileOnTop()`
  * does.
  */
-export function whileLookedAt(renew: () => void): Signal<boolean> {
+export function refreshWhileVisible(renew: () => void): Signal<boolean> {
   const document = inject(DOCUMENT);
   return whileOnTop(() => {
     renew();
