@@ -9,7 +9,7 @@ import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { loadAzureGuard } from './doors';
 import { SignInPageComponent } from './sign-in/sign-in-page.component';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
-import { WayBack } from './sign-in/way-back.service';
+import { ReturnUrl } from './sign-in/return-url.service';
 
 const { vendorName } = libraryEnvironment;
 
@@ -33,7 +33,7 @@ const signsInHere: CanActivateFn = ({ firstChild }) => {
 /** Whoever comes to the first form begins anew. */
 const begins: CanActivateFn = () => {
   const progress = inject(SignInProgress);
-  if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(WayBack).address);
+  if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(ReturnUrl).address);
   progress.startAnew();
   inject(LocalAppStateActions).setGroupOrderChecked(false);
   const form = progress.form();
@@ -50,7 +50,7 @@ const goesOn: CanActivateFn = ({ routeConfig }) => {
     );
   }
   if (form() === routeConfig?.path) return true;
-  const address = form() ? `/account/${form()}` : inject(WayBack).address;
+  const address = form() ? `/account/${form()}` : inject(ReturnUrl).address;
   return inject(Router).parseUrl(address);
 };
 

@@ -12,7 +12,7 @@ import { CustomCompleteProfileComponent } from './complete-profile/custom-comple
 import { ProviderPage } from './provider-page.service';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { SignInWindowComponent } from './sign-in/sign-in-window.component';
-import { WayBack } from './sign-in/way-back.service';
+import { ReturnUrl } from './sign-in/return-url.service';
 import { SignInWindows } from './sign-in-windows.service';
 
 describe('signing in over a page', () => {
@@ -173,6 +173,6 @@ describe('signing in over a page', () => {
     { redirect: 'https://example.com/order', back: '/' },
   ])('leads from the pages back to $back for $redirect', ({ redirect, back }) => {
     TestBed.inject(StoreHandle).dispatch(setRedirect(redirect));
-    expect(TestBed.inject(WayBack).address).toBe(back);
+    expect(TestBed.inject(ReturnUrl).address).toBe(back);
   });
 });

@@ -9,7 +9,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import type { ProviderAnswer } from '../provider-page.service';
 import { ProviderSignIn } from '../sign-in/provider-sign-in.service';
 import { SignInProgress } from '../sign-in/sign-in-progress.service';
-import { WayBack } from '../sign-in/way-back.service';
+import { ReturnUrl } from '../sign-in/return-url.service';
 
 /**
  * Finishes a sign-in that went through Apple or Google, and leads back to where it began. The page shows
@@ -26,11 +26,11 @@ export class CustomDefaultCallbackComponent {
   private readonly overlays = inject(OverlayService);
   private readonly providerSignIn = inject(ProviderSignIn);
   private readonly progress = inject(SignInProgress);
-  private readonly wayBack = inject(WayBack);
+  private readonly wayBack = inject(ReturnUrl);
 
   private readonly isOurs = inject(ENVIRONMENT).ssoProvider === 'COGNITO';
   private readonly handOver = lazy(() =>
-    import('./hand-over.service').then(({ HandOver }) => HandOver),
+    import('./site-transfer.service').then(({ SiteTransfer }) => SiteTransfer),
   );
 
   constructor() {

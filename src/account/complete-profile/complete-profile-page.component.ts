@@ -8,7 +8,7 @@ import { TryAgainComponent } from '../../shared/busy/try-again.component';
 import { describePage } from '../../shared/document/describe-page';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { WayBack } from '../sign-in/way-back.service';
+import { ReturnUrl } from '../sign-in/return-url.service';
 import { CustomCompleteProfileComponent } from './custom-complete-profile.component';
 
 /** The questions of `CustomCompleteProfileComponent` as a page of their own. */
@@ -55,7 +55,7 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
 })
 export class CompleteProfilePageComponent {
   private readonly store = inject(StoreHandle);
-  private readonly wayBack = inject(WayBack);
+  private readonly wayBack = inject(ReturnUrl);
   private readonly favoriteActions = inject(FavoriteActions);
   private readonly locationService = inject(CuvelLocationService);
 

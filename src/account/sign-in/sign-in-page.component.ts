@@ -21,7 +21,7 @@ import { SignInWindows } from '../sign-in-windows.service';
 import { SignInProgress } from './sign-in-progress.service';
 import type { SignInForm } from './sign-in-state';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
-import { WayBack } from './way-back.service';
+import { ReturnUrl } from './return-url.service';
 
 /** The way into an account as pages: one for each form. */
 @Component({
@@ -36,7 +36,7 @@ export class SignInPageComponent {
   private readonly seoService = inject(SeoService);
   private readonly progress = inject(SignInProgress);
   private readonly windows = inject(SignInWindows);
-  private readonly wayBack = inject(WayBack);
+  private readonly wayBack = inject(ReturnUrl);
   private readonly busyScreen = inject(BusyScreen);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
 

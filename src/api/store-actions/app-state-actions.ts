@@ -16,7 +16,7 @@ import { DiscountActions } from './discount-actions';
 import { doorTo, methodsOf, tells } from './door-to';
 import { FailureActions } from './failure-actions';
 import { FavoriteActions } from './favorite-actions';
-import { HandoverActions } from './handover-actions';
+import { SiteTransferActions } from './site-transfer-actions';
 import { LocationActions } from './location-actions';
 import { LocationSearchActions } from './location-search-actions';
 import { LoyaltyActions } from './loyalty-actions';
@@ -100,7 +100,7 @@ export class AppStateActions extends doorTo(
   ),
   methodsOf(SignUpActions, 'createUser', 'createUserFromOrder'),
   methodsOf(CuvelSSOProvider, 'verifyUser'),
-  methodsOf(HandoverActions, 'authenticateWithSocial', 'siteTransferAuth', 'tokenSwap'),
+  methodsOf(SiteTransferActions, 'authenticateWithSocial', 'siteTransferAuth', 'tokenSwap'),
   methodsOf(
     PasswordActions,
     'updatePassword',

@@ -8,7 +8,7 @@ const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
 
 /** Leads guests back from the sign-in pages to where they were. */
 @Injectable({ providedIn: 'root' })
-export class WayBack {
+export class ReturnUrl {
   private readonly store = inject(StoreHandle);
   private readonly navController = inject(NavController);
   private readonly areaWindows = inject(AREA_WINDOWS);

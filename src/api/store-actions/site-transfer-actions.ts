@@ -26,7 +26,7 @@ interface OAuthResponse extends OAuthTokenData {
 
 /** Signs in with a token that another site or service has given. */
 @Injectable({ providedIn: 'root' })
-export class HandoverActions {
+export class SiteTransferActions {
   private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
   private readonly apiHelper = inject(ApiHelper);

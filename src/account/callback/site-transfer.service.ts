@@ -4,7 +4,7 @@ import { readFailure, RejectedError } from '../../api/failure';
 import { loadLegacyIDP } from '../../api/identity/older-clients';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { AuthenticationActions } from '../../api/store-actions/authentication-actions';
-import { HandoverActions } from '../../api/store-actions/handover-actions';
+import { SiteTransferActions } from '../../api/store-actions/site-transfer-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { UserDeliveryAddress } from '../../core/order/delivery-address';
@@ -14,7 +14,7 @@ import { FinderService } from '../../locations/finder.service';
 import { giveUpProvider, providerOf } from '../../shared/account/provider-start';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { SignInProgress } from '../sign-in/sign-in-progress.service';
-import { WayBack } from '../sign-in/way-back.service';
+import { ReturnUrl } from '../sign-in/return-url.service';
 
 const logins: Partial<Record<string, new (data: { code: string }) => object>> = {
   THANX: ThanxLogin,
@@ -27,14 +27,14 @@ const logins: Partial<Record<string, new (data: { code: string }) => object>> = 
  * who they are, and perhaps what they are about to order.
  */
 @Injectable({ providedIn: 'root' })
-export class HandOver {
+export class SiteTransfer {
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
   private readonly authentication = inject(AuthenticationActions);
-  private readonly handovers = inject(HandoverActions);
+  private readonly handovers = inject(SiteTransferActions);
   private readonly locationService = inject(CuvelLocationService);
   private readonly finder = inject(FinderService);
-  private readonly wayBack = inject(WayBack);
+  private readonly wayBack = inject(ReturnUrl);
   private readonly progress = inject(SignInProgress);
   private readonly cuvelLegacyIDPService = lazy(loadLegacyIDP);
   private readonly ssoProvider = inject(ENVIRONMENT).ssoProvider;
