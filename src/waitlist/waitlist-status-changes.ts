@@ -29,7 +29,7 @@ import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { ArrivalCheckIn, arrivalNotification } from './arrival/arrival-check-in';
 import { RadarTripService } from './arrival/radar-trip.service';
 import { PongGameState } from './game/pong-game-state';
-import { learn, newsOf, PartyNews } from './news/party-news';
+import { mergePartyUpdate, newsOf, PartyNews } from './news/party-news';
 import { PartyActions } from './party-actions';
 import { WaitlistEvents } from './waitlist-events';
 import { WaitlistService } from './waitlist.service';
@@ -116,7 +116,7 @@ export class WaitlistStatusChanges {
       const answer = await this.waitlistService.getWaitlist(party);
       // Since then it has been changed or has gone; the next answer counts.
       if (this.party !== party || this.partyActions.isLeaving) return;
-      const learned = learn(party, answer);
+      const learned = mergePartyUpdate(party, answer);
       if (!learned) return;
       this.localAppStateActions.setWaitlistDetails(learned);
       // Whoever is taken off the list has a time for that, too.

@@ -6,7 +6,7 @@ import { isListed } from '../core/waitlist/waitlist-party';
 import { Entry } from '../locations/entry.guards';
 import { SharedLocationService } from '../locations/shared-location.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
-import { ChosenLine } from './chosen-line';
+import { SelectedWaitlist } from './selected-waitlist';
 
 /** Where a party in line looks how it fares. */
 const partyPage = () =>
@@ -23,7 +23,7 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
   if (hasParty()) return lead(partyPage());
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
   if (selectedLocation && !selectedLocation.hasWaitlist()) return lead('/waitlist/change');
-  const line = inject(ChosenLine);
+  const line = inject(SelectedWaitlist);
   if (selectedLocation) {
     const [form, others] = [lead('/waitlist/form'), lead('/waitlist/change')];
     const sharedLocationService = inject(SharedLocationService);
@@ -56,7 +56,7 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
 export const WaitlistFormGuard: CanActivateFn = () => {
   const isEditing = inject(Router).currentNavigation()?.extras.state?.['edit'] === true;
   if (hasParty()) return isEditing || lead(partyPage());
-  return !!inject(ChosenLine).restaurant()?.hasWaitlist() || lead('/waitlist');
+  return !!inject(SelectedWaitlist).restaurant()?.hasWaitlist() || lead('/waitlist');
 };
 
 /** The pages of a party in line, each with the kind of app that it is for. */

@@ -18,7 +18,7 @@ export const waitlistRoutes: Routes = [
     data: { installed: false },
     canActivate: [WaitlistPartyGuard],
     loadComponent: () =>
-      import('./place/waitlist-confirmation.component').then(
+      import('./status/waitlist-confirmation.component').then(
         (file) => file.WaitlistConfirmationComponent,
       ),
   },
@@ -27,7 +27,7 @@ export const waitlistRoutes: Routes = [
     data: { installed: true },
     canActivate: [WaitlistPartyGuard],
     loadComponent: () =>
-      import('./place/waitlist-information.component').then(
+      import('./status/waitlist-information.component').then(
         (file) => file.WaitlistInformationComponent,
       ),
   },

@@ -32,7 +32,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
-import { ChosenLine } from '../chosen-line';
+import { SelectedWaitlist } from '../selected-waitlist';
 import { PartyActions } from '../party-actions';
 import { requestsOf, SpecialRequest, specialRequests, withRequests } from '../special-requests';
 import { WaitlistService } from '../waitlist.service';
@@ -74,7 +74,7 @@ export class WaitlistFormComponent {
   private readonly leftBehind = this.store.localAppState.leftBehind;
 
   protected readonly user = this.store.appState.authentication;
-  protected readonly restaurant = inject(ChosenLine).restaurant;
+  protected readonly restaurant = inject(SelectedWaitlist).restaurant;
   /** What the device remembers of a restaurant may be weeks old. This is how it stands now, once that is there. */
   protected readonly latest = linkedSignal<Restaurant | undefined>(() => {
     this.restaurant();

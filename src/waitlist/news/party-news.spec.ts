@@ -5,7 +5,7 @@ import type { ListedParty, WaitlistPartyAnswer } from '../../core/waitlist/waitl
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { openScreen } from '../../shared/testing/open-screen';
 import { PartyNewsModalComponent } from './party-news-modal.component';
-import { learn, newsOf, PartyNews } from './party-news';
+import { mergePartyUpdate, newsOf, PartyNews } from './party-news';
 
 vi.mock('canvas-confetti', () => ({ default: async () => undefined }));
 
@@ -50,7 +50,7 @@ describe('a party', () => {
       learned: { deleted_at: minutesAgo(1) },
     },
   ])('$what', ({ known = waiting, answer, learned }) => {
-    const party = learn(known, { ...waiting, ...answer });
+    const party = mergePartyUpdate(known, { ...waiting, ...answer });
     if (learned) expect(party).toMatchObject(learned);
     else expect(party).toBeUndefined();
   });

@@ -18,7 +18,10 @@ export type PartyNews = 'checked-in' | 'table-ready' | 'seated' | 'removed' | 'f
  *
  * Answers lag behind, so none undoes a check-in, and nobody moves back in line.
  */
-export function learn(known: ListedParty, answer: WaitlistPartyAnswer): ListedParty | undefined {
+export function mergePartyUpdate(
+  known: ListedParty,
+  answer: WaitlistPartyAnswer,
+): ListedParty | undefined {
   const undoesCheckIn =
     known.status === WaitlistStatus.CheckedIn && answer.status === WaitlistStatus.Waiting;
   if (undoesCheckIn && !answer.deleted_at) return undefined;

@@ -10,14 +10,14 @@ import {
 } from '../core/waitlist/waitlist-party';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
-import { learn } from './news/party-news';
+import { mergePartyUpdate } from './news/party-news';
 import { WaitlistService } from './waitlist.service';
 
 const logger = new LoggerService('PartyRenewal');
 
 /** Looks once how a party fares, for browsers: there, nobody follows it. */
 @Injectable({ providedIn: 'root' })
-export class PartyRenewal {
+export class PartyRefresh {
   private readonly store = inject(StoreHandle);
   private readonly waitlistService = inject(WaitlistService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
@@ -41,7 +41,7 @@ export class PartyRenewal {
 
   private async ask(party: ListedParty): Promise<ListedParty | undefined> {
     try {
-      return learn(party, await this.waitlistService.getWaitlist(party));
+      return mergePartyUpdate(party, await this.waitlistService.getWaitlist(party));
     } catch (failure) {
       logger.error('not renewed: ', failure);
       return undefined;

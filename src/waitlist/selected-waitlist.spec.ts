@@ -7,7 +7,7 @@ import { StoreHandle } from '../core/state/root-state';
 import { aRestaurant } from '../core/testing/records';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { FakeOverlays, setUpOverlays } from '../shared/testing/fake-overlays';
-import { ChosenLine } from './chosen-line';
+import { SelectedWaitlist } from './selected-waitlist';
 
 const party = '/olo-engage/guest/waitlist/pa-1';
 
@@ -30,7 +30,7 @@ describe('who waits at Market Street and chooses another line', () => {
   });
 
   const held = () => TestBed.inject(StoreHandle).getValue().localAppState.waitlistDetails;
-  const choose = (restaurant = foundryRow) => TestBed.inject(ChosenLine).choose(restaurant);
+  const choose = (restaurant = foundryRow) => TestBed.inject(SelectedWaitlist).choose(restaurant);
 
   it('reads where that is, and can keep the place', async () => {
     ask.mockResolvedValueOnce(false);

@@ -22,7 +22,7 @@ const logger = new LoggerService('ChosenLine');
 
 /** Whose line it is: a party keeps its restaurant, whatever menus its guests read meanwhile. */
 @Injectable({ providedIn: 'root' })
-export class ChosenLine {
+export class SelectedWaitlist {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
   private readonly busyScreen = inject(BusyScreen);

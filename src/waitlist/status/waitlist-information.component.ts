@@ -28,7 +28,7 @@ import { PushNotificationService } from '../../shared/notifications/push-notific
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { menuPage } from '../../shared/shell/menu-page';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
-import { ChosenLine } from '../chosen-line';
+import { SelectedWaitlist } from '../selected-waitlist';
 import { PartyActions } from '../party-actions';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
@@ -75,7 +75,7 @@ export class WaitlistInformationComponent {
   protected readonly content = viewChild.required(IonContent);
   private readonly party = this.store.localAppState.waitlistDetails;
   protected readonly user = this.store.appState.authentication;
-  protected readonly restaurant = inject(ChosenLine).restaurant;
+  protected readonly restaurant = inject(SelectedWaitlist).restaurant;
   private readonly answer = resource({
     params: () => (this.user() ? this.restaurant()?.id : undefined),
     loader: ({ params: id }) => this.oloOrderingService.menu(id),

@@ -12,7 +12,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
-import { PartyRenewal } from '../party-renewal';
+import { PartyRefresh } from '../party-refresh';
 import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
 import { whileInLine } from './while-in-line';
@@ -34,7 +34,7 @@ import { whileInLine } from './while-in-line';
 })
 export class WaitlistConfirmationComponent {
   private readonly toasts = inject(ToastService);
-  private readonly renewal = inject(PartyRenewal);
+  private readonly renewal = inject(PartyRefresh);
   private readonly branchUrl = inject(ENVIRONMENT).branch.branchUrl;
   private readonly party = inject(StoreHandle).localAppState.waitlistDetails;
 
