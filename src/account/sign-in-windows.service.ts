@@ -30,7 +30,7 @@ export class SignInWindows {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private readonly isAzure = inject(ENVIRONMENT).azure;
-  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
   /** A second tap waits for the same window. */
   private opened?: Promise<boolean>;
 

@@ -22,7 +22,7 @@ export class OrderFactsComponent {
   protected readonly windows = inject(SharedComponentService);
   protected readonly bagService = inject(BagService);
 
-  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
 
   readonly basket = input.required<Basket>();
   /** At checkout only the time: the kitchen may close, or be overrun, while the guest pays. */

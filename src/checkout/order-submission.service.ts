@@ -203,7 +203,7 @@ export class OrderSubmission {
     });
     attempt(() => this.himService.executePrint(receiptOf(basket)));
     void this.startAnew(basket).catch((failure) => logger.warn('after the order: ', failure));
-    const isOwnDevice = this.utilities.isOwnDevice();
+    const isOwnDevice = this.utilities.isPersonalDevice();
     // The code of the page may have got lost on the way.
     while (!(await this.opensConfirmation())) {
       await this.overlays.ask({

@@ -53,7 +53,7 @@ export class UnavailableDishComponent {
   readonly orderChanged = output();
 
   private readonly orderDetails = inject(OrderDetails);
-  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
   protected readonly canChange = computed(
     () =>
       this.orderDetails.canChange() &&

@@ -15,7 +15,7 @@ const readAhead: CanActivateFn = () => {
 
 /** A kiosk serves those who are at its restaurant: they have none to find. */
 const choosesPlace: CanActivateFn = () => {
-  if (inject(UtilitiesService).canChoosePlace()) return true;
+  if (inject(UtilitiesService).canChooseRestaurant()) return true;
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
   return inject(Router).parseUrl(selectedLocation ? '/menu' : '/home');
 };

@@ -51,8 +51,8 @@ export class OrderService {
   private readonly addedToBag = inject(AddedToBag);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
-  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
-  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
+  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
   private readonly selectedLocation = this.store.appState.selectedLocation;
   private isBusy = false;
 

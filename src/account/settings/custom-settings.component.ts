@@ -54,7 +54,7 @@ export class CustomSettingsComponent {
   /** The form for a password does not ask for the code. */
   protected readonly offersSecondFactor =
     this.environment.supportsCuvelMFA && !hasPasswords(this.environment);
-  protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  protected readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
 
   protected readonly user = inject(StoreHandle).appState.authentication;
   protected readonly isIncomplete = signal(false);

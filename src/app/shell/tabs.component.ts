@@ -83,7 +83,7 @@ export class TabsComponent {
   }
 
   private follow(address: string): void {
-    this.showBottomNav.set(this.utilities.canChoosePlace() && hasTabBar(address));
+    this.showBottomNav.set(this.utilities.canChooseRestaurant() && hasTabBar(address));
     this.selectedTab.set(tabOf(address, this.manuallySelectedTab));
     this.manuallySelectedTab = undefined;
   }

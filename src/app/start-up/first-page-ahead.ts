@@ -15,7 +15,7 @@ export class FirstPageAhead {
 
   async read(address: string): Promise<void> {
     // A kiosk begins with a page of its own.
-    if (!this.utilities.isOwnDevice()) return;
+    if (!this.utilities.isPersonalDevice()) return;
     await readFirstPage(address, {
       entries: this.cmsService.readAhead,
       restaurant: (slug) => this.cuvelLocationService.location(slug),

@@ -35,7 +35,7 @@ import { GroupOrdering } from '../group-ordering.service';
 })
 export class StartGroupOrderComponent {
   protected readonly groupOrdering = inject(GroupOrdering);
-  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
   private readonly isAllowed = inject(StoreHandle).localAppState.cmsGroupOrdering;
 
   readonly basket = input.required<Basket>();

@@ -44,7 +44,7 @@ export class CheckoutGuest {
 
   readonly canSignIn = !this.environment.guestOnly;
   /** After the order. */
-  readonly canSignUp = this.canSignIn && inject(UtilitiesService).isOwnDevice();
+  readonly canSignUp = this.canSignIn && inject(UtilitiesService).isPersonalDevice();
   readonly user = this.store.appState.authentication;
   readonly contactForm = contactForm();
   /** What users see of it; their form is in a window. */

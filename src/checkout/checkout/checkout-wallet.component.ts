@@ -71,7 +71,7 @@ export class CheckoutWalletComponent {
   private readonly overlays = inject(OverlayService);
   private readonly ownCheckout = inject(ProviderCheckout);
   protected readonly isNative = inject(NativeDevice).isNative;
-  protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  protected readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
   protected readonly bag = inject(CheckoutBag);
   protected readonly guest = inject(CheckoutGuest);
   protected readonly paymentLines = inject(PaymentMethods);

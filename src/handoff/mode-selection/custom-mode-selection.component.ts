@@ -68,7 +68,7 @@ export class CustomModeSelectionComponent {
   protected readonly failure = signal('');
   private readonly timeSelection = viewChild(CustomTimeSelectionComponent);
 
-  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
   /** Where restaurants are found, the guest has chosen between pickup and delivery already. */
   private readonly asksOnlyTime = computed(
     () => this.hideHandOffSelection() || !this.canChoosePlace || isFinder(this.router.url),

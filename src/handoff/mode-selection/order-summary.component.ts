@@ -30,7 +30,7 @@ export class OrderSummaryComponent {
   readonly showChangeLink = input(false);
   readonly changeLocation = output();
 
-  protected readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  protected readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
   protected readonly handoff = computed(() => handoffModes[this.basket().deliverymode]);
 
   protected readonly place = computed(() => {

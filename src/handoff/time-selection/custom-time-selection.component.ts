@@ -56,7 +56,7 @@ export class CustomTimeSelectionComponent {
   readonly groupOrderChecked = input(false);
 
   protected readonly estimateLabel = estimateLabel;
-  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
   protected readonly canSelectFutureDay = inject(ENVIRONMENT).canSelectFutureDay;
   protected readonly basket = this.store.appState.basket;
   private readonly orderVolumeErrorMoment = this.store.appState.orderVolumeErrorMoment;

@@ -39,7 +39,7 @@ export class HowAndWhen {
   /** Answers where the guest goes on; nowhere, if they have left the window. */
   async settle(restaurant: Restaurant, inquiry: Inquiry): Promise<'menu' | 'bag' | undefined> {
     // At a kiosk and among friends, it is settled.
-    if (!this.utilities.canChoosePlace() || isInvited(this.store.getValue())) return 'menu';
+    if (!this.utilities.canChooseRestaurant() || isInvited(this.store.getValue())) return 'menu';
 
     const timeFits = this.chosenTimeFits(restaurant);
     if (inquiry.isInFinder) this.requiresTime = !timeFits;

@@ -27,7 +27,7 @@ export class EditOrderDetailsComponent {
   readonly close = input.required<() => Promise<void>>();
 
   protected readonly canChange = inject(OrderDetails).canChange;
-  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
   private readonly basket = inject(StoreHandle).appState.basket;
   protected readonly rows = computed(() => {
     const basket = this.basket();

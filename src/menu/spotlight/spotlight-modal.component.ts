@@ -89,7 +89,7 @@ export class SpotlightModalComponent implements OnInit {
   /** What is added waits for it, so there is no order to begin first. */
   protected readonly awaitsBag = inject(BeginOrder).isFollowing;
   private readonly restaurant = this.store.appState.selectedLocation;
-  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
   protected readonly offersTable = computed(
     () =>

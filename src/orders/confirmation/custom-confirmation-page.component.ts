@@ -71,7 +71,7 @@ export class CustomConfirmationPageComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly reviewService = inject(ReviewService);
   protected readonly orderService = inject(OrderService);
-  protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  protected readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
 
   private readonly user = this.store.appState.authentication;
   protected readonly lastOrder = this.store.appState.lastSessionOrder;

@@ -45,7 +45,7 @@ import { instructionsFor, isUnderWay } from '../order-status';
 })
 export class ReadyTimeComponent {
   private readonly environment = inject(ENVIRONMENT);
-  protected readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  protected readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
 
   readonly order = input.required<Order>();
 

@@ -17,7 +17,7 @@ import { DirectionsLinkComponent } from './directions-link.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrderPlaceComponent {
-  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
 
   readonly order = input.required<Order>();
 

@@ -36,7 +36,7 @@ import { ProductOrder } from './product-order';
 })
 export class AddBarComponent {
   private readonly store = inject(StoreHandle);
-  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
   protected readonly order = inject(ProductOrder);
 
   readonly restaurant = input.required<Restaurant>();

@@ -171,7 +171,8 @@ export class BeginOrder {
   settleLater(): (restaurant: Restaurant, source: Order | FavoriteOrder) => Promise<void> {
     const { basket: old, wish } = this;
     return async (restaurant, source) => {
-      const order = source instanceof Order && this.utilities.canChoosePlace() ? source : undefined;
+      const order =
+        source instanceof Order && this.utilities.canChooseRestaurant() ? source : undefined;
       const { deliverymode, deliveryaddress } = order ?? wish;
       const wanted = { ...wish, deliverymode, deliveryaddress };
       const arrival = await this.enqueue(() =>
@@ -198,7 +199,7 @@ export class BeginOrder {
   }
 
   private takesOrders({ cuvel, supportsonlineordering }: Restaurant): boolean {
-    return !cuvel?.redirect && (supportsonlineordering || !this.utilities.canChoosePlace());
+    return !cuvel?.redirect && (supportsonlineordering || !this.utilities.canChooseRestaurant());
   }
 
   /** Answers nothing when the guest keeps the bag where it is. */
@@ -242,7 +243,7 @@ export class BeginOrder {
     const state = this.store.getValue();
     const { basket } = state.appState;
     // At a kiosk, and after an order among friends, nothing was.
-    if (!basket || !this.utilities.canChoosePlace() || isInvited(state)) {
+    if (!basket || !this.utilities.canChooseRestaurant() || isInvited(state)) {
       return { deliverymode: 'pickup' };
     }
     return state.localAppState.orderWish ?? handoffPreferenceOf(basket);
@@ -381,7 +382,7 @@ export class BeginOrder {
     return {
       left: [],
       // Whoever orders at a kiosk has come in already.
-      how: this.utilities.canChoosePlace() ? changedHow(before, now, isAsked) : undefined,
+      how: this.utilities.canChooseRestaurant() ? changedHow(before, now, isAsked) : undefined,
       when: changedWhen(before, now, refusal),
       discount: lostDiscount(before, now),
     };

@@ -36,12 +36,12 @@ export class UtilitiesService {
   }
 
   /** The guests of a kiosk are at the restaurant, and take the food there. */
-  canChoosePlace(): boolean {
+  canChooseRestaurant(): boolean {
     return !this.environment.isKiosk;
   }
 
   /** A kiosk is in other hands soon: nobody can be reached there later, nor leave anything behind. */
-  isOwnDevice(): boolean {
+  isPersonalDevice(): boolean {
     return !this.environment.isKiosk;
   }
 }

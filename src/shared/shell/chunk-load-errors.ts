@@ -46,7 +46,7 @@ export class ChunkLoadErrors {
     if (!(await hasOtherRelease())) return;
     // The bag survives it, but a kiosk keeps nothing: in the middle of a visit, the guest decides.
     const isBetweenGuests = this.router.url === '/home';
-    if (this.utilities.isOwnDevice() || isBetweenGuests) return load();
+    if (this.utilities.isPersonalDevice() || isBetweenGuests) return load();
     const link = { text: translate('Kiosk.start_over'), opens: '/home' };
     this.toasts.presentToast(translate('Kiosk.updated'), true, 0, { icon: '24-info', link });
   }

@@ -13,7 +13,7 @@ const loadWindow = () =>
 })
 export class MarketingSiteLinkDirective {
   private readonly site = inject(MarketingSite);
-  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
   private readonly overlays = inject(OverlayService);
   readonly marketingSiteLink = input.required<string>();
   protected readonly address = computed(() => this.site.linkTo(this.marketingSiteLink()));

@@ -21,7 +21,7 @@ export class OrderDetails {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly canChoosePlace = inject(UtilitiesService).canChoosePlace();
+  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
 
   private readonly authentication = this.store.appState.authentication;
   private readonly selectedLocation = this.store.appState.selectedLocation;

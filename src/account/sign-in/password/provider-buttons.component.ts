@@ -76,7 +76,7 @@ export class ProviderButtonsComponent {
 
   protected readonly busy = this.progress.busy;
   /** Both remember who has signed in. */
-  private readonly mayRemember = this.utilities.isOwnDevice();
+  private readonly mayRemember = this.utilities.isPersonalDevice();
   protected readonly offersApple = signal(!!this.environment.siwaWebClientId && this.mayRemember);
   protected readonly appleIsReady = signal(false);
   /** Google lets no app show its button. */

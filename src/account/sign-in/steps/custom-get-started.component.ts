@@ -45,7 +45,7 @@ export class CustomGetStartedComponent {
   protected readonly busy = this.progress.busy;
   protected readonly canContinue = computed(() => this.status() === 'VALID' && !this.busy());
   /** They remember who has signed in. */
-  protected readonly offersProviders = inject(UtilitiesService).isOwnDevice();
+  protected readonly offersProviders = inject(UtilitiesService).isPersonalDevice();
   /** Apple asks for its button in apps on its own phones only. */
   protected readonly offersApple = inject(NativeDevice).platformName !== 'android';
   protected readonly purpose = computed(() => {

@@ -63,7 +63,7 @@ export class CustomNavbarComponent {
   );
 
   protected readonly environment = inject(ENVIRONMENT);
-  private readonly isOwnDevice = inject(UtilitiesService).isOwnDevice();
+  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
   /** At a kiosk it is there for the account, which some brands do without. */
   protected readonly hasDrawer = this.isOwnDevice || !this.environment.guestOnly;
   protected readonly links = computed((): NavigationLink[] => {

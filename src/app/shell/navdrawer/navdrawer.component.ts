@@ -78,7 +78,7 @@ export class NavdrawerComponent {
   );
   private readonly utilities = inject(UtilitiesService);
   protected readonly isInstalled = this.utilities.isMobileAppPlatform();
-  protected readonly canChoosePlace = this.utilities.canChoosePlace();
+  protected readonly canChoosePlace = this.utilities.canChooseRestaurant();
   protected readonly appVersion = signal('');
 
   protected readonly mainLinks = computed((): NavigationLink[] => {
