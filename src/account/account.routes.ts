@@ -6,7 +6,7 @@ import { translate } from '../core/texts/translate';
 import { pageTitle } from '../shared/document/page-title';
 import { AuthenticationGuard } from '../shared/guards/sign-in.guards';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
-import { loadAzureGuard } from './doors';
+import { loadAzureGuard } from './lazy-loaders';
 import { SignInPageComponent } from './sign-in/sign-in-page.component';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { ReturnUrl } from './sign-in/return-url.service';

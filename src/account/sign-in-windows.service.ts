@@ -5,7 +5,7 @@ import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 import { giveUpProvider } from '../shared/account/provider-start';
-import type { KnownDetails } from '../shared/area-windows';
+import type { KnownDetails } from '../shared/area-services';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { formatPhone, phoneDigits } from '../shared/forms/phone';
 import { OverlayService } from '../shared/overlays/overlay.service';

@@ -8,7 +8,7 @@ import { CuvelIDPService } from './identity/cuvel-idp.service';
 import { LocalSignOut } from './identity/local-sign-out';
 import { loadOloIDP } from './identity/older-clients';
 import { interceptorChain } from './interceptor-chain';
-import { loadSessionActions } from './store-actions/doors';
+import { loadSessionActions } from './store-actions/lazy-loaders';
 
 /** Everything that the app needs to talk to its servers. */
 export function provideApi(): EnvironmentProviders {

@@ -12,7 +12,7 @@ import {
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideApi } from '../api/provide-api';
 import { OrderRecovery } from '../api/store-actions/order-recovery';
-import { loadOrderSubmission } from '../checkout/doors';
+import { loadOrderSubmission } from '../checkout/lazy-loaders';
 import { libraryEnvironment } from '../core/config/environment';
 import { lazy } from '../core/lazy';
 import { provideSavedState } from '../core/state/persistence/persist-store';
@@ -21,7 +21,7 @@ import { prefersReducedMotion } from '../shared/animation/reduced-motion';
 import { FirstPageFloor } from '../shared/overlays/first-page-floor';
 import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { appRoutes } from './app.routes';
-import { areaWindows } from './area-windows';
+import { areaServices } from './area-services';
 import { provideIonic } from './provide-ionic';
 import { StartupLoader } from './start-up/startup-loader';
 
@@ -54,7 +54,7 @@ export const appConfig: ApplicationConfig = {
     // The next one at a kiosk is another guest.
     libraryEnvironment.isKiosk ? [] : provideSavedState(),
     provideApi(),
-    areaWindows,
+    areaServices,
     { provide: OrderRecovery, useFactory: unheardOrder },
     provideAppInitializer(() => inject(StartupLoader).load()),
   ],

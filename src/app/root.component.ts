@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
-import { loadTips } from '../bag/doors';
+import { loadTips } from '../bag/lazy-loaders';
 import { RaisedEvents } from '../core/analytics/raised-events';
 import { ENVIRONMENT } from '../core/config/environment';
 import { lazy } from '../core/lazy';

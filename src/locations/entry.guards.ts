@@ -2,7 +2,7 @@
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
-import { loadLocationActions } from '../api/store-actions/doors';
+import { loadLocationActions } from '../api/store-actions/lazy-loaders';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
 import { findCategoryById, findProductCategoryById } from '../core/menu/menu-search';
@@ -13,7 +13,7 @@ import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { menuPage } from '../shared/shell/menu-page';
 import { StepBack } from '../shared/shell/step-back';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
-import { loadFinder } from './doors';
+import { loadFinder } from './lazy-loaders';
 import { ConfirmLocationOptions, SharedLocationService } from './shared-location.service';
 
 const logger = new LoggerService('EntryGuards');

@@ -18,7 +18,7 @@ import { menuPage } from '../shared/shell/menu-page';
 import { ToastService } from '../shared/toasts/toast.service';
 import { Deliveries } from './delivery/deliveries';
 import { BagMove } from './order-start/bag-move';
-import { HowAndWhen, Inquiry } from './order-start/how-and-when';
+import { HandoffPrompt, Inquiry } from './order-start/handoff-prompt';
 
 /** An order that a guest wants to begin. */
 export interface OrderAttempt {
@@ -43,7 +43,7 @@ export type OrderStart = 'started' | 'stopped' | 'undeliverable';
  *
  * 1. The bag moves to the restaurant, or a new one starts there (`BagMove`). Who refuses makes room
  *    for the next restaurant; after the last one it is "undeliverable", or "stopped" with an alert.
- * 2. The guest says how and when to have the food (`HowAndWhen`). Who leaves the window has
+ * 2. The guest says how and when to have the food (`HandoffPrompt`). Who leaves the window has
  *    "stopped"; the bag waits at the new restaurant.
  * 3. The product asked for, the menu or the bag opens: "started".
  *
@@ -63,7 +63,7 @@ export class FinderService {
   private readonly locationActions = inject(LocationActions);
   private readonly beginOrder = inject(BeginOrder);
   private readonly bagMove = inject(BagMove);
-  private readonly howAndWhen = inject(HowAndWhen);
+  private readonly howAndWhen = inject(HandoffPrompt);
   private readonly runs = new InFlightCalls();
 
   /** An order brought to a place that was searched, or to a saved address. */

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { loadLocationActions } from '../api/store-actions/doors';
+import { loadLocationActions } from '../api/store-actions/lazy-loaders';
 import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { BusyScreen } from '../shared/busy/busy-screen';

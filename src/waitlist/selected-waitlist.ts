@@ -1,5 +1,5 @@
 import { computed, inject, Injectable } from '@angular/core';
-import { loadLocationActions } from '../api/store-actions/doors';
+import { loadLocationActions } from '../api/store-actions/lazy-loaders';
 import { lazy } from '../core/lazy';
 import { LoggerService } from '../core/logger/logger.service';
 import type { Restaurant } from '../core/restaurant/restaurant';
@@ -16,7 +16,7 @@ import {
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
-import { loadPartyRenewal } from './doors';
+import { loadPartyRenewal } from './lazy-loaders';
 
 const logger = new LoggerService('ChosenLine');
 

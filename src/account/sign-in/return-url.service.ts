@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { AREA_WINDOWS } from '../../shared/area-windows';
+import { AREA_SERVICES } from '../../shared/area-services';
 
 const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
 
@@ -11,7 +11,7 @@ const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
 export class ReturnUrl {
   private readonly store = inject(StoreHandle);
   private readonly navController = inject(NavController);
-  private readonly areaWindows = inject(AREA_WINDOWS);
+  private readonly areaWindows = inject(AREA_SERVICES);
 
   get address(): string {
     const { redirect } = this.store.getValue().appState;

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import type { KnownDetails } from '../../shared/area-windows';
+import type { KnownDetails } from '../../shared/area-services';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SignInProgress } from './sign-in-progress.service';

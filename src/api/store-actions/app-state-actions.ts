@@ -13,7 +13,7 @@ import { CheckoutActions } from './checkout-actions';
 import { ContactActions } from './contact-actions';
 import { ContentActions } from './content-actions';
 import { DiscountActions } from './discount-actions';
-import { doorTo, methodsOf, tells } from './door-to';
+import { createFacade, methodsOf, tells } from './create-facade';
 import { FailureActions } from './failure-actions';
 import { FavoriteActions } from './favorite-actions';
 import { SiteTransferActions } from './site-transfer-actions';
@@ -33,7 +33,7 @@ import { UserDataActions } from './user-data-actions';
  * more code than that. A new flow joins by standing here, next to its class.
  */
 @Injectable({ providedIn: 'root' })
-export class AppStateActions extends doorTo(
+export class AppStateActions extends createFacade(
   methodsOf(FailureActions, 'handleActionError', 'clearErrors', 'appendError', 'appendErrors'),
   methodsOf(
     LocationSearchActions,

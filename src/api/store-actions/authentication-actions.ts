@@ -27,7 +27,7 @@ import { BasketActions } from './basket-actions';
 import { BasketRebuildActions } from './basket-rebuild-actions';
 import { ContactActions } from './contact-actions';
 import { CurrentUser } from './current-user';
-import { loadOlderAccounts } from './doors';
+import { loadOlderAccounts } from './lazy-loaders';
 import { FailureActions } from './failure-actions';
 import { SessionActions } from './session-actions';
 

@@ -11,7 +11,7 @@ import { ProfileExtras } from '../../core/user/sign-up-requests';
 import { User } from '../../core/user/user';
 import { isRejection } from '../failure';
 import { CurrentUser } from './current-user';
-import { loadOlderAccounts } from './doors';
+import { loadOlderAccounts } from './lazy-loaders';
 import { FailureActions } from './failure-actions';
 import { createQueue } from './create-queue';
 

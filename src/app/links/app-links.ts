@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { App } from '@capacitor/app';
 import { Browser } from '@capacitor/browser';
-import { loadProviderPage } from '../../account/doors';
+import { loadProviderPage } from '../../account/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { BusyScreen } from '../../shared/busy/busy-screen';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { BranchDeepLinks, BranchReferringParams } from 'capacitor-branch-deep-links';
-import { loadLocationActions } from '../../api/store-actions/doors';
+import { loadLocationActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { StoreHandle } from '../../core/state/root-state';
@@ -8,7 +8,7 @@ import { isInLine } from '../../core/waitlist/waitlist-party';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { loadChosenLine, loadWaitlist } from '../../waitlist/doors';
+import { loadChosenLine, loadWaitlist } from '../../waitlist/lazy-loaders';
 import { AppLinks } from './app-links';
 
 const logger = new LoggerService('BranchService');

@@ -12,7 +12,7 @@ import {
   switchMap,
   take,
 } from 'rxjs';
-import { loadBasketActions } from '../../api/store-actions/doors';
+import { loadBasketActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
 import { isOrderOf } from '../../core/order/last-session-order';
 import { catchUpWithTabs } from '../../core/state/persistence/persist-store';

@@ -14,7 +14,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { loadBasketActions } from '../../api/store-actions/doors';
+import { loadBasketActions } from '../../api/store-actions/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { AppStateSelectors } from '../../core/state/app-state/app-state.selectors';

@@ -18,7 +18,7 @@ import { PushNotificationService } from '../../shared/notifications/push-notific
 import { StepBack } from '../../shared/shell/step-back';
 import { isHomePage } from '../../shared/shell/tab';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { loadWaitlistWatch } from '../../waitlist/doors';
+import { loadWaitlistWatch } from '../../waitlist/lazy-loaders';
 import { AttProvider } from '../device/att-provider';
 
 const RemoteConfig = registerPlugin<FirebaseRemoteConfigPlugin>('FirebaseRemoteConfig');

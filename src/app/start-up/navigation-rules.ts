@@ -10,7 +10,7 @@ import {
   Router,
 } from '@angular/router';
 import { merge, Observable, filter, skip, tap } from 'rxjs';
-import { loadSessionActions } from '../../api/store-actions/doors';
+import { loadSessionActions } from '../../api/store-actions/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';

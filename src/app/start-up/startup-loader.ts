@@ -4,8 +4,8 @@ import {
   loadLocationActions,
   loadPlacedOrderActions,
   loadSessionActions,
-} from '../../api/store-actions/doors';
-import { loadGroupOrdering } from '../../bag/doors';
+} from '../../api/store-actions/lazy-loaders';
+import { loadGroupOrdering } from '../../bag/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';

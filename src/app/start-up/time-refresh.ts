@@ -1,6 +1,6 @@
 import { DOCUMENT, effect, inject, Injectable, untracked } from '@angular/core';
 import { filter, fromEvent, map, merge, Observable, pairwise, startWith, tap } from 'rxjs';
-import { loadBasketActions, loadLocationActions } from '../../api/store-actions/doors';
+import { loadBasketActions, loadLocationActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
 import { beginVisit } from '../../core/state/persistence/field-expiry';
 import { longestPause } from '../../core/state/persistence/visit';

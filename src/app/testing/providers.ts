@@ -1,4 +1,4 @@
-import { areaWindows } from '../area-windows';
+import { areaServices } from '../area-services';
 
 /** What every unit test has: shared services open windows of areas in tests, too. */
-export default [areaWindows];
+export default [areaServices];

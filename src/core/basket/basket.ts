@@ -9,7 +9,7 @@ import { offsetOf, readRestaurantTime } from '../time/restaurant-time';
 import { Discount, Donation, Fee } from './basket-charges';
 import { BasketProduct } from './basket-product';
 import { HandoffMode, handoffModes, TimeMode } from './handoff-mode';
-import { Purchase } from './purchase';
+import { Purchase } from './order-base';
 
 /** The platform's additions to a basket; `products` has one entry for each line. */
 interface BasketExtension {

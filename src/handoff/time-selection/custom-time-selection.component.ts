@@ -8,7 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { isRejection, readFailure } from '../../api/failure';
-import { loadGroupOrdering } from '../../bag/doors';
+import { loadGroupOrdering } from '../../bag/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { dayInWords, estimateLabel } from '../../core/order/ready-time';

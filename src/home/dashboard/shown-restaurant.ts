@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, resource } from '@angular/core';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
-import { loadLocationActions } from '../../api/store-actions/doors';
+import { loadLocationActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
 import { LoggerService } from '../../core/logger/logger.service';
 import { findMetadataValue } from '../../core/menu/metadata-entry';

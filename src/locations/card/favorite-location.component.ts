@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { readFailure } from '../../api/failure';
-import { loadFavoriteActions } from '../../api/store-actions/doors';
+import { loadFavoriteActions } from '../../api/store-actions/lazy-loaders';
 import type { FavoriteActions } from '../../api/store-actions/favorite-actions';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';

@@ -9,7 +9,7 @@ import {
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { RequestCache } from '../../api/cache/request-cache';
-import { loadFavoriteActions } from '../../api/store-actions/doors';
+import { loadFavoriteActions } from '../../api/store-actions/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { GeocodeResponse } from '../../core/geocode/geocode-response';
 import { lazy } from '../../core/lazy';
@@ -31,7 +31,7 @@ import { ChunkLoadErrors } from '../../shared/shell/chunk-load-errors';
 import { whileOnTop } from '../../shared/shell/page-stack';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { DeliveryPanelComponent, DeliveryProblem } from '../delivery/delivery-panel.component';
-import { loadFinder } from '../doors';
+import { loadFinder } from '../lazy-loaders';
 import { areaOf, FinderArea } from '../finder-area';
 import type { FinderService, OrderStart } from '../finder.service';
 import { FinderMapComponent } from '../map/finder-map.component';

@@ -9,7 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { readFailure } from '../../api/failure';
-import { loadFavoriteActions, loadPlacedOrderActions } from '../../api/store-actions/doors';
+import { loadFavoriteActions, loadPlacedOrderActions } from '../../api/store-actions/lazy-loaders';
 import { lazy } from '../../core/lazy';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';

@@ -17,7 +17,7 @@ import {
 } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { loadBeginOrder } from '../../shared/order/doors';
+import { loadBeginOrder } from '../../shared/order/lazy-loaders';
 import { goAlongWithBag } from '../../shared/order/go-along';
 import { menuPage, restaurantOfMenu } from '../../shared/shell/menu-page';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';

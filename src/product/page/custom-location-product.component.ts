@@ -16,7 +16,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { findCategoryById } from '../../core/menu/menu-search';
 import { StoreHandle } from '../../core/state/root-state';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
-import { loadBeginOrder } from '../../shared/order/doors';
+import { loadBeginOrder } from '../../shared/order/lazy-loaders';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { PullToRefreshComponent } from '../../shared/pull-to-refresh/pull-to-refresh.component';

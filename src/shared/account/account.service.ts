@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { loadSessionActions } from '../../api/store-actions/doors';
+import { loadSessionActions } from '../../api/store-actions/lazy-loaders';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 import { friendsAtStake } from '../../core/group-order/group-order';
@@ -8,7 +8,7 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { AREA_WINDOWS, type KnownDetails, type SignInWindows } from '../area-windows';
+import { AREA_SERVICES, type KnownDetails, type SignInWindows } from '../area-services';
 import { BusyScreen } from '../busy/busy-screen';
 import { keepCheckoutContact } from '../forms/contact/checkout-contact';
 import { OverlayService } from '../overlays/overlay.service';
@@ -30,7 +30,7 @@ export class AccountService {
   private readonly lostCode = inject(ChunkLoadErrors);
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(loadSessionActions);
-  private readonly areaWindows = inject(AREA_WINDOWS);
+  private readonly areaWindows = inject(AREA_SERVICES);
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);

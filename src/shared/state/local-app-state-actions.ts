@@ -7,14 +7,14 @@ import type { TrackingEvent } from '../../core/state/local-app-state/tracking-ev
 import { StoreHandle } from '../../core/state/root-state';
 import type { Dayjs } from '../../core/time/dayjs';
 import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
-import { AREA_WINDOWS } from '../area-windows';
+import { AREA_SERVICES } from '../area-services';
 import { BusyScreen } from '../busy/busy-screen';
 
 /** Changes what the app keeps for itself. */
 @Injectable({ providedIn: 'root' })
 export class LocalAppStateActions {
   private readonly store = inject(StoreHandle);
-  private readonly areaWindows = inject(AREA_WINDOWS);
+  private readonly areaWindows = inject(AREA_SERVICES);
   private readonly busyScreen = inject(BusyScreen);
 
   setAuthenticationMode(mode: 'login' | 'signup'): void {

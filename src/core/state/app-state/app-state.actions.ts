@@ -4,7 +4,7 @@ import type { HandoffMode } from '../../basket/handoff-mode';
 import type { AlertContent } from '../../content/alert-content';
 import type { UserDeliveryAddress } from '../../order/delivery-address';
 import type { Order } from '../../order/order';
-import { carries, setsIn } from '../fact';
+import { carries, setsIn } from '../action-helpers';
 import type { AppState } from './app-state';
 
 const sets = setsIn<AppState>();

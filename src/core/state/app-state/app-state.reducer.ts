@@ -1,7 +1,7 @@
 import { createReducer, on } from '@ngrx/store';
 import { Basket } from '../../basket/basket';
 import { User } from '../../user/user';
-import { fieldsSetBy } from '../fact';
+import { fieldsSetBy } from '../action-helpers';
 import * as actions from './app-state.actions';
 import { AppState, initialAppState, noAccount } from './app-state';
 

@@ -1,5 +1,5 @@
 import { createReducer } from '@ngrx/store';
-import { fieldsSetBy, setsIn } from '../fact';
+import { fieldsSetBy, setsIn } from '../action-helpers';
 import type { EventState } from './event-state';
 
 const sets = setsIn<EventState>();

@@ -1,4 +1,4 @@
-import { setsIn } from '../fact';
+import { setsIn } from '../action-helpers';
 import type { LocalAppState } from './local-app-state';
 
 const sets = setsIn<LocalAppState>();

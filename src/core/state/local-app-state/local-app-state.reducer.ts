@@ -1,6 +1,6 @@
 import { createReducer, on } from '@ngrx/store';
 import { setBasket } from '../app-state/app-state.actions';
-import { fieldsSetBy } from '../fact';
+import { fieldsSetBy } from '../action-helpers';
 import * as actions from './local-app-state.actions';
 import type { LocalAppState } from './local-app-state';
 

@@ -1,5 +1,5 @@
 import { createReducer } from '@ngrx/store';
-import { fieldsSetBy, setsIn } from '../fact';
+import { fieldsSetBy, setsIn } from '../action-helpers';
 import type { LocationState } from './location-state';
 
 const sets = setsIn<LocationState>();

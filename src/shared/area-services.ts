@@ -2,7 +2,7 @@ import { InjectionToken } from '@angular/core';
 import type { Restaurant } from '../core/restaurant/restaurant';
 
 /** What services in here open of the areas, which they don't know: the root hands it to them. */
-export interface AreaWindows {
+export interface AreaServices {
   signIn(): Promise<SignInWindows>;
   azureGuard(): Promise<{ logout(): Promise<void> }>;
   groupOrdering(): Promise<{
@@ -12,7 +12,7 @@ export interface AreaWindows {
   timeSelection(): Promise<TimeSelection>;
 }
 
-export const AREA_WINDOWS = new InjectionToken<AreaWindows>('AREA_WINDOWS');
+export const AREA_SERVICES = new InjectionToken<AreaServices>('AREA_WINDOWS');
 
 /** Each answers whether somebody is signed in then. */
 export interface SignInWindows {

@@ -15,7 +15,7 @@ type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends
  * A base class that has everything these give, which they do while it is injected. An editor leads from
  * each method to the one behind it.
  */
-export function doorTo<Offers extends (() => object)[]>(
+export function createFacade<Offers extends (() => object)[]>(
   ...offers: Offers
 ): Type<All<ReturnType<Offers[number]>>> {
   class Door {

@@ -26,7 +26,7 @@ export interface Inquiry {
 
 /** Lets guests say how and when they get the food of a bag that has come to a restaurant. */
 @Injectable({ providedIn: 'root' })
-export class HowAndWhen {
+export class HandoffPrompt {
   private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
   private readonly utilities = inject(UtilitiesService);

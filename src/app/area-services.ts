@@ -1,0 +1,17 @@
+import type { Provider } from '@angular/core';
+import { loadAzureGuard, loadSignIn } from '../account/lazy-loaders';
+import { loadGroupOrdering } from '../bag/lazy-loaders';
+import { lazy } from '../core/lazy';
+import { loadTimeSelection } from '../handoff/lazy-loaders';
+import { AREA_SERVICES, type AreaServices } from '../shared/area-services';
+
+/** The windows of areas that shared services open. */
+export const areaServices: Provider = {
+  provide: AREA_SERVICES,
+  useFactory: (): AreaServices => ({
+    signIn: lazy(loadSignIn),
+    azureGuard: lazy(loadAzureGuard),
+    groupOrdering: lazy(loadGroupOrdering),
+    timeSelection: lazy(loadTimeSelection),
+  }),
+};
