@@ -55,13 +55,13 @@ export const appConfig: ApplicationConfig = {
     libraryEnvironment.isKiosk ? [] : provideSavedState(),
     provideApi(),
     areaServices,
-    { provide: OrderRecovery, useFactory: unheardOrder },
+    { provide: OrderRecovery, useFactory: orderRecovery },
     provideAppInitializer(() => inject(StartupLoader).load()),
   ],
 };
 
 /** Checkout finds it, and is loaded when there may be one. */
-function unheardOrder(): OrderRecovery {
+function orderRecovery(): OrderRecovery {
   const submission = lazy(loadOrderSubmission);
   return { find: async () => (await submission()).find() };
 }

@@ -67,7 +67,7 @@ export class OrderSubmission {
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly basketActions = inject(BasketActions);
   private readonly currentBasket = inject(CurrentBasket);
-  private readonly openPayment = inject(PendingPayment);
+  private readonly pendingPayment = inject(PendingPayment);
   private readonly orderStart = inject(OrderStartActions);
   private readonly placedOrders = inject(PlacedOrderActions);
   private readonly availability = inject(AvailabilityService);
@@ -142,7 +142,7 @@ export class OrderSubmission {
     return this.runs.share([], async () => {
       const { basket, lastSessionOrder } = this.store.getValue().appState;
       // Nobody waits where nothing was sent.
-      if (!this.openPayment.isNoted && !isOrderOf(basket, lastSessionOrder)) return false;
+      if (!this.pendingPayment.isNoted && !isOrderOf(basket, lastSessionOrder)) return false;
       return this.alone(async (basket) => {
         if (!(await this.isOrdered(basket))) return false;
         // An open alert, such as "No answer yet", would cover the confirmation.

@@ -82,7 +82,7 @@ export class Entry {
   private readonly stepBack = inject(StepBack);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly sharedLocationService = inject(SharedLocationService);
-  private readonly lostCode = inject(ChunkLoadErrors);
+  private readonly chunkLoadErrors = inject(ChunkLoadErrors);
   private readonly busyScreen = inject(BusyScreen);
   private readonly locationActions = lazy(loadLocationActions);
   private readonly finderService = lazy(loadFinder);
@@ -218,7 +218,7 @@ export class Entry {
       });
     } catch {
       // The connection was lost before the code for orders had arrived.
-      this.lostCode.tell();
+      this.chunkLoadErrors.tell();
     }
   }
 

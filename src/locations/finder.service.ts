@@ -63,7 +63,7 @@ export class FinderService {
   private readonly locationActions = inject(LocationActions);
   private readonly beginOrder = inject(BeginOrder);
   private readonly bagMove = inject(BagMove);
-  private readonly howAndWhen = inject(HandoffPrompt);
+  private readonly handoffPrompt = inject(HandoffPrompt);
   private readonly runs = new InFlightCalls();
 
   /** An order brought to a place that was searched, or to a saved address. */
@@ -160,7 +160,7 @@ export class FinderService {
   }
 
   private async goOn(restaurant: Restaurant, inquiry: Inquiry): Promise<OrderStart> {
-    const next = await this.howAndWhen.settle(restaurant, inquiry);
+    const next = await this.handoffPrompt.settle(restaurant, inquiry);
     if (!next) return 'stopped';
     await this.busyScreen.showDuring(() =>
       next === 'bag' ? this.router.navigateByUrl('/order/my-bag') : this.openMenu(restaurant),

@@ -1,6 +1,6 @@
-export const loadChosenLine = () =>
+export const loadSelectedWaitlist = () =>
   import('./selected-waitlist').then((file) => file.SelectedWaitlist);
-export const loadPartyRenewal = () => import('./party-refresh').then((file) => file.PartyRefresh);
+export const loadPartyRefresh = () => import('./party-refresh').then((file) => file.PartyRefresh);
 export const loadWaitlist = () => import('./waitlist.service').then((file) => file.WaitlistService);
 export const loadWaitlistWatch = () =>
   import('./waitlist-status-changes').then((file) => file.WaitlistStatusChanges);

@@ -16,7 +16,7 @@ import {
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
-import { loadPartyRenewal } from './lazy-loaders';
+import { loadPartyRefresh } from './lazy-loaders';
 
 const logger = new LoggerService('ChosenLine');
 
@@ -31,7 +31,7 @@ export class SelectedWaitlist {
   private readonly partyActions = lazy(() =>
     import('./party-actions').then((file) => file.PartyActions),
   );
-  private readonly renewal = lazy(loadPartyRenewal);
+  private readonly renewal = lazy(loadPartyRefresh);
   private readonly party = this.store.localAppState.waitlistDetails;
   private readonly location = computed(() => this.party()?.location);
   private readonly selected = this.store.appState.selectedLocation;

@@ -26,10 +26,10 @@ export class CustomDefaultCallbackComponent {
   private readonly overlays = inject(OverlayService);
   private readonly providerSignIn = inject(ProviderSignIn);
   private readonly progress = inject(SignInProgress);
-  private readonly wayBack = inject(ReturnUrl);
+  private readonly returnUrl = inject(ReturnUrl);
 
   private readonly isOurs = inject(ENVIRONMENT).ssoProvider === 'COGNITO';
-  private readonly handOver = lazy(() =>
+  private readonly siteTransfer = lazy(() =>
     import('./site-transfer.service').then(({ SiteTransfer }) => SiteTransfer),
   );
 
@@ -40,7 +40,7 @@ export class CustomDefaultCallbackComponent {
 
   private async receive({ queryParams, fragment }: ActivatedRouteSnapshot): Promise<void> {
     if (this.isOurs) await this.finish(queryParams);
-    else await (await this.handOver()).receive(queryParams, fragment);
+    else await (await this.siteTransfer()).receive(queryParams, fragment);
   }
 
   private async finish(answer: ProviderAnswer): Promise<void> {
@@ -49,7 +49,7 @@ export class CustomDefaultCallbackComponent {
     } catch (failure) {
       await this.overlays.alertFailure({ message: readFailure(failure).message });
     }
-    if (this.progress.state() !== 'incomplete') await this.wayBack.go();
+    if (this.progress.state() !== 'incomplete') await this.returnUrl.go();
     else await this.router.navigateByUrl('/account/signup', { replaceUrl: true });
   }
 }

@@ -34,7 +34,7 @@ export class SiteTransfer {
   private readonly handovers = inject(SiteTransferActions);
   private readonly locationService = inject(CuvelLocationService);
   private readonly finder = inject(FinderService);
-  private readonly wayBack = inject(ReturnUrl);
+  private readonly returnUrl = inject(ReturnUrl);
   private readonly progress = inject(SignInProgress);
   private readonly cuvelLegacyIDPService = lazy(loadLegacyIDP);
   private readonly ssoProvider = inject(ENVIRONMENT).ssoProvider;
@@ -62,7 +62,7 @@ export class SiteTransfer {
     }
     giveUpProvider();
     if (token) await this.tell(new RejectedError(translate('Account.not_begun_here')));
-    await this.wayBack.go();
+    await this.returnUrl.go();
   }
 
   private async useAzureToken(access_token: string): Promise<void> {
@@ -80,7 +80,7 @@ export class SiteTransfer {
   private async signIn(attempt: () => Promise<void>): Promise<void> {
     try {
       await attempt();
-      await this.wayBack.go();
+      await this.returnUrl.go();
     } catch (failure) {
       await this.tell(failure);
       await this.goOn('/account/get-started');

@@ -55,7 +55,7 @@ import { CustomCompleteProfileComponent } from './custom-complete-profile.compon
 })
 export class CompleteProfilePageComponent {
   private readonly store = inject(StoreHandle);
-  private readonly wayBack = inject(ReturnUrl);
+  private readonly returnUrl = inject(ReturnUrl);
   private readonly favoriteActions = inject(FavoriteActions);
   private readonly locationService = inject(CuvelLocationService);
 
@@ -63,7 +63,7 @@ export class CompleteProfilePageComponent {
   protected readonly favorite = resource({ loader: () => this.findFavorite() });
 
   private readonly isOnTop = whileOnTop(() => undefined);
-  protected readonly close = () => void (this.isOnTop() && this.wayBack.go());
+  protected readonly close = () => void (this.isOnTop() && this.returnUrl.go());
 
   constructor() {
     describePage();

@@ -36,7 +36,7 @@ export class SignInPageComponent {
   private readonly seoService = inject(SeoService);
   private readonly progress = inject(SignInProgress);
   private readonly windows = inject(SignInWindows);
-  private readonly wayBack = inject(ReturnUrl);
+  private readonly returnUrl = inject(ReturnUrl);
   private readonly busyScreen = inject(BusyScreen);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
 
@@ -78,11 +78,11 @@ export class SignInPageComponent {
     }
     await this.windows.completeProfile();
     // No form is left to look at while the next page loads.
-    await this.busyScreen.showDuring(() => this.wayBack.go());
+    await this.busyScreen.showDuring(() => this.returnUrl.go());
   }
 
   protected async cancel(): Promise<void> {
-    if (this.progress.state() === 'nothing') await this.wayBack.go();
+    if (this.progress.state() === 'nothing') await this.returnUrl.go();
     else await this.router.navigateByUrl('/account/get-started');
   }
 }

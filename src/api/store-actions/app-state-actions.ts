@@ -52,7 +52,13 @@ export class AppStateActions extends createFacade(
     'getGlobalMenu',
     'getModifiers',
   ),
-  methodsOf(OrderStartActions, 'createBasket', 'createBasketFromOrder', 'repeat', 'takeRepeated'),
+  methodsOf(
+    OrderStartActions,
+    'createBasket',
+    'createBasketFromOrder',
+    'createReorderBasket',
+    'takeRepeated',
+  ),
   methodsOf(BasketTransferActions, 'transferBasket'),
   methodsOf(BasketRebuildActions, 'initializeBasket'),
   methodsOf(

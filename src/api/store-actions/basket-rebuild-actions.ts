@@ -24,7 +24,7 @@ export class BasketRebuildActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
-  private readonly openPayment = inject(PendingPayment);
+  private readonly pendingPayment = inject(PendingPayment);
   private readonly currentUser = inject(CurrentUser);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
@@ -55,7 +55,7 @@ export class BasketRebuildActions {
 
   private async rebuild(stored: Basket): Promise<Basket> {
     // It may have become an order already: another one with the same food would be paid again.
-    if (this.openPayment.isNoted) return stored;
+    if (this.pendingPayment.isNoted) return stored;
     // One that friends fill stays theirs, too: a copy would part the guest from them.
     if (this.store.getValue().localAppState.groupOrder) return stored;
     // A basket that was restored has no lines until it is read again.

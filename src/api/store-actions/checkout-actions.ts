@@ -31,7 +31,7 @@ export class CheckoutActions {
   private readonly oloOrderingService = inject(OloOrderingService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
-  private readonly openPayment = inject(PendingPayment);
+  private readonly pendingPayment = inject(PendingPayment);
   private readonly delivery = inject(PaymentSubmitter);
   private readonly baskets = inject(BasketActions);
   private readonly session = inject(SessionActions);
@@ -69,7 +69,7 @@ export class CheckoutActions {
   findOrder(): Promise<Order | undefined> {
     return this.currentBasket.enqueuePayment(async () => {
       const basket = this.currentBasket.get();
-      if (!basket || !this.openPayment.isNoted) return undefined;
+      if (!basket || !this.pendingPayment.isNoted) return undefined;
       const payment = this.signed(new PaymentData());
       const order = await this.delivery.findOrder(basket, payment);
       return order && this.follow(basket, payment, order);
@@ -93,7 +93,7 @@ export class CheckoutActions {
 
   /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
   private follow(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
-    this.openPayment.forget();
+    this.pendingPayment.forget();
     const ignored = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);
     try {

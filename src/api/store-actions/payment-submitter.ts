@@ -26,7 +26,7 @@ export type Submission = () => Promise<Order>;
 export class PaymentSubmitter {
   private readonly store = inject(StoreHandle);
   private readonly oloOrderingService = inject(OloOrderingService);
-  private readonly openPayment = inject(PendingPayment);
+  private readonly pendingPayment = inject(PendingPayment);
   private readonly currentUser = inject(CurrentUser);
   private readonly baskets = inject(BasketActions);
 
@@ -52,8 +52,8 @@ export class PaymentSubmitter {
     payment: PaymentData | ApplePayData,
     submit: Submission = () => this.send(basket, payment),
   ): Promise<Order> {
-    const isFirst = !this.openPayment.isNoted;
-    this.openPayment.note(contactOf(payment.emailaddress, payment.contactnumber));
+    const isFirst = !this.pendingPayment.isNoted;
+    this.pendingPayment.note(contactOf(payment.emailaddress, payment.contactnumber));
     try {
       return requireBody(await submit(), 'id');
     } catch (failure) {
@@ -62,7 +62,7 @@ export class PaymentSubmitter {
       // A proxy can reject the answer although the platform has taken the payment.
       const isRejected = judgesPayment(failure) || (isRejection(failure) && isOrdered === false);
       if (!isRejected) throw unanswered(failure);
-      if (isFirst && isOrdered === false) this.openPayment.forget();
+      if (isFirst && isOrdered === false) this.pendingPayment.forget();
       throw failure;
     }
   }

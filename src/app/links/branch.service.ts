@@ -8,7 +8,7 @@ import { isInLine } from '../../core/waitlist/waitlist-party';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { loadChosenLine, loadWaitlist } from '../../waitlist/lazy-loaders';
+import { loadSelectedWaitlist, loadWaitlist } from '../../waitlist/lazy-loaders';
 import { AppLinks } from './app-links';
 
 const logger = new LoggerService('BranchService');
@@ -22,7 +22,7 @@ export class BranchService {
   private readonly busyScreen = inject(BusyScreen);
   private readonly overlays = inject(OverlayService);
   private readonly waitlistService = lazy(loadWaitlist);
-  private readonly line = lazy(loadChosenLine);
+  private readonly line = lazy(loadSelectedWaitlist);
   private readonly locationActions = lazy(loadLocationActions);
 
   /** For the start of the app, once. */

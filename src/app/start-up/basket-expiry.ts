@@ -35,7 +35,7 @@ export class BasketExpiry {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly period = inject(ENVIRONMENT).basketResetTimeoutHours * hour;
 
-  private readonly sharedBag = inject(BagTabSync);
+  private readonly bagTabSync = inject(BagTabSync);
 
   private readonly returns = fromEvent(inject(DOCUMENT), 'visibilitychange').pipe(
     startWith(undefined),
@@ -50,7 +50,7 @@ export class BasketExpiry {
       this.returns.pipe(
         switchMap(() => this.endOf(lastModified)),
         // Another tab that has changed the bag since then watches it from there on.
-        takeUntil(this.sharedBag.changedElsewhere),
+        takeUntil(this.bagTabSync.changedElsewhere),
         map(() => lastModified),
       ),
     ),

@@ -30,7 +30,7 @@ export class SuggestedDishes {
   private readonly busyScreen = inject(BusyScreen);
   private readonly participant = inject(Participant);
   private readonly signals = inject(SignalsService);
-  private readonly dearerDish = inject(PriceIncreaseNotice);
+  private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
 
   private readonly adding = signal<CategoryProduct | undefined>(undefined);
 
@@ -82,7 +82,7 @@ export class SuggestedDishes {
       }),
     ]);
     const added = basket && findProduct(line, basket.products);
-    if (added) void this.dearerDish.showIfHigher(basket, added, cost);
+    if (added) void this.priceIncreaseNotice.showIfHigher(basket, added, cost);
   }
 
   private noteSource({ id }: CategoryProduct): void {

@@ -21,7 +21,7 @@ export class CheckoutEntry {
   private readonly currentBasket = inject(CurrentBasket);
   private readonly bag = inject(CheckoutBag);
   private readonly guest = inject(CheckoutGuest);
-  private readonly paymentLines = inject(PaymentMethods);
+  private readonly paymentMethods = inject(PaymentMethods);
 
   /** Whether who has pressed meanwhile can go on. */
   private entered = Promise.resolve(true);
@@ -74,7 +74,7 @@ export class CheckoutEntry {
 
   private async load(): Promise<void> {
     if (!this.bag.basket()) return;
-    await Promise.all([this.guest.fill(), this.paymentLines.load(), this.bag.check()]);
+    await Promise.all([this.guest.fill(), this.paymentMethods.load(), this.bag.check()]);
   }
 
   private askForTime(): void {
@@ -86,7 +86,7 @@ export class CheckoutEntry {
   /** Goes on with what the lost connection has cut off: an order that was sent, or the ways to pay. */
   private async catchUp(): Promise<void> {
     if (await this.submission.resume()) return;
-    if (this.paymentLines.progress() === 'failed') await this.paymentLines.load();
+    if (this.paymentMethods.progress() === 'failed') await this.paymentMethods.load();
   }
 
   /** Waits for everything that is loading. Returns whether a guest who has tapped can go on. */
@@ -94,7 +94,7 @@ export class CheckoutEntry {
     const isEntered = await this.entered;
     // Signing in can replace the bag. If that fails, the steps after this one say so.
     await this.currentBasket.waitForChanges().catch(() => undefined);
-    if (this.paymentLines.progress() !== 'ready') await this.paymentLines.load();
+    if (this.paymentMethods.progress() !== 'ready') await this.paymentMethods.load();
     return isEntered;
   }
 }

@@ -23,7 +23,7 @@ import { CheckoutGuest } from './checkout-guest';
   selector: 'app-checkout-wallet',
   template: `
     @let basket = bag.shown();
-    @if (basket && isOwnDevice && paymentLines.wallets().length) {
+    @if (basket && isOwnDevice && paymentMethods.wallets().length) {
       <div class="wallet">
         <p class="form__separator">{{ 'Account.or' | translate }}</p>
         <div [inert]="!guest.isComplete() || submission.busy()">
@@ -69,12 +69,12 @@ export class CheckoutWalletComponent {
   private readonly pages = inject(PageStack);
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
-  private readonly ownCheckout = inject(ProviderCheckout);
+  private readonly providerCheckout = inject(ProviderCheckout);
   protected readonly isNative = inject(NativeDevice).isNative;
   protected readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
   protected readonly bag = inject(CheckoutBag);
   protected readonly guest = inject(CheckoutGuest);
-  protected readonly paymentLines = inject(PaymentMethods);
+  protected readonly paymentMethods = inject(PaymentMethods);
   protected readonly submission = inject(OrderSubmission);
 
   /** What pays, and the bag that the guest has agreed to pay for. */
@@ -83,9 +83,9 @@ export class CheckoutWalletComponent {
   protected readonly pay = ({ basket, wallet, card }: WalletPayment): void => {
     if (!this.isStillPaying(basket)) return this.turnDown(basket);
     if (!this.guest.check()) return;
-    const scheme = this.paymentLines.wallets().find((scheme) => walletOf(scheme) === wallet);
+    const scheme = this.paymentMethods.wallets().find((scheme) => walletOf(scheme) === wallet);
     const agreed = { ...this.guest.payer(), ...card, billingschemeid: scheme?.id };
-    const payment = this.ownCheckout.walletPayment(basket, wallet, agreed);
+    const payment = this.providerCheckout.walletPayment(basket, wallet, agreed);
     this.agreed.emit({ payment, read: basket });
   };
 

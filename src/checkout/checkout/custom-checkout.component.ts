@@ -58,7 +58,7 @@ export class CustomCheckoutComponent {
   protected readonly bag = inject(CheckoutBag);
   protected readonly steps = inject(OrderSteps);
   private readonly guest = inject(CheckoutGuest);
-  private readonly paymentLines = inject(PaymentMethods);
+  private readonly paymentMethods = inject(PaymentMethods);
 
   protected readonly lines = computed(() => dishesIn(this.bag.shown()));
   protected hasInput = false;
@@ -71,13 +71,13 @@ export class CustomCheckoutComponent {
 
   /** Whether something would be lost with the page. */
   get isFilledIn(): boolean {
-    const isBegun = this.hasInput || this.guest.contactForm.dirty || this.paymentLines.isBegun();
+    const isBegun = this.hasInput || this.guest.contactForm.dirty || this.paymentMethods.isBegun();
     return isBegun && this.bag.isPayable();
   }
 
   protected look(): void {
     const bag = this.bag.shown();
-    this.read = bag && { bag, shares: this.paymentLines.shares() };
+    this.read = bag && { bag, shares: this.paymentMethods.shares() };
   }
 
   protected async submit(): Promise<void> {

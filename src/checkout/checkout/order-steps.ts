@@ -38,16 +38,16 @@ export class OrderSteps {
   private readonly basketActions = inject(BasketActions);
   private readonly checkoutActions = inject(CheckoutActions);
   private readonly submission = inject(OrderSubmission);
-  private readonly ownCheckout = inject(ProviderCheckout);
+  private readonly providerCheckout = inject(ProviderCheckout);
   private readonly entry = inject(CheckoutEntry);
   private readonly bag = inject(CheckoutBag);
   private readonly guest = inject(CheckoutGuest);
-  private readonly paymentLines = inject(PaymentMethods);
+  private readonly paymentMethods = inject(PaymentMethods);
   private readonly runs = new InFlightCalls();
 
   /** Why an order was rejected, if no field says it. Disappears when the bag or the payment changes. */
   readonly refusal = linkedSignal({
-    source: () => [this.paymentLines.chosen(), this.bag.basket()],
+    source: () => [this.paymentMethods.chosen(), this.bag.basket()],
     computation: (): string | undefined => undefined,
   });
 
@@ -55,7 +55,7 @@ export class OrderSteps {
     if (!(await this.waitUntilLoaded())) return;
     if (!(await this.checkAgreement(read))) return;
     if (!this.checkFields()) return;
-    const line = this.paymentLines.ownCheckout();
+    const line = this.paymentMethods.providerCheckout();
     if (line) await this.payAhead(line, read.bag);
     else await this.submitOrder(read.bag, () => this.collectPayment());
   }
@@ -68,7 +68,7 @@ export class OrderSteps {
   /** Checks that the bag, and who pays how much, is still what the guest has read. */
   private async checkAgreement({ bag, shares }: Agreement): Promise<boolean> {
     if (!(await this.bag.isStill(bag))) return false;
-    if (!shares || shares === this.paymentLines.shares()) return true;
+    if (!shares || shares === this.paymentMethods.shares()) return true;
     await this.overlays.ask({
       title: 'Common.Labels.heads_up',
       description: translate('Order.Checkout.shares_changed'),
@@ -78,7 +78,7 @@ export class OrderSteps {
 
   /** Checks that no field is empty or wrong. Otherwise they say so, and the first one gets the focus. */
   private checkFields(): boolean {
-    const missing = this.paymentLines.check();
+    const missing = this.paymentMethods.check();
     if (!this.guest.check()) return false;
     leadTo(missing);
     return !missing;
@@ -86,7 +86,7 @@ export class OrderSteps {
 
   /** Gets what pays for the order, such as a saved card or the token of a new one. */
   private async collectPayment(): Promise<Payment | undefined> {
-    const payment = await this.paymentLines.prepare(this.guest.payer());
+    const payment = await this.paymentMethods.prepare(this.guest.payer());
     if (!('missing' in payment)) return payment;
     leadTo(payment.missing);
     return undefined;
@@ -98,9 +98,9 @@ export class OrderSteps {
       try {
         if (line.kind === PaymentType.Prepaid) await this.expectAccepted(read);
         const submit = (payment: Payment) => this.submitPaid(payment, read);
-        await this.ownCheckout.pay(read, line, this.guest.payer(), submit);
+        await this.providerCheckout.pay(read, line, this.guest.payer(), submit);
       } catch (failure) {
-        this.paymentLines.takeOff(line.id);
+        this.paymentMethods.takeOff(line.id);
         if (!wasCancelled(failure)) await this.overlays.alertFailure(failure);
       }
     });
@@ -135,8 +135,8 @@ export class OrderSteps {
 
   private showRefusal(reason: string): void {
     // If this fails, the saved cards stay as they are.
-    this.paymentLines.renewSaved().catch(() => undefined);
-    const field = this.guest.refusedField() ?? this.paymentLines.showRefusal(reason);
+    this.paymentMethods.renewSaved().catch(() => undefined);
+    const field = this.guest.refusedField() ?? this.paymentMethods.showRefusal(reason);
     if (!field) this.refusal.set(reason);
     leadTo(field ?? this.page.querySelector<HTMLElement>('.payment'));
   }

@@ -70,7 +70,7 @@ export class PaymentMethods {
       .join(),
   );
   /** Takes the money by itself, before there is an order. */
-  readonly ownCheckout = computed(() =>
+  readonly providerCheckout = computed(() =>
     this.lines().find(({ kind, pays }) => pays && paymentKinds[kind].hasOwnCheckout),
   );
   /** What nothing that is chosen pays for. */

@@ -32,7 +32,7 @@ import { whileOnTop } from '../../shared/shell/page-stack';
 import { refreshWhileVisible } from '../../shared/shell/refresh-while-visible';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
-import { loadChosenLine, loadPartyRenewal } from '../../waitlist/lazy-loaders';
+import { loadSelectedWaitlist, loadPartyRefresh } from '../../waitlist/lazy-loaders';
 import { DashboardCountdownTimerComponent } from '../countdown/dashboard-countdown-timer.component';
 import { DashboardCarouselComponent } from '../hero/dashboard-carousel.component';
 import { GuestNews } from '../hero/guest-news';
@@ -78,8 +78,8 @@ export class CustomDashboardComponent {
   private readonly news = inject(GuestNews);
   private readonly shown = inject(ShownRestaurant);
   private readonly locationActions = lazy(loadLocationActions);
-  private readonly line = lazy(loadChosenLine);
-  private readonly partyRenewal = lazy(loadPartyRenewal);
+  private readonly line = lazy(loadSelectedWaitlist);
+  private readonly partyRefresh = lazy(loadPartyRefresh);
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly offers = viewChild(DashboardOffersComponent);
 
@@ -148,7 +148,7 @@ export class CustomDashboardComponent {
   private async renewParty(): Promise<void> {
     if (!this.news.party()) return;
     try {
-      await (await this.partyRenewal()).renew();
+      await (await this.partyRefresh()).renew();
     } catch (failure) {
       logger.error('Error renewing the party:', failure);
     }

@@ -11,7 +11,7 @@ import { getWaitTimeEstimate } from '../../core/waitlist/wait-time';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { menuPage } from '../../shared/shell/menu-page';
 import { ToastService } from '../../shared/toasts/toast.service';
-import { loadChosenLine } from '../../waitlist/lazy-loaders';
+import { loadSelectedWaitlist } from '../../waitlist/lazy-loaders';
 import { areaOf, FinderArea } from '../finder-area';
 
 /** The main button of a restaurant. */
@@ -27,7 +27,7 @@ export abstract class LocationCardComponent {
   private readonly router = inject(Router);
   private readonly busyScreen = inject(BusyScreen);
   private readonly locationActions = lazy(loadLocationActions);
-  private readonly line = lazy(loadChosenLine);
+  private readonly line = lazy(loadSelectedWaitlist);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly toastService = inject(ToastService);
 

@@ -83,7 +83,7 @@ export class CustomLocationFinderComponent {
   private readonly locationStateActions = inject(LocationStateActions);
   private readonly sharedLocationService = inject(SharedLocationService);
   private readonly requestCache = inject(RequestCache);
-  private readonly lostCode = inject(ChunkLoadErrors);
+  private readonly chunkLoadErrors = inject(ChunkLoadErrors);
   private readonly busyScreen = inject(BusyScreen);
   private readonly finderService = lazy(loadFinder);
   private readonly favoriteActions = lazy(loadFavoriteActions);
@@ -244,7 +244,7 @@ export class CustomLocationFinderComponent {
       return await start(await this.busyScreen.showDuring(() => this.finderService()));
     } catch {
       // The connection was lost before the code for orders had arrived.
-      this.lostCode.tell();
+      this.chunkLoadErrors.tell();
       return 'stopped';
     }
   }

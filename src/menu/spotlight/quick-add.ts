@@ -24,7 +24,7 @@ export class QuickAdd {
   private readonly busyScreen = inject(BusyScreen);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly participant = inject(Participant);
-  private readonly dearerDish = inject(PriceIncreaseNotice);
+  private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
   private readonly runs = new InFlightCalls();
 
   /**
@@ -64,7 +64,7 @@ export class QuickAdd {
       ? basket?.products.find(({ id }) => id === same.id)
       : findProduct(line, basket?.products ?? []);
     if (basket && added)
-      await this.dearerDish.showIfHigher(basket, added, costWith(product, options));
+      await this.priceIncreaseNotice.showIfHigher(basket, added, costWith(product, options));
     return true;
   }
 

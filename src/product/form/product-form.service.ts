@@ -27,7 +27,7 @@ export class ProductFormService {
   private readonly locationActions = inject(LocationActions);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly overlays = inject(OverlayService);
-  private readonly dearerDish = inject(PriceIncreaseNotice);
+  private readonly priceIncreaseNotice = inject(PriceIncreaseNotice);
 
   /** `line` is the line of the bag that is edited. */
   productForm(
@@ -49,7 +49,7 @@ export class ProductFormService {
     if (edited) {
       const { payload } = await this.basketActions.updateInBasket([line]);
       const changed = form.lineIn(payload);
-      if (payload && changed) await this.dearerDish.showIfHigher(payload, changed, cost);
+      if (payload && changed) await this.priceIncreaseNotice.showIfHigher(payload, changed, cost);
       return;
     }
     const basket = await this.add(form, line);
@@ -59,7 +59,7 @@ export class ProductFormService {
       new AddedToBasketEvent({ categoryProduct: form.product(), basketProduct: added, addMethod }),
     ]);
     await this.addCompanions(form.product(), basket);
-    await this.dearerDish.showIfHigher(basket, added, cost);
+    await this.priceIncreaseNotice.showIfHigher(basket, added, cost);
   }
 
   private async add(form: ProductForm, line: BasketProduct): Promise<Basket | undefined> {

@@ -27,7 +27,7 @@ export class AccountService {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
-  private readonly lostCode = inject(ChunkLoadErrors);
+  private readonly chunkLoadErrors = inject(ChunkLoadErrors);
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(loadSessionActions);
   private readonly areaWindows = inject(AREA_SERVICES);
@@ -82,7 +82,7 @@ export class AccountService {
     } catch (failure) {
       logger.error('the sign-in did not open: ', failure);
       // The code of the windows comes with the first one, and a weak connection can lose it.
-      this.lostCode.tell();
+      this.chunkLoadErrors.tell();
       return false;
     }
   }

@@ -26,7 +26,7 @@ export class KioskVisit {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
   private readonly accountService = inject(AccountService);
-  private readonly unheardOrder = inject(OrderRecovery, { optional: true });
+  private readonly orderRecovery = inject(OrderRecovery, { optional: true });
   private readonly unfinished: Promise<unknown>[] = [];
   private searching?: Promise<boolean>;
   private ending?: Promise<void>;
@@ -118,7 +118,7 @@ export class KioskVisit {
   private async opensUnheardOrder(): Promise<boolean> {
     if (!this.isPaymentOpen) return false;
     if (!this.searching && this.store.getValue().localAppState.loading) return true;
-    this.searching ??= Promise.resolve(this.unheardOrder?.find())
+    this.searching ??= Promise.resolve(this.orderRecovery?.find())
       .then(Boolean, () => false)
       .finally(() => (this.searching = undefined));
     return Promise.race([this.searching, after(timeToAnswer).then(() => false)]);

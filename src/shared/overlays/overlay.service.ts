@@ -92,7 +92,7 @@ export class OverlayService {
   private readonly store = inject(StoreHandle);
   private readonly floor = inject(FirstPageFloor);
   private readonly toasts = inject(ToastService);
-  private readonly lostCode = inject(ChunkLoadErrors);
+  private readonly chunkLoadErrors = inject(ChunkLoadErrors);
   private readonly busyScreen = inject(BusyScreen);
   private readonly open: Cover[] = [];
   private readonly closings = new Subject<void>();
@@ -142,7 +142,7 @@ export class OverlayService {
       }));
     } catch (failure) {
       logger.error('a window did not open: ', failure);
-      this.lostCode.tell();
+      this.chunkLoadErrors.tell();
       return undefined;
     }
   }
@@ -176,7 +176,7 @@ export class OverlayService {
       logger.error('a question did not open: ', failure);
       // What there is to decide can wait for the next tap, what there is to read cannot.
       const news = translate(texts.description || texts.title);
-      if (cancelButtonText) this.lostCode.tell();
+      if (cancelButtonText) this.chunkLoadErrors.tell();
       else this.toasts.presentToast(news, false, 8000, { icon: '24-info' });
       return false;
     } finally {

@@ -39,7 +39,7 @@ const lineId = 'payment-methods';
 })
 export class PaymentMethodsComponent implements PaymentForm {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  protected readonly paymentLines = inject(PaymentMethods);
+  protected readonly paymentMethods = inject(PaymentMethods);
 
   protected readonly name = translate('Common.Labels.Payment.payment_methods');
   protected readonly isAddingGiftCard = signal(false);
@@ -49,24 +49,24 @@ export class PaymentMethodsComponent implements PaymentForm {
   /** Who pays all needs no sum: it stands above, and on the button. */
   protected readonly isShared = computed(
     () =>
-      this.paymentLines.amountLeft() > 0 ||
-      this.paymentLines.lines().filter(({ pays }) => pays).length > 1,
+      this.paymentMethods.amountLeft() > 0 ||
+      this.paymentMethods.lines().filter(({ pays }) => pays).length > 1,
   );
   /** Nothing else has to pay. That is so for an order that costs nothing, too, but not by gift cards. */
   protected readonly isCovered = computed(() => {
-    const lines = this.paymentLines.lines();
+    const lines = this.paymentMethods.lines();
     const hasGiftCard = lines.some(({ kind, pays }) => pays && kind === PaymentType.GiftCard);
     return hasGiftCard && lines.some(({ blocked }) => blocked === 'covered');
   });
 
   constructor() {
-    this.paymentLines.forms.set(lineId, this);
-    inject(DestroyRef).onDestroy(() => this.paymentLines.forms.delete(lineId));
+    this.paymentMethods.forms.set(lineId, this);
+    inject(DestroyRef).onDestroy(() => this.paymentMethods.forms.delete(lineId));
   }
 
   check(): HTMLElement | undefined {
     this.wasChecked.set(true);
-    return this.paymentLines.amountLeft() > 0 ? this.host : undefined;
+    return this.paymentMethods.amountLeft() > 0 ? this.host : undefined;
   }
 
   protected isNewCard({ kind, account }: PaymentMethod): boolean {
