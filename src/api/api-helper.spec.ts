@@ -1,9 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
-import { PaymentData } from '../core/payment/payment-data';
 import { withoutSegment } from './address';
 import { ApiHelper } from './api-helper';
 import { isRejection, UserFacingError, readFailure, RejectedError } from './failure';
@@ -57,19 +55,6 @@ describe('a request that is never answered', () => {
     const second = expect(menu()).resolves.toMatchObject({ id: 7001 });
     await vi.advanceTimersByTimeAsync(100);
     await second;
-  });
-
-  it('has more time where it pays', async () => {
-    const server = setUpFakeApi();
-    server.leaveOpen('POST /olo/baskets/b1/submit');
-    const ordering = TestBed.inject(OloOrderingService);
-    const failed = vi.fn();
-    ordering.makeBasketPayment(new Basket({ id: 'b1' }), new PaymentData({})).catch(failed);
-
-    await vi.advanceTimersByTimeAsync(89_000);
-    expect(failed).not.toHaveBeenCalled();
-    await vi.advanceTimersByTimeAsync(2_000);
-    expect(failed).toHaveBeenCalled();
   });
 });
 

@@ -50,15 +50,13 @@ export class AvailabilityService {
       .subscribe();
   }
 
-  /** The lines of the bag that a restaurant does not have at the wanted time, open or not. */
-  async checkForUnavailableProducts(
-    restaurant = this.basket?.restaurant,
-  ): Promise<BasketProduct[]> {
-    if (!this.basket || this.basket.isEmpty()) return [];
-    const place = await this.withMenu(restaurant);
-    // The guest may be changing the order time right now.
+  /** Returns what a restaurant can't make for the bag's time, open or not. Default: the bag's own. */
+  async checkForUnavailableProducts(restaurant?: Restaurant | null): Promise<BasketProduct[]> {
     const basket = await this.currentBasket.waitForChanges();
-    if (!basket) return [];
+    if (!basket || basket.isEmpty()) return [];
+    const place = await this.withMenu(restaurant ?? basket.restaurant);
+    // The bag may have got another time or restaurant while the menu was loading.
+    if (this.basket !== basket) return this.checkForUnavailableProducts(restaurant);
     return basket.products.filter(
       ({ categoryProduct }) => categoryProduct && !categoryProduct.isAvailable(basket, place),
     );
