@@ -50,13 +50,14 @@ export class AvailabilityService {
       .subscribe();
   }
 
-  /** The lines of the bag that a restaurant does not have at the wanted time, open or not. */
-  async checkForUnavailableProducts(
-    restaurant = this.basket?.restaurant,
-  ): Promise<BasketProduct[]> {
+  /**
+   * The lines of the bag that a restaurant does not have at the wanted time, open or not. Without a
+   * restaurant, the one of the bag counts.
+   */
+  async checkForUnavailableProducts(restaurant?: Restaurant): Promise<BasketProduct[]> {
     if (!this.basket || this.basket.isEmpty()) return [];
     const place = await this.withMenu(restaurant);
-    // The guest may be changing the order time right now.
+    // The guest may be changing the order time right now, or moving the bag.
     const basket = await this.currentBasket.waitForChanges();
     if (!basket) return [];
     return basket.products.filter(
@@ -136,7 +137,7 @@ export class AvailabilityService {
     return this.store.getValue().appState.basket;
   }
 
-  private async withMenu(restaurant?: Restaurant | null): Promise<Restaurant | null | undefined> {
+  private async withMenu(restaurant?: Restaurant): Promise<Restaurant | null | undefined> {
     return !restaurant || restaurant.menu
       ? restaurant
       : this.cuvelLocationService.location(restaurant.id);
