@@ -3,13 +3,13 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
-import { PaymentData } from '../core/payment/payment-data';
 import { withoutSegment } from './address';
 import { ApiHelper } from './api-helper';
 import { isRejection, UserFacingError, readFailure, RejectedError } from './failure';
 import { OloOrderingService } from './ordering/olo-ordering.service';
 import { setUpFakeApi } from './testing/set-up-api';
 import { waitForRequests } from './testing/wait-for-requests';
+import { withRetry } from './with-retry';
 
 describe('a failed request', () => {
   const ask = () =>
@@ -59,17 +59,29 @@ describe('a request that is never answered', () => {
     await second;
   });
 
-  it('has more time where it pays', async () => {
+  it('ends a flow that goes on asking, until the guest tries again', async () => {
     const server = setUpFakeApi();
-    server.leaveOpen('POST /olo/baskets/b1/submit');
     const ordering = TestBed.inject(OloOrderingService);
-    const failed = vi.fn();
-    ordering.makeBasketPayment(new Basket({ id: 'b1' }), new PaymentData({})).catch(failed);
+    const basket = new Basket({ id: 'b1' });
+    server.leaveOpen('PUT /olo/baskets/b1/deliverymode');
+    server.leaveOpen('GET /olo/baskets/b1');
+    const ended = vi.fn();
+    const flow = async () => {
+      await ordering.deliveryMode(basket, 'pickup').catch(() => undefined);
+      await withRetry(() => ordering.getBasket(basket, true)).catch(() => undefined);
+      await withRetry(() => ordering.deliveryMode(basket, 'pickup'));
+    };
+    flow().catch(ended);
 
-    await vi.advanceTimersByTimeAsync(89_000);
-    expect(failed).not.toHaveBeenCalled();
-    await vi.advanceTimersByTimeAsync(2_000);
-    expect(failed).toHaveBeenCalled();
+    await vi.advanceTimersByTimeAsync(29_000);
+    expect(server.count('GET /olo/baskets/b1')).toBe(0);
+    await vi.advanceTimersByTimeAsync(9_000);
+    expect(ended).toHaveBeenCalledOnce();
+
+    await vi.advanceTimersByTimeAsync(5_000);
+    ordering.deliveryMode(basket, 'pickup').catch(ended);
+    await vi.advanceTimersByTimeAsync(29_000);
+    expect(ended).toHaveBeenCalledOnce();
   });
 });
 
