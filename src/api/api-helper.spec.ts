@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
 import { withoutSegment } from './address';
 import { ApiHelper } from './api-helper';
@@ -8,6 +9,7 @@ import { isRejection, UserFacingError, readFailure, RejectedError } from './fail
 import { OloOrderingService } from './ordering/olo-ordering.service';
 import { setUpFakeApi } from './testing/set-up-api';
 import { waitForRequests } from './testing/wait-for-requests';
+import { withRetry } from './with-retry';
 
 describe('a failed request', () => {
   const ask = () =>
@@ -55,6 +57,31 @@ describe('a request that is never answered', () => {
     const second = expect(menu()).resolves.toMatchObject({ id: 7001 });
     await vi.advanceTimersByTimeAsync(100);
     await second;
+  });
+
+  it('ends a flow that goes on asking, until the guest tries again', async () => {
+    const server = setUpFakeApi();
+    const ordering = TestBed.inject(OloOrderingService);
+    const basket = new Basket({ id: 'b1' });
+    server.leaveOpen('PUT /olo/baskets/b1/deliverymode');
+    server.leaveOpen('GET /olo/baskets/b1');
+    const ended = vi.fn();
+    const flow = async () => {
+      await ordering.deliveryMode(basket, 'pickup').catch(() => undefined);
+      await withRetry(() => ordering.getBasket(basket, true)).catch(() => undefined);
+      await withRetry(() => ordering.deliveryMode(basket, 'pickup'));
+    };
+    flow().catch(ended);
+
+    await vi.advanceTimersByTimeAsync(29_000);
+    expect(server.count('GET /olo/baskets/b1')).toBe(0);
+    await vi.advanceTimersByTimeAsync(9_000);
+    expect(ended).toHaveBeenCalledOnce();
+
+    await vi.advanceTimersByTimeAsync(5_000);
+    ordering.deliveryMode(basket, 'pickup').catch(ended);
+    await vi.advanceTimersByTimeAsync(29_000);
+    expect(ended).toHaveBeenCalledOnce();
   });
 });
 

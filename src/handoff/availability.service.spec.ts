@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { CuvelLocationService } from '../api/locations/cuvel-location.service';
+import { BasketRebuildActions } from '../api/store-actions/basket-rebuild-actions';
 import { LocationActions } from '../api/store-actions/location-actions';
 import { breakfast, setUpLocalPlatform } from '../api/store-actions/testing/set-up-local-platform';
 import type { GroupOrder } from '../core/group-order/group-order';
@@ -72,6 +74,19 @@ describe('what is in the bag', () => {
     await change;
 
     expect([isNamed, bag()]).toEqual([false, ['French Toast']]);
+  });
+
+  it('stays when the bag is just coming back from a restaurant that does not have it', async () => {
+    await fillBag(bacon, smokedTroutBenedict);
+    const old = flows.state.basket!;
+    const foundryRow = await TestBed.inject(CuvelLocationService).location(7002);
+    await flows.actions.transferBasket(foundryRow!);
+
+    const isBack = TestBed.inject(BasketRebuildActions).restore(old);
+    const isNamed = await watchBag().removeUnavailable();
+    await isBack;
+
+    expect([isNamed, bag()]).toEqual([false, ['Bacon', 'Smoked Trout Benedict']]);
   });
 
   it('takes along what it has brought unseen', async () => {

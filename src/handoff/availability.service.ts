@@ -50,13 +50,16 @@ export class AvailabilityService {
       .subscribe();
   }
 
-  /** Returns what a restaurant can't make for the bag's time, open or not. Default: the bag's own. */
-  async checkForUnavailableProducts(restaurant?: Restaurant | null): Promise<BasketProduct[]> {
+  /**
+   * Returns the lines of the bag that a restaurant, by default its own, can't make at the wanted time,
+   * open or not.
+   */
+  async checkForUnavailableProducts(restaurant?: Restaurant): Promise<BasketProduct[]> {
+    if (!this.basket || this.basket.isEmpty()) return [];
+    const place = await this.withMenu(restaurant);
+    // The guest may be changing the order time right now, or moving the bag.
     const basket = await this.currentBasket.waitForChanges();
-    if (!basket || basket.isEmpty()) return [];
-    const place = await this.withMenu(restaurant ?? basket.restaurant);
-    // The bag may have got another time or restaurant while the menu was loading.
-    if (this.basket !== basket) return this.checkForUnavailableProducts(restaurant);
+    if (!basket) return [];
     return basket.products.filter(
       ({ categoryProduct }) => categoryProduct && !categoryProduct.isAvailable(basket, place),
     );
@@ -134,7 +137,7 @@ export class AvailabilityService {
     return this.store.getValue().appState.basket;
   }
 
-  private async withMenu(restaurant?: Restaurant | null): Promise<Restaurant | null | undefined> {
+  private async withMenu(restaurant?: Restaurant): Promise<Restaurant | null | undefined> {
     return !restaurant || restaurant.menu
       ? restaurant
       : this.cuvelLocationService.location(restaurant.id);
