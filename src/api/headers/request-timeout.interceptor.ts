@@ -23,7 +23,7 @@ const longestSilence = 35;
  * A request that is sent within these seconds after a timeout belongs to the same flow. A guest who tries
  * again has to read the message first.
  */
-const pauseInFlow = 2;
+const pauseInFlow = 3;
 
 /**
  * Ends what is never answered, in the way of a lost connection: others may wait for their turn. A flow
