@@ -21,7 +21,7 @@ import { PickLocationCardComponent } from './lightweight-finder/pick-location-ca
 import { FinderMapComponent } from './map/finder-map.component';
 import { CustomLocationSearchComponent } from './search/custom-location-search.component';
 
-/** Lets a guest pick a restaurant as their own, in a window or a step of another page. */
+/** Lets guests choose their favorite restaurant, in a modal or as a step of another page. */
 @Component({
   selector: 'app-custom-lightweight-location-finder',
   templateUrl: './custom-lightweight-location-finder.component.html',
@@ -43,7 +43,7 @@ export class CustomLightweightLocationFinderComponent {
   private readonly isInSettings = inject(Router).url.includes('/settings');
   private readonly favorites = inject(StoreHandle).appState.favoriteLocations;
 
-  /** Gets the restaurant, or null from guests who would rather not say. */
+  /** Emits the restaurant, or null if the guest skips the choice. */
   readonly locationSelectEvent = output<Restaurant | null>();
 
   protected readonly search = inject(NearbySearch);

@@ -1,4 +1,5 @@
-// Where a guest comes in: at the finder, at a question, or where an order goes on.
+// Route guards of the finder. They ask users about their favorite restaurant, or continue an
+// order.
 import { inject, Injectable } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { CuvelLocationService } from '../api/locations/cuvel-location.service';
@@ -18,11 +19,11 @@ import { ConfirmLocationOptions, SharedLocationService } from './shared-location
 
 const logger = new LoggerService('EntryGuards');
 
-/** How long a guest waits for a question before the page opens without it. */
+/** After this many milliseconds, the page opens without the question. */
 const patience = 3000;
 const after = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time));
 
-/** Users with a favourite restaurant are asked whether it is the right one today. */
+/** Asks users whether they want the menu of their favorite restaurant. */
 export const LocationEntryGuard: CanActivateFn = () => {
   const entry = inject(Entry);
   return entry.confirmFavorite(
@@ -34,7 +35,10 @@ export const LocationEntryGuard: CanActivateFn = () => {
   );
 };
 
-/** Whoever has begun an order goes on with it. */
+/**
+ * Skips the finder if the guest has a bag or has selected a restaurant. Otherwise offers users a
+ * pickup order at their favorite restaurant.
+ */
 export const OrderEntryGuard: CanActivateFn = () => {
   const entry = inject(Entry);
   if (entry.isStepBack()) return true;
@@ -58,7 +62,7 @@ export const OrderEntryGuard: CanActivateFn = () => {
   );
 };
 
-/** A link to a product, or to a category, opens it on the menu of an order that has begun. */
+/** Opens a linked product or category on the bag's menu. Without a bag, the finder opens first. */
 export const ProductLinkGuard: CanActivateFn = ({ params }) => {
   const { basket, selectedMenu } = inject(StoreHandle).getValue().appState;
   const restaurant = basket?.restaurant;
@@ -74,7 +78,7 @@ type Texts = Omit<ConfirmLocationOptions, 'selectedLocation'>;
 type TextsFor = Texts | ((restaurant: Restaurant) => Texts);
 type Ways = Partial<Record<ConfirmationChoice, (restaurant: Restaurant) => unknown>>;
 
-/** What the ways into an area have in common, before a restaurant has been chosen. */
+/** Helpers for guards that run before a restaurant is selected. */
 @Injectable({ providedIn: 'root' })
 export class Entry {
   private readonly store = inject(StoreHandle);
@@ -88,8 +92,9 @@ export class Entry {
   private readonly finderService = lazy(loadFinder);
 
   /**
-   * Answers whether the page opens. A guest who has just arrived gets it at once and the question
-   * over it; all others stay where they are until they have answered.
+   * Asks users about their favorite restaurant and returns whether the page may open. On the first
+   * page of a visit, it opens at once with the question over it. Later, the guest stays on the
+   * previous page until they answer.
    */
   async confirmFavorite(
     texts: TextsFor,
@@ -121,7 +126,10 @@ export class Entry {
     if (restaurant) await this.ask(restaurant, texts, ways, { isWanted, afterOthers: true });
   }
 
-  /** Who has chosen a restaurant, or gone on to another page, or is on the way there, is not asked. */
+  /**
+   * Returns a function that tells whether the question still makes sense. It doesn't once the
+   * guest has selected a restaurant or navigated to another page.
+   */
   private untilGoneOn(): () => boolean {
     const { id } = this.router.currentNavigation()!;
     return () => {
@@ -130,7 +138,10 @@ export class Entry {
     };
   }
 
-  /** A menu selects its own restaurant, and begins a bag there. */
+  /**
+   * Opening a menu selects its restaurant and creates a bag, so on a menu only a bag with products
+   * counts as a choice.
+   */
   private hasChosen(): boolean {
     const { selectedLocation, basket } = this.state;
     const isOnItsMenu = selectedLocation && this.isOnMenuOf(selectedLocation);
@@ -141,19 +152,22 @@ export class Entry {
     return this.router.url.startsWith(menuPage(slug).join('/'));
   }
 
-  /** Who steps back wants to see the page that was there, and has answered its question. */
+  /** Going back shows the previous page again, without asking its question twice. */
   isStepBack(): boolean {
     return this.stepBack.isUnderWay();
   }
 
-  /** True at the start of the app, and for those whom the sign-in brings back to where they were. */
+  /** Returns true when the app has just started or sign-in has just returned to this page. */
   hasNoPageYet(): boolean {
     const navigation = this.router.currentNavigation();
     const { isRedirected } = Object(navigation?.extras.info) as { isRedirected?: boolean };
     return !navigation?.previousNavigation || isRedirected === true;
   }
 
-  /** Without its favourite restaurant, a guest still finds the others. */
+  /**
+   * Returns nothing if the restaurant can't be loaded, so that the finder opens without the
+   * question.
+   */
   private async find(
     reference: string,
     suits: (restaurant: Restaurant) => boolean,
@@ -180,14 +194,14 @@ export class Entry {
     if (choice) ways[choice]?.(selectedLocation);
   }
 
-  /** A link may have led to a page of that menu already. */
+  /** Opens the menu, unless a link has already opened a page of it. */
   openMenu(restaurant: Restaurant): void {
     if (!this.isOnMenuOf(restaurant)) this.open('/menu');
   }
 
   /**
-   * The hours that the device remembers may be weeks old, and its clock wrong. Answers nothing when
-   * they can't be asked for in time.
+   * Returns whether the restaurant is open. If the saved hours say it's closed, refreshes them
+   * first, because they may be weeks old. Returns undefined if that fails or takes too long.
    */
   async isOpen(selected: Restaurant): Promise<boolean | undefined> {
     if (selected.isOpenForBusiness()) return true;
@@ -217,7 +231,7 @@ export class Entry {
         },
       });
     } catch {
-      // The connection was lost before the code for orders had arrived.
+      // The code for starting orders couldn't be loaded.
       this.chunkLoadErrors.tell();
     }
   }

@@ -1,4 +1,4 @@
-// The finder, at each address under which it opens.
+// The finder for each URL that opens it.
 import { inject } from '@angular/core';
 import { CanActivateFn, Route, Router, Routes } from '@angular/router';
 import { StoreHandle } from '../core/state/root-state';
@@ -7,13 +7,13 @@ import { OrderEntryGuard, ProductLinkGuard } from './entry.guards';
 import { CustomLocationFinderComponent } from './finder/custom-location-finder.component';
 import { RestaurantsAhead } from './finder/restaurants-ahead';
 
-/** The device and the server have their answers ready when the page asks. */
+/** Prefetches the nearby restaurants while the page is being built. */
 const readAhead: CanActivateFn = () => {
   void inject(RestaurantsAhead).read();
   return true;
 };
 
-/** A kiosk serves those who are at its restaurant: they have none to find. */
+/** Kiosks only serve their own restaurant, so they have no finder. */
 const choosesPlace: CanActivateFn = () => {
   if (inject(UtilitiesService).canChooseRestaurant()) return true;
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
@@ -28,12 +28,12 @@ const finder: Route = {
 
 export const finderRoutes: Routes = [finder];
 
-/** The finder for guests who may have begun an order already. */
+/** For guests who may already have started an order. */
 export const orderEntryRoutes: Routes = [
   { ...finder, canActivate: [choosesPlace, OrderEntryGuard, readAhead] },
 ];
 
-/** The finder for guests who come for a certain product. */
+/** For links to a product or category. */
 export const productEntryRoutes: Routes = [
   { ...finder, canActivate: [choosesPlace, ProductLinkGuard, readAhead] },
 ];

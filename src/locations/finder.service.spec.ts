@@ -44,7 +44,7 @@ describe('an order start', () => {
     finder().basketAttempt({ restaurants: [await find(id)], productSlug });
   const bag = () => flows.state.basket?.products.map(({ name }) => name);
 
-  it('asks for the time and opens the menu', async () => {
+  it('asks for the time, then opens the menu', async () => {
     expect(await start(marketStreet)).toBe('started');
 
     expect(guest.windows).toEqual(['Order Time']);
@@ -53,7 +53,7 @@ describe('an order start', () => {
     expect(isCovered()).toBe(false);
   });
 
-  it('knows the hours of today at a restaurant that was chosen weeks ago', async () => {
+  it('uses today’s hours for a restaurant that was chosen weeks ago', async () => {
     const restaurants = [await find(marketStreet)];
     flows.setTime(breakfast + 14 * 24 * 3_600_000);
 
@@ -62,7 +62,7 @@ describe('an order start', () => {
     expect(guest.windows).toEqual(['Order Time']);
   });
 
-  it('finds open again what was closed when the device last saw it', async () => {
+  it('succeeds at a restaurant that was closed when it was last loaded', async () => {
     const paused = Object.assign(new Restaurant({ id: marketStreet, slug: 'market-street' }), {
       supportsonlineordering: false,
     });
@@ -73,7 +73,7 @@ describe('an order start', () => {
     expect(flows.state.basket?.vendorid).toBe(marketStreet);
   });
 
-  it('says so where the restaurant is gone, and leads to the others', async () => {
+  it('opens the finder with an error if the restaurant no longer exists', async () => {
     TestBed.inject(StoreHandle).dispatch(setLocation(new Restaurant({ id: 6999 })));
 
     expect(await finder().beginHere()).toBe('stopped');
@@ -83,13 +83,13 @@ describe('an order start', () => {
     expect(toast?.message).toContain('find that restaurant');
   });
 
-  it('opens what the guest came for', async () => {
+  it('opens the requested product', async () => {
     await start(marketStreet, 'market-omelet');
 
     expect(guest.address).toBe('/location/market-street/menu/eggs-omelets/market-omelet');
   });
 
-  it('leaves the guest in peace when the window is left', async () => {
+  it('stays on the page if the guest closes the modal', async () => {
     guest.answers = [false];
 
     expect(await start(marketStreet, 'market-omelet')).toBe('stopped');
@@ -99,7 +99,7 @@ describe('an order start', () => {
     expect(isCovered()).toBe(false);
   });
 
-  it('takes a second tap for the first', async () => {
+  it('runs only once for two taps', async () => {
     const restaurants = [await find(marketStreet)];
     const taps = () => [1, 2].map(() => finder().basketAttempt({ restaurants }));
 
@@ -109,7 +109,7 @@ describe('an order start', () => {
     expect(guest.windows).toEqual(['Order Time']);
   });
 
-  it('does not cover the window for a guest who taps again while it opens', async () => {
+  it('shows no busy screen over the modal if the guest taps again while it opens', async () => {
     const restaurants = [await find(marketStreet)];
     const covers: unknown[] = [];
     const windows = TestBed.inject(SharedComponentService);
@@ -129,17 +129,20 @@ describe('an order start', () => {
   it.each([
     { browse: true, windows: 1 },
     { browse: false, windows: 2 },
-  ])('says that a restaurant is closed today: browse $browse', async ({ browse, windows }) => {
-    guest.answers = [browse];
+  ])(
+    'at a restaurant that is closed today offers to browse: $browse',
+    async ({ browse, windows }) => {
+      guest.answers = [browse];
 
-    expect(await start(lanternHill)).toBe('started');
+      expect(await start(lanternHill)).toBe('started');
 
-    expect(guest.windows[0]).toContain('This location is currently closed');
-    expect(guest.windows).toHaveLength(windows);
-    expect(guest.address).toBe('/location/lantern-hill/menu');
-  });
+      expect(guest.windows[0]).toContain('This location is currently closed');
+      expect(guest.windows).toHaveLength(windows);
+      expect(guest.address).toBe('/location/lantern-hill/menu');
+    },
+  );
 
-  it('takes the bag along, without what the restaurant does not have', async () => {
+  it('moves the bag without products that the restaurant does not have', async () => {
     await fillBag(bacon, smokedTroutBenedict);
 
     expect(await start(foundryRow)).toBe('started');
@@ -149,7 +152,7 @@ describe('an order start', () => {
     expect(bag()).toEqual(['Bacon']);
   });
 
-  it('leaves the bag as it was for a guest who keeps what the restaurant does not have', async () => {
+  it('leaves the bag unchanged if the guest keeps unavailable products', async () => {
     await fillBag(bacon, smokedTroutBenedict);
     guest.answers = [false];
 
@@ -160,7 +163,7 @@ describe('an order start', () => {
     expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
   });
 
-  it('loses nothing on the way to a restaurant that no bag can move to', async () => {
+  it('keeps the bag if the restaurant does not accept transfers and the guest cancels', async () => {
     await fillBag(bacon, smokedTroutBenedict);
     guest.answers = [false];
 
@@ -173,7 +176,7 @@ describe('an order start', () => {
     expect(flows.state.basket).toMatchObject({ vendorid: oldMill, products: [] });
   });
 
-  it('opens no window over another page', async () => {
+  it('opens no modal once the guest has left the page', async () => {
     const started = finder().basketAttempt({ restaurants: [await find(marketStreet)] });
     guest.goElsewhere();
 
@@ -183,14 +186,14 @@ describe('an order start', () => {
     expect(isCovered()).toBe(false);
   });
 
-  it('keeps the curbside order of a restaurant without a counter', async () => {
+  it('keeps curbside at a restaurant that has no other pickup', async () => {
     await start(orchardGate);
     await start(orchardGate);
 
     expect(flows.state.basket?.deliverymode).toBe('curbside');
   });
 
-  it('says so when a guest who was to wait in the car has to come in', async () => {
+  it('tells the guest if the new restaurant has no curbside pickup', async () => {
     await fillBag(bacon);
     await flows.actions.makeCurbside();
 
@@ -199,7 +202,7 @@ describe('an order start', () => {
     expect(guest.windows).toEqual([expect.stringContaining('Please come in'), 'Order Time']);
   });
 
-  it('leaves how and when a group order is had to its host', async () => {
+  it('in a group order asks for neither handoff mode nor time', async () => {
     await fillBag(bacon, smokedTroutBenedict);
     await flows.actions.makeCurbside();
     await flows.actions.setTimeWanted(noon);
@@ -213,7 +216,7 @@ describe('an order start', () => {
     expect(flows.state.basket).toMatchObject({ deliverymode: 'curbside', timemode: 'advance' });
   });
 
-  it('says why a restaurant does not take the order, and keeps the bag', async () => {
+  it('shows why a restaurant rejects the order, and keeps the bag', async () => {
     await fillBag(bacon);
     flows.refuse('POST /olo/baskets/*/transfer', 400, { message: '<p>Full & <b>hot</b>.</p>' });
     guest.answers = [false];
@@ -229,7 +232,7 @@ describe('an order start', () => {
     expect(isCovered()).toBe(false);
   });
 
-  it('leaves the app only for web addresses', async () => {
+  it('opens an external ordering page only if its URL is a web address', async () => {
     TestBed.inject(ENVIRONMENT).isMobileApp = true;
     const open = vi.spyOn(window, 'open').mockReturnValue(null);
     const airport = await find(airportConcourse);
@@ -244,10 +247,10 @@ describe('an order start', () => {
     expect(isCovered()).toBe(false);
   });
 
-  describe('after an order with a chosen time', () => {
+  describe('with a time chosen earlier', () => {
     const choose = (time: typeof noon) => TestBed.inject(StoreHandle).dispatch(setOrderTime(time));
 
-    it('does not ask again where that time fits', async () => {
+    it('does not ask again if the restaurant is open at that time', async () => {
       await fillBag(bacon);
       choose(noon);
 
@@ -270,7 +273,7 @@ describe('an order start', () => {
       expect(guest.windows).toEqual(['Order Time']);
     });
 
-    it('asks again for the next bag', async () => {
+    it('asks again for a new bag', async () => {
       await fillBag(bacon);
       choose(noon);
       flows.actions.clearBasket();
@@ -282,7 +285,7 @@ describe('an order start', () => {
       expect(flows.state.basket?.inASAPMode()).toBe(true);
     });
 
-    it('moves a bag whose own time has passed', async () => {
+    it('changes a bag whose time has passed to ASAP', async () => {
       await fillBag(bacon);
       await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
       flows.setTime(breakfast + 2 * 3_600_000);
@@ -307,7 +310,7 @@ describe('an order start', () => {
         from: 'menu',
         asks: 0,
       },
-    ])('asks $asks times on the way from the $from: $settings', async (row) => {
+    ])('from the $from asks $asks times: $settings', async (row) => {
       use(row.settings);
       await flows.actions.setLocation(marketStreet);
 
@@ -317,7 +320,7 @@ describe('an order start', () => {
       expect(guest.address).toBe('/location/market-street/menu');
     });
 
-    it('asks elsewhere as the finder did last', async () => {
+    it('from the menu asks for the time if the last order from the finder did', async () => {
       use({ alwaysRequireTimeSelection: false });
       await start(marketStreet);
       await finder().beginHere();
@@ -325,7 +328,7 @@ describe('an order start', () => {
       expect(guest.windows).toEqual(['Order Time', 'Order Time']);
     });
 
-    it('asks all the same where the restaurant is closed', async () => {
+    it('asks for the time if the restaurant is closed', async () => {
       use({ alwaysRequireTimeSelection: false });
       await flows.actions.setLocation(lanternHill);
       guest.answers = [false, true];
@@ -334,7 +337,7 @@ describe('an order start', () => {
     });
   });
 
-  describe('of a delivery', () => {
+  describe('for a delivery', () => {
     beforeEach(() => {
       const environment = TestBed.inject(ENVIRONMENT);
       environment.radarBaseUrl = environment.apiBaseUrl.replace('/api', '/outside/radar');
@@ -342,7 +345,7 @@ describe('an order start', () => {
     const place = async (text: string) =>
       (await firstValueFrom(locations().geocodeSearch(text)))[0]!;
 
-    it('goes on to the next restaurant until one comes that far', async () => {
+    it('tries the next restaurant until one delivers to the address', async () => {
       expect(await finder().deliverTo(await place('8 Ferry Lane'))).toBe('started');
 
       expect(flows.state.basket).toMatchObject({
@@ -353,7 +356,7 @@ describe('an order start', () => {
       expect(flows.state.addressesGuest).toHaveLength(1);
     });
 
-    it('finds a saved address however its ZIP code is written, and says which it cannot find', async () => {
+    it('accepts a saved address with a ZIP+4 code, and shows an unknown address as an error', async () => {
       const town = { city: 'Quillhaven', state: 'IL', zipcode: '60991-1234' };
       const saved = { ...town, streetaddress: '12 Tailor St' };
       expect(await finder().deliverTo(new UserDeliveryAddress(saved))).toBe('started');
@@ -364,7 +367,7 @@ describe('an order start', () => {
       expect(guest.windows).toEqual([expect.stringContaining("We can't find 1 Nowhere Rd, Quill")]);
     });
 
-    it('comes from no other restaurant because the connection was lost', async () => {
+    it('tries no other restaurant if the connection was lost', async () => {
       for (let tries = 0; tries < 2; tries++) flows.loseAnswer('POST /olo/baskets/create');
 
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('stopped');
@@ -373,7 +376,7 @@ describe('an order start', () => {
       expect(flows.state.basket).toBeUndefined();
     });
 
-    it('comes from the nearest that delivers now, and next from who opens later today', async () => {
+    it('tries restaurants that deliver now, then those that open later today', async () => {
       const home = await place('12 Tailor St');
       const inTurn = async (hour: number) => {
         flows.setTime(breakfast + (hour - 9) * 3_600_000);
@@ -387,7 +390,7 @@ describe('an order start', () => {
     it.each([
       { hour: 9, asks: [] },
       { hour: 12, asks: ['Order Time'] },
-    ])('judges "as soon as possible" by its own hours: from $hour', async ({ hour, asks }) => {
+    ])('checks ASAP against the delivery hours: from $hour', async ({ hour, asks }) => {
       await fillBag(bacon);
       TestBed.inject(StoreHandle).dispatch(setOrderTime('ASAP'));
       const restaurant = await find(marketStreet);
@@ -401,7 +404,7 @@ describe('an order start', () => {
       expect(guest.windows).toEqual(asks);
     });
 
-    it('asks once whether to give up a bag that cannot move', async () => {
+    it('asks only once whether to replace a bag that cannot move', async () => {
       await finder().basketAttempt({ restaurants: [await find(oldMill)] });
       await flows.actions.addToBasket([new BasketProduct({ productid: 70081701, quantity: 1 })]);
       guest.windows.length = 0;
@@ -412,7 +415,7 @@ describe('an order start', () => {
       expect(flows.state.basket?.vendorid).toBe(statehouseRoad);
     });
 
-    it('asks the same where each restaurant refuses what is in the bag', async () => {
+    it('asks the same if every restaurant rejects the products in the bag', async () => {
       await fillBag(bacon);
       flows.refuse('POST /olo/baskets/*/transfer', 400, { message: 'Bacon is unavailable.' });
       guest.answers = [false];
@@ -424,7 +427,7 @@ describe('an order start', () => {
     });
 
     it.each(['pickup', 'dispatch'])(
-      'leaves a bag for %s as it was when it is refused',
+      'leaves a bag for %s unchanged if no restaurant delivers',
       async (mode) => {
         await fillBag(bacon, smokedTroutBenedict);
         await flows.actions.setTimeWanted(noon);
@@ -445,7 +448,7 @@ describe('an order start', () => {
       },
     );
 
-    it('says so when the bag has ended meanwhile', async () => {
+    it('tells the guest if the bag has expired', async () => {
       await fillBag(bacon);
       flows.setTime(breakfast + 30 * 24 * 3_600_000);
 
@@ -455,7 +458,7 @@ describe('an order start', () => {
       expect(flows.state.basket).toBeUndefined();
     });
 
-    it('leaves no bag behind where nobody delivers', async () => {
+    it('creates no bag if no restaurant delivers', async () => {
       expect(await finder().deliverTo(await place('3 Mill Race'))).toBe('undeliverable');
 
       expect(flows.state.basket).toBeUndefined();
@@ -463,7 +466,7 @@ describe('an order start', () => {
       expect(isCovered()).toBe(false);
     });
 
-    it('is told of the least that it has to cost, and of its failure, in builds that do so', async () => {
+    it('shows the minimum order, and that delivery is unavailable, in builds that do so', async () => {
       const environment = TestBed.inject(ENVIRONMENT);
       Object.assign(environment, {
         displayMinimumOrderConfirmation: true,
@@ -485,7 +488,7 @@ describe('an order start', () => {
       { zipcode: '60991 ', outcome: 'started', door: ['Apt 5', 'Ring twice'] },
       { zipcode: '', outcome: 'undeliverable', door: [undefined, undefined] },
     ])(
-      'keeps a saved address whole: "$zipcode" is $outcome',
+      'keeps all fields of a saved address: "$zipcode" is $outcome',
       async ({ zipcode, outcome, door }) => {
         const saved = new UserDeliveryAddress({
           id: 31,

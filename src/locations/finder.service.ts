@@ -20,35 +20,34 @@ import { Deliveries } from './delivery/deliveries';
 import { BagMove } from './order-start/bag-move';
 import { HandoffPrompt, Inquiry } from './order-start/handoff-prompt';
 
-/** An order that a guest wants to begin. */
 export interface OrderAttempt {
-  /** Tried one after the other, until one takes the order. */
+  /** Tried in this order until one accepts the order. */
   restaurants: Restaurant[];
-  /** Where it is to be delivered; without one the guest comes for it. */
+  /** The delivery address; undefined for pickup. */
   address?: UserDeliveryAddress;
-  /** The product or category to open then. */
+  /** The product or category to open once the order has started. */
   productSlug?: string | null;
-  /** How the window asks for handoff mode and order time. */
+  /** Options of the modal that asks for handoff mode and order time. */
   modeSelection?: ModeSelectionSettings;
 }
 
 /**
- * How it went. "stopped": the guest chose not to go on, or has been told why it cannot.
- * "undeliverable": no restaurant brings food to that address; the caller says so.
+ * - "stopped": the guest canceled, or an alert told them why the order can't start.
+ * - "undeliverable": no restaurant delivers to the address. The caller tells the guest.
  */
 export type OrderStart = 'started' | 'stopped' | 'undeliverable';
 
 /**
- * Begins orders, in three steps:
+ * Starts orders in three steps:
  *
- * 1. The bag moves to the restaurant, or a new one starts there (`BagMove`). Who refuses makes room
- *    for the next restaurant; after the last one it is "undeliverable", or "stopped" with an alert.
- * 2. The guest says how and when to have the food (`HandoffPrompt`). Who leaves the window has
- *    "stopped"; the bag waits at the new restaurant.
- * 3. The product asked for, the menu or the bag opens: "started".
+ * 1. `BagMove` moves the bag to the restaurant or creates one there. If a restaurant rejects it,
+ *    the next one is tried. If all do, the result is "undeliverable", or "stopped" with an alert.
+ * 2. `HandoffPrompt` asks for the handoff mode and order time. If the guest closes the modal, the
+ *    result is "stopped" and the bag stays at the new restaurant.
+ * 3. The requested product, the menu or the bag opens: "started".
  *
- * Callers wait for one promise. It settles when all windows are closed, never fails, and takes the
- * busy screen away on every way out.
+ * The returned promise resolves once all modals are closed. It never rejects, and always hides the
+ * busy screen.
  */
 @Injectable({ providedIn: 'root' })
 export class FinderService {
@@ -66,7 +65,7 @@ export class FinderService {
   private readonly handoffPrompt = inject(HandoffPrompt);
   private readonly runs = new InFlightCalls();
 
-  /** An order brought to a place that was searched, or to a saved address. */
+  /** Starts a delivery to a searched place or a saved address. */
   deliverTo(
     place: GeocodeResponse | UserDeliveryAddress,
     productSlug?: string | null,
@@ -85,12 +84,12 @@ export class FinderService {
     });
   }
 
-  /** An order at a restaurant that the guest has just found. */
+  /** Starts an order at a restaurant from the finder. */
   basketAttempt(attempt: OrderAttempt): Promise<OrderStart> {
     return this.once(() => this.attempt({ ...attempt, isInFinder: true }));
   }
 
-  /** An order at the restaurant in which this kiosk stands. */
+  /** Starts an order at the kiosk's own restaurant. */
   beginAtKiosk(): Promise<OrderStart> {
     return this.once(async () => {
       const { kioskLocationId } = this.environment;
@@ -101,7 +100,7 @@ export class FinderService {
     });
   }
 
-  /** An order at the restaurant that is selected; where that is gone, the guest chooses another. */
+  /** Starts an order at the selected restaurant. If it no longer exists, opens the finder. */
   beginHere(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
     return this.once(async () => {
       const restaurant = await this.busyScreen.showDuring(() =>
@@ -114,11 +113,11 @@ export class FinderService {
     });
   }
 
-  /** A second tap joins the order start that is under way. */
+  /** Makes a second tap join the pending order start. */
   private once(start: () => Promise<OrderStart>): Promise<OrderStart> {
     return this.runs.share([], async () => {
       const outcome = await start().catch((failure) => this.tellFailure(failure));
-      // The next menu would lead to what the guest has given up.
+      // Otherwise the next menu would open the product of this canceled order.
       if (outcome !== 'started') this.clearRedirects();
       return outcome;
     });
@@ -139,7 +138,7 @@ export class FinderService {
         );
         if (!isThere || hasLeft()) return 'stopped';
       } catch (failure) {
-        // No other restaurant could help.
+        // These errors would be the same at every other restaurant.
         if (failure instanceof BagChangedError || isConnectionError(failure)) throw failure;
         if (failure instanceof BagCannotMoveError) willing ??= { restaurant, reason: failure };
         refusal = failure;
@@ -152,7 +151,7 @@ export class FinderService {
     if (address && willing) {
       const { restaurant, reason } = willing;
       const isNew = await this.busyScreen.showDuring(() =>
-        this.beginOrder.beginAnew(restaurant, address, productSlug, reason),
+        this.beginOrder.offerNewBag(restaurant, address, productSlug, reason),
       );
       return isNew ? this.goOn(restaurant, attempt) : 'stopped';
     }
@@ -168,7 +167,7 @@ export class FinderService {
     return 'started';
   }
 
-  /** Opens what the guest came for, else the whole menu. */
+  /** Opens the requested product or category, otherwise the whole menu. */
   private openMenu({ slug, menu }: Restaurant): Promise<boolean> {
     const { productRedirect, categoryRedirect } = this.store.getValue().appState;
     this.clearRedirects();
@@ -201,7 +200,10 @@ export class FinderService {
     return 'stopped';
   }
 
-  /** A slow order start opens no window over another page. */
+  /**
+   * Returns a function that tells whether the guest has left the page. A slow order start must not
+   * open its modals over another page.
+   */
   private watchPage(): () => boolean {
     const latest = () => this.router.lastSuccessfulNavigation()?.id ?? 0;
     const first = this.router.currentNavigation()?.id ?? latest();

@@ -15,15 +15,15 @@ export interface ConfirmLocationOptions {
   selectedLocation: Restaurant;
   title?: string;
   okButtonText: string;
-  /** A third way out; without a text there is none. */
+  /** Text of the third button; without it, there is none. */
   cancelButtonText?: string;
-  /** "10-20 min wait", with its end in minutes. */
+  /** For example "10-20 min wait". `maxWait` is its upper end in minutes. */
   waitTimeEstimate?: string;
   maxWait?: number;
   isLocationClosed?: boolean;
 }
 
-/** Tells the parts of the finder which restaurant is highlighted, and asks about restaurants. */
+/** Shares the highlighted restaurant between list and map, and opens modals about a restaurant. */
 @Injectable({ providedIn: 'root' })
 export class SharedLocationService {
   private readonly overlays = inject(OverlayService);
@@ -36,14 +36,16 @@ export class SharedLocationService {
 
   readonly location = this.highlighted.asReadonly();
 
-  /** Highlights a restaurant in the list and on the map; the list can scroll to it, too. */
+  /**
+   * Highlights a restaurant in the list and on the map. With `autoScroll`, the list scrolls to it.
+   */
   setLocation(locationId: number | null, autoScroll = false): void {
     this.highlighted.set({ locationId, autoScroll });
   }
 
   /**
-   * Asks whether a restaurant is the right one. It is selected when the answer is "ok"; the answer
-   * is missing when the guest has closed the window.
+   * Asks the guest to confirm a restaurant, and selects it if they do. Returns undefined if the
+   * guest closes the modal.
    */
   showConfirmLocationModal(
     options: ConfirmLocationOptions,

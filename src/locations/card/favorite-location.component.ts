@@ -17,7 +17,7 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ToastService } from '../../shared/toasts/toast.service';
 
-/** The heart with which signed-in guests keep a restaurant among their favourites. */
+/** The heart button that adds a restaurant to the user's favorites or removes it. */
 @Component({
   selector: 'app-favorite-location',
   template: `
@@ -83,13 +83,15 @@ export class FavoriteLocationComponent {
     else await this.add(favoriteActions);
   }
 
-  /** Where a guest can have one favourite only, it takes the place of another. */
+  /**
+   * Adds the restaurant. If the brand allows only one favorite, the new one replaces the old one.
+   */
   private async add(favoriteActions: FavoriteActions): Promise<void> {
     const others = this.favorites()?.filter(({ externalFavorite }) => !externalFavorite) ?? [];
     await favoriteActions.addFavoriteLocation(this.location());
     if (!this.singleFavoriteOnly) return;
     for (const other of others) {
-      // The new one is safe by now. One too many in the list does no harm.
+      // The new favorite is already saved, and an extra one in the list does no harm.
       await favoriteActions.deleteFavoriteLocation(other).catch(() => undefined);
     }
   }

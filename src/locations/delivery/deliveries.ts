@@ -13,14 +13,17 @@ import { translate } from '../../core/texts/translate';
 import { restaurantNow } from '../../core/time/restaurant-time';
 import { distanceBetweenLocations, findNearByLocations } from '../distance';
 
-/** Finds out who could bring food to an address. */
+/** Finds restaurants that deliver to an address. */
 @Injectable({ providedIn: 'root' })
 export class Deliveries {
   private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
   private readonly cuvelLocationService = inject(CuvelLocationService);
 
-  /** The restaurants to try: those that deliver now, then those that open later today, each by distance. */
+  /**
+   * Returns the restaurants to try: those that deliver now, then those that deliver later today,
+   * then the rest. Each group is sorted by distance.
+   */
   async restaurantsNear({ latitude, longitude }: GeocodeResponse): Promise<Restaurant[]> {
     const found = await this.cuvelLocationService.search(latitude, longitude);
     const delivering = found.filter(
@@ -33,7 +36,7 @@ export class Deliveries {
       .slice(0, this.environment.limitDispatchAttemptStores);
   }
 
-  /** The address of a place that was searched. */
+  /** Converts a searched place to an address, and remembers it for signed-out guests. */
   addressOf(place: GeocodeResponse): UserDeliveryAddress {
     const { street, city, state, postal, subpremise } = place.parsedAddress ?? {};
     const address = new UserDeliveryAddress({
@@ -49,7 +52,7 @@ export class Deliveries {
     return address;
   }
 
-  /** A saved address with its place on the map. */
+  /** Returns the saved address with its coordinates. */
   async locate(saved: UserDeliveryAddress): Promise<UserDeliveryAddress> {
     const text = saved.toGeocodeQuery();
     const [geocode] = await firstValueFrom(this.cuvelLocationService.geocodeSearch(text));
@@ -59,7 +62,7 @@ export class Deliveries {
   }
 }
 
-/** 0: it delivers now, 1: later today, 2: on another day. */
+/** Returns 0 if the restaurant delivers now, 1 for later today and 2 for another day. */
 function delay(restaurant: Restaurant): number {
   const hours = restaurant.getServingHours(handoffModes[restaurant.getDeliveryMode()].calendar);
   const now = restaurantNow(restaurant.utcoffset);

@@ -11,7 +11,7 @@ import { CustomBasicLocationHoursTabsComponent } from '../hours/custom-basic-loc
 import { RestaurantFactsComponent } from '../restaurant-facts.component';
 import { WaitTimeComponent } from '../wait-time/wait-time.component';
 
-/** All about one restaurant, in a window over the finder. */
+/** The details of a restaurant, in a modal over the finder. */
 @Component({
   selector: 'app-custom-location-detail-drawer',
   templateUrl: './custom-location-detail-drawer.component.html',
@@ -31,7 +31,7 @@ import { WaitTimeComponent } from '../wait-time/wait-time.component';
 export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
   private readonly host = inject(ENVIRONMENT).s3LocationImages;
 
-  /** Closes the window; with true, an order is to begin here. */
+  /** Closes the modal. True means that the guest wants to order here. */
   readonly close = input.required<(ordersHere?: boolean) => void>();
 
   protected readonly telephone = computed(() => phoneLabel(this.location().telephone));
@@ -45,7 +45,7 @@ export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
     };
   });
 
-  /** A picture without an address of its own lies at the brand's host. */
+  /** Returns the picture's URL. File names without a path are on the brand's image host. */
   private at(picture: string | null | undefined): string | undefined {
     if (!picture) return undefined;
     return /^(https?:)?\//.test(picture) ? picture : this.host + picture;

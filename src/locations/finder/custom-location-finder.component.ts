@@ -52,7 +52,7 @@ const titles: Record<FinderArea, string> = {
   waitlist: 'Waitlist.title',
 };
 
-/** Where a guest finds a restaurant, or says where to bring the food, and starts an order. */
+/** The page where guests find a restaurant or enter a delivery address, and start an order. */
 @Component({
   selector: 'app-custom-location-finder',
   templateUrl: './custom-location-finder.component.html',
@@ -103,11 +103,11 @@ export class CustomLocationFinderComponent {
 
   private readonly mapIsOpen = !this.environment.canDisableMap;
   protected readonly mapExpanded = signal(this.mapIsOpen);
-  /** Food that is delivered comes from anywhere. */
+  /** For a delivery, guests don't choose the restaurant, so they don't need a map. */
   protected readonly showsMap = computed(
     () => this.mapExpanded() && this.currentTab() === 'carryout',
   );
-  /** The guest is about to open the map, which takes a while to load. */
+  /** Loads the map's code. Set early, when the guest is about to open the map. */
   protected readonly mapWanted = signal(this.mapIsOpen);
   protected readonly deliveryProblem = signal<DeliveryProblem | undefined>(undefined);
 
@@ -136,7 +136,7 @@ export class CustomLocationFinderComponent {
     if (this.authentication()) void this.loadHearts();
   }
 
-  /** Some brands show new users their dashboard first; the others go on with what they came for. */
+  /** Some brands show new users the dashboard once after sign-in. */
   private hasNewsAtHome(): boolean {
     if (!this.environment.loginRedirectToDashboard) return false;
     const arrival = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
@@ -148,11 +148,11 @@ export class CustomLocationFinderComponent {
     try {
       await (await this.favoriteActions()).getUserFavoriteLocations();
     } catch {
-      // Hearts that are missing keep nobody from ordering.
+      // Guests can order without seeing their favorites.
     }
   }
 
-  /** The next visit starts afresh. */
+  /** Clears the search, so that the page starts empty when it is opened again. */
   private reset(): void {
     this.search.clear();
     this.searchBox().clearSearch();
@@ -192,7 +192,7 @@ export class CustomLocationFinderComponent {
     this.lookAround();
   }
 
-  /** What the page offers before the guest says where to look. */
+  /** Searches around the device until the guest enters a place. */
   private lookAround(): void {
     if (this.currentTab() === 'delivery') void this.searchBox().suggestHere();
     else if (this.search.state() === 'idle') void this.search.start();
@@ -243,18 +243,18 @@ export class CustomLocationFinderComponent {
     try {
       return await start(await this.busyScreen.showDuring(() => this.finderService()));
     } catch {
-      // The connection was lost before the code for orders had arrived.
+      // The code for starting orders couldn't be loaded.
       this.chunkLoadErrors.tell();
       return 'stopped';
     }
   }
 
-  /** Whoever touches the page may be about to start an order. */
+  /** Loads the code for starting orders at the guest's first touch. */
   protected readAhead(): void {
     this.finderService().catch(() => undefined);
   }
 
-  /** What the guest came for: the slug of a product or a category. */
+  /** The slug of the linked product or category. */
   private get product(): string | undefined {
     return this.route.snapshot.params['product'];
   }

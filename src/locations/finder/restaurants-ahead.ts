@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { CuvelLocationService } from '../../api/locations/cuvel-location.service';
 import { DevicePosition } from '../device-position.service';
 
-/** Asks for the restaurants around a guest while the page for them is still being built. */
+/** Prefetches the restaurants around the device while the finder is being built. */
 @Injectable({ providedIn: 'root' })
 export class RestaurantsAhead {
   private readonly devicePosition = inject(DevicePosition);
@@ -12,10 +12,10 @@ export class RestaurantsAhead {
     if (!(await this.devicePosition.isAllowed())) return;
     try {
       const { latitude, longitude } = await this.devicePosition.locate();
-      // Equal requests share one answer.
+      // The page sends the same request and gets this response.
       await this.cuvelLocationService.search(latitude, longitude);
     } catch {
-      // The page meets the same failure, and tells the guest.
+      // The page runs into the same error and shows it.
     }
   }
 }

@@ -7,7 +7,7 @@ import { FinderService } from '../finder.service';
 
 const hour = 3_600_000;
 
-/** Waits for the next guest; a touch anywhere opens the menu of the restaurant. */
+/** The start page of a kiosk. A tap anywhere opens the restaurant's menu. */
 @Component({
   selector: 'app-kiosk-start',
   template: `
@@ -32,7 +32,7 @@ export class KioskStartComponent {
   constructor() {
     whileOnTop(() => {
       this.navigation.hideNavBar();
-      // Overnight the menu changes, and sometimes the app.
+      // Restarts an idle app every hour, to get the latest menu and release.
       const renewal = setTimeout(() => void this.visit.end(), hour);
       return () => {
         clearTimeout(renewal);

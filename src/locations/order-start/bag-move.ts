@@ -5,9 +5,12 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AvailabilityService, validateTimeIsFuture } from '../../handoff/availability.service';
 import { OrderTimeService } from '../../handoff/order-time.service';
-import { Asked, BeginOrder } from '../../shared/order/begin-order';
+import { RequestedHandoff, BeginOrder } from '../../shared/order/begin-order';
 
-/** Brings the bag to a restaurant, without what can't be had there at the bag's time. */
+/**
+ * Moves the bag to a restaurant, and removes products that aren't available there at the order
+ * time.
+ */
 @Injectable({ providedIn: 'root' })
 export class BagMove {
   private readonly store = inject(StoreHandle);
@@ -16,25 +19,28 @@ export class BagMove {
   private readonly orderTimes = inject(OrderTimeService);
   private readonly beginOrder = inject(BeginOrder);
 
-  /** Answers false when the guest would rather keep the bag as it is; fails where it is refused. */
+  /**
+   * Returns false if the guest decides to keep the bag as it is. Throws if the restaurant rejects
+   * it.
+   */
   async bringTo(
     restaurant: Restaurant,
-    asked?: Asked,
+    asked?: RequestedHandoff,
     productSlug?: string | null,
   ): Promise<boolean> {
-    if (asked && asked !== 'pickup') await this.beginOrder.expectDelivery(restaurant, asked);
+    if (asked && asked !== 'pickup') await this.beginOrder.requireDelivery(restaurant, asked);
     const missing = await this.missingAt(restaurant);
     if (missing.length && !(await this.mayLeaveOut(missing))) return false;
 
-    const arrival = await this.beginOrder.begin(restaurant, asked, productSlug);
+    const arrival = await this.beginOrder.beginSilently(restaurant, asked, productSlug);
     if (!arrival) return false;
-    // Only now: a bag that could not move is still whole.
+    // Remove products only after the move, so that a failed move leaves the bag complete.
     if (missing.length) {
       const left = await this.missingAt(restaurant).catch(() => []);
       await this.availabilityService.removeItems(left);
     }
     const known = missing.map(({ name }) => name);
-    // A time that does not fit is asked for next.
+    // No notice about a changed time, because `HandoffPrompt` asks for the time next.
     await this.beginOrder.showBagChanges(restaurant, {
       ...arrival,
       left: arrival.left.filter((name) => !known.includes(name)),
@@ -44,18 +50,21 @@ export class BagMove {
   }
 
   private async missingAt(restaurant: Restaurant): Promise<BasketProduct[]> {
-    if (!this.beginOrder.canBringTo(restaurant)) return [];
+    if (!this.beginOrder.canBringBagTo(restaurant)) return [];
     await this.renewPastTime();
     return this.availabilityService.checkForUnavailableProducts(restaurant);
   }
 
-  /** The platform moves no bag whose time has passed. Where "now" won't do, the guest is asked next. */
+  /**
+   * Changes an order time in the past to ASAP, because the platform doesn't move such bags. If
+   * this fails, the guest chooses a time later.
+   */
   private async renewPastTime(): Promise<void> {
     const { basket } = this.store.getValue().appState;
     if (!validateTimeIsFuture(basket)) await this.orderTimes.write('ASAP').catch(() => undefined);
   }
 
-  /** Who would rather keep it goes on with the menu that has it. */
+  /** Asks whether the products may be removed. If the guest keeps them, opens the current menu. */
   private async mayLeaveOut(missing: BasketProduct[]): Promise<boolean> {
     const agreed = await this.availabilityService.confirmRemoval(missing);
     if (agreed === false) await this.router.navigateByUrl('/menu');

@@ -17,14 +17,13 @@ import {
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 
-/** What has been asked already, and how the window asks for the rest. */
 export interface Inquiry {
-  /** The finder has asked already whether it is a pickup or a delivery. */
+  /** True if the guest has already chosen pickup or delivery in the finder. */
   isInFinder?: boolean;
   modeSelection?: ModeSelectionSettings;
 }
 
-/** Lets guests say how and when they get the food of a bag that has come to a restaurant. */
+/** Asks for the handoff mode and order time once the bag is at a restaurant. */
 @Injectable({ providedIn: 'root' })
 export class HandoffPrompt {
   private readonly store = inject(StoreHandle);
@@ -33,12 +32,18 @@ export class HandoffPrompt {
   private readonly overlays = inject(OverlayService);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly sharedComponentService = inject(SharedComponentService);
-  /** Orders that begin outside of the finder ask for their time, or not, as the finder did last. */
+  /**
+   * Whether orders that start outside the finder need a time. The last order from the finder
+   * decides.
+   */
   private requiresTime = this.environment.alwaysRequireTimeSelection;
 
-  /** Answers where the guest goes on; nowhere, if they have left the window. */
+  /**
+   * Asks if necessary, and returns the page to open next. Returns undefined if the guest closes
+   * the modal.
+   */
   async settle(restaurant: Restaurant, inquiry: Inquiry): Promise<'menu' | 'bag' | undefined> {
-    // At a kiosk and among friends, it is settled.
+    // Kiosks have fixed settings, and in a group order the host decides.
     if (!this.utilities.canChooseRestaurant() || isInvited(this.store.getValue())) return 'menu';
 
     const timeFits = this.chosenTimeFits(restaurant);
@@ -50,13 +55,13 @@ export class HandoffPrompt {
     return this.basket?.isEmpty() ? 'menu' : 'bag';
   }
 
-  /** Whether the time that was chosen for the bag can be had here, too, and the way it is handed over. */
+  /** Returns whether this restaurant offers the bag's handoff mode at the time chosen earlier. */
   private chosenTimeFits(restaurant: Restaurant): boolean {
     const chosen = this.store.getValue().localAppState.selectedOrderTime;
     return !!chosen && this.isServed(restaurant, chosen === 'ASAP' ? undefined : chosen);
   }
 
-  /** Whether the bag can be had at this time, else at once. */
+  /** Returns whether the restaurant serves the bag's handoff mode at this time, by default now. */
   private isServed(restaurant: Restaurant, time?: Dayjs): boolean {
     const now = restaurantNow(restaurant.utcoffset);
     return isServedAt(restaurant, this.basket, time ?? now, now);

@@ -29,15 +29,15 @@ const logger = new LoggerService('LocationSearch');
 
 interface Query {
   text: string;
-  /** Milliseconds in which more may be typed. */
+  /** The debounce time in milliseconds. */
   wait: number;
-  /** Whether the guest is content with the first match. */
+  /** Whether to select the first match without showing the list. */
   takesFirst: boolean;
 }
 
 interface Answer {
   results: GeocodeResult[];
-  /** Why there is nothing to choose from, as a text key. */
+  /** Why there are no results, as a text key. */
   problem: string;
 }
 
@@ -45,7 +45,7 @@ const nothing: Answer = { results: [], problem: '' };
 
 let boxes = 0;
 
-/** Where a guest types a town, a ZIP code or a street address, and picks the place that is meant. */
+/** The search box for a town, ZIP code or street address. The guest selects one of the matches. */
 @Component({
   selector: 'app-custom-location-search',
   templateUrl: './custom-location-search.component.html',
@@ -64,18 +64,18 @@ export class CustomLocationSearchComponent {
   private readonly texts = new Subject<Query>();
   private latest?: Query;
   private suggested?: Query;
-  /** Tells Google which requests belong to one search. */
+  /** Groups the requests of one search for Google. */
   private searchToken = newToken();
-  /** The match that the text names now. */
+  /** The match whose address is in the box. */
   private selected?: GeocodeResult;
 
-  /** Looks for street addresses; else towns and ZIP codes are enough. */
+  /** True searches for street addresses, false for towns and ZIP codes. */
   readonly forDelivery = input(false);
   readonly text = model('');
   readonly placeChange = output<GeocodeResponse>();
   readonly useMyLocation = output<void>();
 
-  // Pages stay alive below each other, so there can be several boxes.
+  // The document can contain several search boxes, because pages stay alive below others.
   protected readonly id = `locationSearch${++boxes}`;
   protected readonly searching = signal(false);
   protected readonly results = signal<GeocodeResult[]>([]);
@@ -88,7 +88,7 @@ export class CustomLocationSearchComponent {
   constructor() {
     this.texts
       .pipe(
-        // Whatever is typed next ends the wait and the request of the text before.
+        // New text cancels the pending request.
         switchMap(({ text, wait, takesFirst }) =>
           text
             ? timer(wait).pipe(
@@ -129,14 +129,17 @@ export class CustomLocationSearchComponent {
     this.search(text, this.quietPeriod);
   }
 
-  /** Goes to the place that was typed; where food is to be brought, the guest confirms the address. */
+  /**
+   * Selects the first match for the typed text. For a delivery, the guest chooses the address from
+   * the list.
+   */
   protected go(): void {
     if (this.selected) void this.select(this.selected);
     else if (this.text().trim()) this.search(this.text(), 0, !this.forDelivery());
     else this.focusToSearch();
   }
 
-  /** Looks for a text without waiting for more of it. */
+  /** Searches at once by default. A `wait` debounces the request. */
   search(text = this.text(), wait = 0, takesFirst = false): void {
     this.selected = undefined;
     this.text.set(text);
@@ -148,7 +151,7 @@ export class CustomLocationSearchComponent {
     this.texts.next(this.latest);
   }
 
-  /** Looks for the address at which the guest is, unless they search for another meanwhile. */
+  /** Searches for the guest's current address, unless they enter another one in the meantime. */
   async searchHere(): Promise<void> {
     this.clearSearch();
     this.searching.set(true);
@@ -163,7 +166,7 @@ export class CustomLocationSearchComponent {
     }
   }
 
-  /** The same before anybody wants it: where the device does not tell, the guest types the address. */
+  /** Like `searchHere()`, but starts without a tap, so errors aren't shown. */
   async suggestHere(): Promise<void> {
     const isOvertaken = this.watchTexts();
     try {
@@ -180,13 +183,13 @@ export class CustomLocationSearchComponent {
     }
   }
 
-  /** Doesn't fill in the guest's position anymore, because they have chosen another address. */
+  /** Stops a pending search for the guest's position, because they have chosen another address. */
   stopLocating(): void {
-    // Typing has stopped it already.
+    // If there is text, typing has already stopped it.
     if (!this.text()) this.clearSearch();
   }
 
-  /** Whoever comes into the box to type another address types it in the place of the suggested one. */
+  /** Selects the suggested address when the box gets focus, so that typing replaces it. */
   protected selectSuggested(): void {
     if (this.suggested && this.suggested === this.latest) this.input().nativeElement.select();
     this.suggested = undefined;
@@ -199,7 +202,9 @@ export class CustomLocationSearchComponent {
     return address;
   }
 
-  /** Answers whether something else has been searched since, or the box was emptied. */
+  /**
+   * Returns a function that tells whether a new search has started or the box was cleared since.
+   */
   private watchTexts(): () => boolean {
     const before = this.latest;
     return () => this.latest !== before;
@@ -220,7 +225,7 @@ export class CustomLocationSearchComponent {
     if (place && this.selected === result) this.placeChange.emit(place);
   }
 
-  /** Google tells where its suggestions lie only when it is asked. */
+  /** Loads the coordinates, which Google's suggestions don't include. */
   private async detailsOf({ place_id }: GeocodeResult): Promise<GeocodeResponse | undefined> {
     const token = this.searchToken;
     this.searchToken = newToken();
@@ -243,7 +248,7 @@ export class CustomLocationSearchComponent {
         else this.go();
         return;
       case 'Escape':
-        // It closes the list, and only then the window in which it stands.
+        // The first Escape closes only the list, the next one the modal around it.
         if (results.length) event.stopPropagation();
         this.results.set([]);
         return;
@@ -274,7 +279,7 @@ export class CustomLocationSearchComponent {
   protected readonly addressOf = addressOf;
 }
 
-/** Places have one form of address, whoever found them. */
+/** Returns the formatted address, whichever provider found the place. */
 function addressOf({ geocodeResponse, address }: GeocodeResult): string {
   return geocodeResponse?.address ?? address;
 }
