@@ -20,7 +20,7 @@ const FromOrder = Type.Object({ id: Type.String(), ignoreunavailableproducts: Fl
 const FromFavourite = Type.Object({ faveid: Type.Integer(), ignoreunavailableproducts: Flag });
 const Mode = Type.Object({ deliverymode: Type.Enum([...handoffModes]) });
 const ManualFire = Type.Object({ ismanualfire: Type.Literal(true) });
-/** The restaurant's clock; the month counts from 1. */
+/** A time on the restaurant's clock; months count from 1. */
 const WallClock = Type.Object({
   ismanualfire: Type.Optional(Type.Literal(false)),
   year: Type.Integer(),
@@ -89,7 +89,7 @@ export function basketRoutes(server: Server, platform: Platform): void {
     ),
   );
 
-  // The restaurant decides who drives, whichever way the app asks.
+  // The app uses either URL. The restaurant decides who delivers.
   for (const way of ['deliveryaddress', 'dispatchaddress']) {
     server.put(`${path}/:id/${way}`, { schema: { params, body: Address } }, async (request) =>
       platform.baskets.change(request.params.id, request.user, (basket) =>

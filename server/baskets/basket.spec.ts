@@ -24,7 +24,7 @@ const tailorStreet = {
 
 describe('the bill', () => {
   it.each([
-    // subtotal, tax (8 %), fee and total
+    // Subtotal, tax (8%), fee and total.
     { lines: [], amounts: [0, 0, 0, 0] },
     { lines: [omelet], amounts: [11.5, 0.92, 0.5, 12.92] },
     { lines: [[1202, 50304] as LineShorthand, coldBrew], amounts: [16.75, 1.34, 0.5, 18.59] },
@@ -35,7 +35,7 @@ describe('the bill', () => {
     expect([basket.subtotal, basket.salestax, fees, basket.total]).toEqual(amounts);
   });
 
-  it('takes the tax after the discount, and adds delivery and tip untaxed', async () => {
+  it('taxes the discounted subtotal, but not delivery and tip', async () => {
     const { ask } = await openPlatform().fillBasket(marketStreet, omelet, omelet);
 
     await ask('PUT', '/coupon', { couponcode: 'BRUNCH5' });
@@ -48,7 +48,7 @@ describe('the bill', () => {
     });
   });
 
-  it('loses a coupon whose condition no longer holds', async () => {
+  it('removes a coupon when its conditions are no longer met', async () => {
     const { ask, basket } = await openPlatform().fillBasket(marketStreet, omelet, omelet);
     await ask('PUT', '/coupon', { couponcode: 'BRUNCH5' });
 
@@ -68,7 +68,7 @@ describe('a line', () => {
     { what: 'outside its hours', line: [1501, 50101], refusal: 'Turkey Club is not available' },
     { what: 'of a disabled product', line: [1405], refusal: 'Yogurt Parfait is not on the menu' },
     { what: 'of an unknown product', line: [9999] },
-  ])('$what is refused, and the good ones stay', async ({ line, refusal = '' }) => {
+  ])('$what is rejected, and valid ones are added', async ({ line, refusal = '' }) => {
     const wish = line as LineShorthand;
     const { basket, errors } = await openPlatform().fillBasket(marketStreet, wish, coldBrew);
     expect(basket.products.map(({ name }) => name)).toEqual(['Cold Brew']);
@@ -80,7 +80,7 @@ describe('a line', () => {
     { quantities: [2, 2], fits: true },
     { quantities: [3, 1], fits: false },
     { quantities: [1], fits: true },
-  ])('counts its fillings: $quantities', async ({ quantities, fits }) => {
+  ])('has limits for the quantities of its options: $quantities', async ({ quantities, fits }) => {
     const { ask } = await openPlatform().fillBasket(marketStreet);
     const choices = quantities.map((quantity, index) => ({
       choiceid: 700150611 + index,
@@ -91,7 +91,7 @@ describe('a line', () => {
     expect(body.basket.products).toHaveLength(fits ? 1 : 0);
   });
 
-  it('can be changed by its own id, and keeps the order of its choices', async () => {
+  it('can be changed by its own id and keeps the order of its choices', async () => {
     const { ask, basket } = await openPlatform().fillBasket(marketStreet, twoEggs);
     const [line] = basket.products;
 
@@ -110,14 +110,14 @@ describe('a line', () => {
     ]);
   });
 
-  it('is counted over the whole bag where the menu says so', async () => {
+  it('is rejected when the bag exceeds the maximum of a product', async () => {
     const steak: LineShorthand = [1206, 50011, 50961];
     const { errors } = await openPlatform().fillBasket(marketStreet, steak, steak, steak);
     expect(errors).toHaveLength(1);
   });
 });
 
-describe('the earliest time', () => {
+describe('the earliest order time', () => {
   it.each([
     { at: 'Market Street, open', now: '2026-03-10T14:00:00Z', time: '20260310 09:12' },
     {
@@ -129,7 +129,7 @@ describe('the earliest time', () => {
     { at: 'Market Street, in the evening', now: '2026-03-10T23:00:00Z', time: '20260311 07:15' },
     { at: 'Orchard Gate', id: orchardGate, now: '2026-03-10T14:00:00Z', time: '20260310 10:30' },
     { at: 'Lantern Hill', id: lanternHill, now: '2026-03-10T14:00:00Z', time: '20260311 08:15' },
-    // Eastern time, and open past midnight.
+    // On Eastern time, and open past midnight.
     { at: 'Statehouse', id: statehouseRoad, now: '2026-03-11T04:30:00Z', time: '20260311 00:42' },
   ])('at $at: $time', async ({ id = marketStreet, now, time }) => {
     const { basket } = await openPlatform(now).fillBasket(id);
@@ -137,7 +137,7 @@ describe('the earliest time', () => {
   });
 });
 
-describe('a wanted time', () => {
+describe('setting an order time', () => {
   const at = (day: number, hour: number, minute: number) => ({
     ...{ year: 2026, month: 3, day, hour, minute },
     ismanualfire: false,
@@ -158,7 +158,7 @@ describe('a wanted time', () => {
     expect((await ask('PUT', '/timewanted', wanted)).status).toBe(status);
   });
 
-  it('is refused with the names of the lines that cannot be had then', async () => {
+  it('names the products that are unavailable at that time', async () => {
     const { ask } = await openPlatform().fillBasket(marketStreet, [1103], omelet);
 
     const refused = await ask('PUT', '/timewanted', at(10, 12, 0));
@@ -168,7 +168,7 @@ describe('a wanted time', () => {
   });
 });
 
-describe('the way to get the food', () => {
+describe('setting the handoff', () => {
   it.each([
     { restaurant: marketStreet, wanted: 'curbside', given: 'curbside' },
     { restaurant: marketStreet, wanted: 'delivery', given: 'dispatch' },
@@ -182,7 +182,7 @@ describe('the way to get the food', () => {
     expect(body.deliverymode).toBe(given);
   });
 
-  it('forgets the address with the delivery, and refuses one out of reach', async () => {
+  it('to pickup removes the address, and an address out of range is rejected', async () => {
     const { ask } = await openPlatform().fillBasket(marketStreet, omelet);
     const ferryLane = { ...tailorStreet, streetaddress: '8 Ferry Lane', zipcode: '60993' };
 
@@ -206,7 +206,7 @@ describe('validation', () => {
       says: 'later time',
       num: 210,
     },
-  ])('refuses $what', async ({ restaurant, lines, says, num }) => {
+  ])('rejects $what', async ({ restaurant, lines, says, num }) => {
     const { ask } = await openPlatform().fillBasket(restaurant, ...lines);
     const { status, body } = await ask('POST', '/validate', {});
     expect(status).toBe(400);
@@ -214,7 +214,7 @@ describe('validation', () => {
     expect(body.error.num).toBe(num);
   });
 
-  it('wants an address and a minimum for a delivery, and no vehicle yet for the curb', async () => {
+  it('requires address and minimum for delivery, but no vehicle yet for curbside', async () => {
     const { ask } = await openPlatform().fillBasket(foundryRow, omelet);
     const validate = async () => (await ask('POST', '/validate', {})).body.message;
 
@@ -232,7 +232,7 @@ describe('validation', () => {
 });
 
 describe('a transfer', () => {
-  it('keeps the basket and its lines, and names what stays behind', async () => {
+  it('keeps the basket and its lines, and names unavailable products', async () => {
     const trout: LineShorthand = [1302, 50101];
     const { ask, basket } = await openPlatform().fillBasket(marketStreet, trout, omelet);
     await ask('PUT', '/dispatchaddress', tailorStreet);
@@ -247,7 +247,7 @@ describe('a transfer', () => {
     });
   });
 
-  it('takes no tip along to where none is taken', async () => {
+  it('drops the tip if the new restaurant takes none', async () => {
     const { ask } = await openPlatform().fillBasket(marketStreet, omelet);
     await ask('PUT', '/tip', { amount: 3 });
     const there = await ask('POST', '/transfer', { vendorid: orchardGate });
@@ -259,7 +259,7 @@ describe('a transfer', () => {
     { from: oldMill, to: marketStreet },
     { from: marketStreet, to: 7005 },
     { from: marketStreet, to: 1 },
-  ])('from $from to $to is refused and changes nothing', async ({ from, to }) => {
+  ])('from $from to $to is rejected and changes nothing', async ({ from, to }) => {
     const { ask } = await openPlatform().fillBasket(from, omelet);
     const refused = await ask('POST', '/transfer', { vendorid: to });
     expect(refused.status).toBeGreaterThanOrEqual(400);
@@ -267,8 +267,8 @@ describe('a transfer', () => {
   });
 });
 
-describe('the end of a basket', () => {
-  it('comes 48 hours after its last change', async () => {
+describe('a basket', () => {
+  it('expires 48 hours after its last change', async () => {
     const { platform, fillBasket } = openPlatform();
     const { ask } = await fillBasket(marketStreet, omelet);
 
@@ -286,7 +286,7 @@ it.each([
   { path: '/dispatchaddress', body: { streetaddress: '12 Tailor St' } },
   { path: '/products/batch', body: { products: 'all' } },
   { path: '/customfields', body: { id: 77, value: 'x' } },
-])('a bad request is refused with a reason and changes nothing: $path', async (request) => {
+])('an invalid request returns an error message and changes nothing: $path', async (request) => {
   const { ask } = await openPlatform().fillBasket(marketStreet, omelet);
   const before = (await ask('GET')).body;
 

@@ -6,7 +6,10 @@ import type { Shop } from './shop.ts';
 import type { StoredBasket } from './stored-basket.ts';
 import { isDelivered } from './times.ts';
 
-/** The app asks for either word: a restaurant has one way to deliver, or none. */
+/**
+ * Finds the restaurant's own form of the wanted handoff. The app may ask for "delivery" or
+ * "dispatch"; a restaurant supports one of them at most.
+ */
 export function modeAt({ house }: StoredRestaurant, wanted: HandoffMode): HandoffMode | undefined {
   if (house.handoff.includes(wanted) || !isDelivered(wanted)) {
     return house.handoff.find((mode) => mode === wanted);
@@ -14,7 +17,7 @@ export function modeAt({ house }: StoredRestaurant, wanted: HandoffMode): Handof
   return house.handoff.find(isDelivered);
 }
 
-/** Refuses a way that the restaurant does not have. */
+/** Like `modeAt`, but throws if the restaurant doesn't offer the handoff. */
 export function findMode(restaurant: StoredRestaurant, wanted: HandoffMode): HandoffMode {
   const mode = modeAt(restaurant, wanted);
   if (mode) return mode;

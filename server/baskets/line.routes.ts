@@ -7,7 +7,7 @@ import { refusalOfLine, refusalOfMode } from './lines.ts';
 import type { LineWish, StoredBasket } from './stored-basket.ts';
 
 const Line = Type.Object({
-  /** The product to add, or the line to change. */
+  /** The product's id when adding, the line's id when changing. */
   productid: Type.Integer(),
   quantity: Type.Integer(),
   recipient: MaybeText,
@@ -32,7 +32,7 @@ const ByLine = Type.Object({ id: Type.String(), lineId: Type.Integer() });
 export function lineRoutes(server: Server, platform: Platform): void {
   const path = '/olo/baskets/:id/products';
 
-  /** Good lines take effect, each bad one gives an error. */
+  /** Applies the valid lines and returns an error for each invalid one. */
   const changeLines = (
     basketId: string,
     user: User | undefined,
@@ -85,7 +85,10 @@ function productIdOf({ restaurantId }: StoredBasket, { chainproductid }: LineWis
   return restaurantId * 10_000 + chainproductid;
 }
 
-/** Undefined when an id is not of this restaurant: ids name the restaurant and the brand's number. */
+/**
+ * Reads the brand-wide numbers from the ids, which are made of the restaurant's id and such a
+ * number. Returns undefined if an id belongs to another restaurant.
+ */
 function toWish(line: Line, restaurantId: number, productId: number): LineWish | undefined {
   const chainproductid = productId - restaurantId * 10_000;
   const choices = (line.choices ?? []).map(({ choiceid, quantity }) => ({

@@ -6,8 +6,8 @@ import type { LineWish, StoredBasket } from './stored-basket.ts';
 import { orderTime } from './times.ts';
 
 /**
- * Why the line cannot be in the basket; undefined when it can. The basket's other lines count
- * towards the most that one bag may hold.
+ * Returns why the line can't be in the basket, or undefined if it can. The basket's other lines
+ * count toward the maximum per bag.
  */
 export function refusalOfLine(
   shop: Shop,
@@ -41,7 +41,7 @@ export function refusalOfLine(
   return refusal && `${name}: ${refusal}`;
 }
 
-/** Why the product cannot be had in the basket's way of handing it over. */
+/** Returns an error if the product isn't available for the basket's handoff. */
 export function refusalOfMode(
   shop: Shop,
   { restaurantId, mode }: StoredBasket,
@@ -76,7 +76,7 @@ function refusalOfChoices(
   return firstOf(groups, (group) => refusalOfGroup(group, quantities));
 }
 
-/** Nested groups count below chosen options only. */
+/** Checks nested groups only if the option above them is chosen. */
 function refusalOfGroup(
   { title, rule, options }: OptionGroupRow,
   quantities: Map<number, number>,

@@ -5,8 +5,8 @@ import type { StoredBasket } from './stored-basket.ts';
 import { isDelivered, refusalOfTime } from './times.ts';
 
 /**
- * Moves the basket to another restaurant. Mode, address and time go along where they are possible
- * there. Answers the names of the lines that had to stay behind.
+ * Moves the basket to another restaurant. Keeps handoff, address and time if they are possible
+ * there. Returns the names of products that the other restaurant doesn't sell.
  */
 export function transfer(shop: Shop, basket: StoredBasket, restaurantId: number): string[] {
   const target = shop.restaurants.find(restaurantId);

@@ -5,7 +5,7 @@ import { billOf } from './show-basket.ts';
 import type { StoredBasket } from './stored-basket.ts';
 import { isDelivered, refusalOfNow, refusalOfTime } from './times.ts';
 
-/** Throws the first reason why the basket cannot be ordered as it is. */
+/** Throws the first reason why the basket can't be ordered. */
 export function validate(shop: Shop, basket: StoredBasket): void {
   const restaurant = shop.restaurants.find(basket.restaurantId);
   const refuse = (message: string | undefined, num?: number) => {
@@ -33,7 +33,9 @@ export function validate(shop: Shop, basket: StoredBasket): void {
   }
 }
 
-/** With manual fire the guest says later when to begin. */
+/**
+ * Doesn't check the time for manual fire, because the guest tells the kitchen later when to start.
+ */
 function refusalOfBasketTime(shop: Shop, basket: StoredBasket): string | undefined {
   if (basket.wantedTime !== undefined) return refusalOfTime(shop, basket, basket.wantedTime);
   return basket.timeMode === 'asap' ? refusalOfNow(shop, basket) : undefined;

@@ -7,7 +7,7 @@ interface WishOptions {
   recipient?: string;
 }
 
-/** A line of the seed data, by brand-wide numbers. */
+/** Creates a line for the seed data from brand-wide numbers. */
 export function wish(chainproductid: number, more: WishOptions = {}): LineWish {
   const { quantity = 1, options = [], recipient = '' } = more;
   return {
@@ -19,7 +19,7 @@ export function wish(chainproductid: number, more: WishOptions = {}): LineWish {
   };
 }
 
-/** The line itself, once the menu turns out to have what it names. */
+/** Returns the line if the menu has its product and options. Throws otherwise. */
 export function checkWish(menus: Menus, line: LineWish): LineWish {
   const options = line.choices.map(({ chainoptionid }) => chainoptionid);
   if (menus.knows(line.chainproductid, options)) return line;

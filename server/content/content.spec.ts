@@ -11,12 +11,12 @@ describe('content', () => {
     { path: 'nullContentModal/ref/universal-modal', count: 1 },
     { path: 'otherContentModal/ref/universal-modal', count: 1 },
     { path: 'MornvaleContentModalPopup/list?showAll=true', count: 0 },
-  ])('of $path has $count entries', async ({ path, count }) => {
+  ])('at $path has $count entries', async ({ path, count }) => {
     const { body } = await openPlatform().call('GET', `/api/content/type/${path}`);
     expect(body.content).toHaveLength(count);
   });
 
-  it('is dated from today and links its pictures from here', async () => {
+  it('has dates relative to today and links to its pictures', async () => {
     const { call } = openPlatform('2026-03-10T14:00:00Z');
     const { body } = await call('GET', '/api/content/type/MornvaleContentOnboardingScreens/list');
     expect(body.content[0]).toMatchObject({

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { openPlatform } from '../testing/open-platform.ts';
 
-describe('the controls', () => {
+describe('the developer controls', () => {
   it('set the clock that opening hours and order times follow', async () => {
     const { call, fillBasket } = openPlatform();
     const { ask } = await fillBasket(7001, [1202]);
@@ -14,7 +14,7 @@ describe('the controls', () => {
     expect((await call('POST', '/dev/clock', { now: 'soon' })).status).toBe(400);
   });
 
-  it('bring the seed data back, as of any day or of the start', async () => {
+  it('restore the seed data for any date', async () => {
     const { call, fillBasket } = openPlatform();
     const { ask } = await fillBasket(7001, [1202]);
     await call('PATCH', '/dev/products/1202', { isdisabled: true });
@@ -27,7 +27,7 @@ describe('the controls', () => {
     expect((await call('POST', '/dev/reset')).body.now).toMatch(/^2026-03-10T14:00/);
   });
 
-  it('let the next matching calls fail, with headers that the app may read', async () => {
+  it('make the next matching requests fail, with headers that the app can read', async () => {
     const { call, fillBasket } = openPlatform();
     const { ask } = await fillBasket(7001, [1202]);
     await call('POST', '/dev/fault', {
@@ -43,7 +43,7 @@ describe('the controls', () => {
     expect(answers).toEqual([403, 403, 200]);
   });
 
-  it('take a restaurant or a product away by hand', async () => {
+  it('disable a restaurant or a product', async () => {
     const { call, fillBasket } = openPlatform();
     const { ask } = await fillBasket(7001, [1202]);
 
@@ -54,7 +54,7 @@ describe('the controls', () => {
     expect((await call('PATCH', '/dev/restaurants/7001', { colour: 'red' })).status).toBe(400);
   });
 
-  it('list the calls as they arrived, without secrets', async () => {
+  it('list all requests without their secrets', async () => {
     const { call } = openPlatform();
     const body = { cardnumber: '6006491234567890', billingfields: [{ name: 'pin', value: '123' }] };
     await call('POST', '/api/nowhere?x=1', body, { clientid: 'mornvale' });

@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 
-/** What the app tells of itself with each call. */
+/** The app's own headers, which the request log includes. */
 const noted = [
   'clientid',
   'cuvel-platform',
@@ -20,7 +20,7 @@ const secrets = [
   'pin',
 ];
 
-/** A call as it arrived, without what nobody should read over a shoulder. */
+/** Returns the log entry of a request, without card numbers and passwords. */
 export function requestEntry({ method, url, headers, body }: FastifyRequest, status: number) {
   const told = Object.entries(headers).filter(([name]) => noted.includes(name));
   return { method, url, status, headers: Object.fromEntries(told), body: withoutSecrets(body) };
@@ -30,7 +30,7 @@ function withoutSecrets(body: unknown): unknown {
   if (body === undefined) return undefined;
   const text = JSON.stringify(body, (key, value: unknown) => {
     if (secrets.includes(key.toLowerCase())) return '***';
-    // Fields of a gift card stand as pairs of name and value.
+    // Gift card fields arrive as `{ name, value }` pairs.
     const { name } = Object(value) as { name?: unknown };
     return secrets.includes(`${name}`) ? { name, value: '***' } : value;
   });

@@ -8,7 +8,7 @@ function openWith(userId: string) {
 }
 
 describe('a group order', () => {
-  it('lets guests fill the host’s basket until the host checks out', async () => {
+  it('lets guests add to the host’s basket until the host checks out', async () => {
     const { call, bearer } = openWith('us-0001');
     const { body: open } = await call('GET', '/api/olo/grouporders/go-open');
     expect(open).toMatchObject({
@@ -31,7 +31,7 @@ describe('a group order', () => {
     expect((await call('POST', lines, coffee, bearer)).status).toBe(200);
   });
 
-  it('is over once it has been ordered, whatever the host says later', async () => {
+  it('stays confirmed after it was ordered, even if the host unlocks it', async () => {
     const { call, bearer } = openWith('us-0001');
     const answer = await call('PUT', '/api/olo/grouporders/go-done', { islocked: false }, bearer);
     expect(answer).toMatchObject({ status: 200, body: { status: 'confirmed' } });
@@ -40,7 +40,7 @@ describe('a group order', () => {
     expect(basket.body).toMatchObject({ num: 209, message: 'This group order has been placed.' });
   });
 
-  it('belongs to its host, and a basket has one at most', async () => {
+  it('can only be locked by its host, and a basket has one at most', async () => {
     const { call, bearer } = openWith('us-0002');
     const lock = { islocked: true };
     expect((await call('PUT', '/api/olo/grouporders/go-open', lock, bearer)).status).toBe(403);
@@ -56,7 +56,7 @@ describe('a group order', () => {
     expect(second.body.id).toBe(first.body.id);
   });
 
-  it('is opened by whoever has begun the bag, not by who signs in with its id', async () => {
+  it('can be created by the owner of the bag, not by another user who signs in with its id', async () => {
     const { platform, call } = openPlatform();
     const { body: begun } = await call('POST', '/api/olo/baskets/create', { vendorid: 7001 });
     const signIn = (email: string, password: string) =>

@@ -10,7 +10,7 @@ import type { User } from '../users/user.ts';
 import type { Users } from '../users/users.ts';
 import type { GroupOrder } from './group-order.ts';
 
-/** Baskets that several people fill; the lines stay in the host's basket. */
+/** Group orders. Their lines are stored in the host's basket. */
 export class GroupOrders {
   private readonly all = new Map<string, GroupOrder>();
 
@@ -26,7 +26,7 @@ export class GroupOrders {
     return groupOrder;
   }
 
-  /** Asked twice for the same basket, it gives the same group order. */
+  /** Creates a group order, or returns the one that the basket already has. */
   create(basket: StoredBasket, host: User, deadline: LocalTime, id = `go-${randomUUID()}`) {
     if (basket.groupOrder) return basket.groupOrder;
     const restaurant = this.platform.restaurants.find(basket.restaurantId);
@@ -41,7 +41,7 @@ export class GroupOrders {
     return groupOrder;
   }
 
-  /** One that is open, and one that has been ordered. */
+  /** Creates an open group order and one that has been ordered. */
   private seed(): void {
     const { baskets, menus, orders, restaurants, users } = this.platform;
     const dana = users.get('us-0001');

@@ -11,7 +11,7 @@ import {
   type PatchRow,
 } from './town-table.ts';
 
-/** The whole town as GeoJSON; the property `kind` names the layer that draws a feature. */
+/** Returns the map as GeoJSON. The property `kind` decides which layer draws a feature. */
 export function drawTown(): FeatureCollection {
   const water = [
     ...rivers.map(({ name, along, width }) => ({ name, ring: band(curve(along), width) })),
@@ -45,7 +45,7 @@ function toRing({ name, at, reach }: PatchRow) {
   return { name, ring: patch(at, reach) };
 }
 
-/** Streets in both directions, out to the edge of the town, around water and parks. */
+/** Returns a grid of streets that ends at the town's edge, at water and at parks. */
 function blocksOf(
   { center, reach, block, turn }: (typeof towns)[number],
   kept: Point[][],
@@ -56,7 +56,7 @@ function blocksOf(
     number,
   ];
   const place = (along: number, across: number): Point => {
-    // A little swing, since no old town is drawn with a ruler.
+    // Bends the streets slightly, so that the town looks grown and not planned.
     const swung = across + 0.05 * Math.sin(along * 1.7 + across);
     return moved(center, along * cos - swung * sin, along * sin + swung * cos);
   };
@@ -68,14 +68,14 @@ function blocksOf(
     .filter((_, index) => index % 4 === 0)
     .flatMap((across, index) => {
       const streets = [steps.map((along) => place(along, across))];
-      // The blocks are longer than they are deep.
+      // Skips every third cross street, which makes some blocks longer.
       if (index % 3 !== 1) streets.push(steps.map((along) => place(across, along)));
       return streets;
     })
     .flatMap((street) => piecesOf(street, isFree));
 }
 
-/** Out in the country there is a straight road every mile; only bridges of main roads cross water. */
+/** Returns straight country roads, one every mile. They stop at water, parks and towns. */
 function sectionRoads(kept: Point[][]): Point[][] {
   const center: Point = [-87.6, 40.4];
   const edges = towns.map(({ center: middle, reach }) => patch(middle, [reach, reach], 0.05));
@@ -103,7 +103,7 @@ function feature(kind: string, name: string, geometry: Geometry): Feature {
   return { type: 'Feature', properties: { kind, name }, geometry };
 }
 
-/** A yard is exact enough. */
+/** Rounds to about a yard, to keep the file small. */
 function rounded(point: Point): Point {
   return point.map((degrees) => Math.round(degrees * 1e5) / 1e5) as Point;
 }

@@ -6,7 +6,7 @@ interface MenuTables {
   optionGroups: OptionGroupRow[];
 }
 
-/** Throws a message with the file and the entry of the first thing that does not fit together. */
+/** Throws on the first inconsistency, with its file and entry. */
 export function checkMenu({ categories, products, optionGroups }: MenuTables): void {
   const groupNumbers = optionGroups.map(({ number }) => number);
   const categoryNumbers = categories.map(({ number }) => number);

@@ -25,7 +25,7 @@ export function menuRoutes(server: Server, platform: Platform): void {
       }),
   );
 
-  // The product's id names the restaurant too.
+  // A product's id includes the restaurant's id, so the URL needs no other.
   server.get(
     '/olo/products/:id/modifiers',
     { schema: { params: ById, querystring: ModifiersQuery } },

@@ -22,7 +22,7 @@ const namesOf = (menu: Menu) =>
   menu.categories.flatMap(({ products }) => products.map(({ name }) => name));
 
 describe('the menu', () => {
-  it('differs by restaurant and leaves disabled products out', async () => {
+  it('differs by restaurant and omits disabled products', async () => {
     const marketStreet = namesOf(await ask('/restaurants/7001/menu'));
     const foundryRow = namesOf(await ask('/restaurants/7002/menu'));
     const everything = namesOf(await ask('/restaurants/7001/menu?includedisabled=true'));
@@ -33,7 +33,7 @@ describe('the menu', () => {
     expect(everything).toContain('Yogurt Parfait');
   });
 
-  it('hangs sub-categories into their parent only when asked to', async () => {
+  it('nests subcategories only if requested', async () => {
     const beverages = async (query: string) => {
       const { categories }: Menu = await ask(`/restaurants/7001/menu${query}`);
       return categories.find(({ name }) => name === 'Beverages')?.subCategories;
@@ -43,7 +43,7 @@ describe('the menu', () => {
     expect(await beverages('?cuvel=add-restaurant-to-menu,nested-menu')).toHaveLength(2);
   });
 
-  it('names the limits that hold', async () => {
+  it('includes the limits of option groups', async () => {
     const { optiongroups } = await ask('/products/70011203/modifiers?restaurant_id=7001');
 
     expect(optiongroups[0]).toMatchObject({
@@ -62,7 +62,7 @@ describe('nutrition', () => {
   const other = async (product: number) =>
     (await ask(`/products/${70010000 + product}/modifiers`)).cuvel.other_ingredients;
 
-  it('of the options chosen at first and the other ingredients is that of the menu', async () => {
+  it('of default options and other ingredients adds up to that on the menu', async () => {
     const menu = await ask('/restaurants/7001/menu');
     for (const { id, name, cuvel } of menu.categories.flatMap(({ products }: Row) => products)) {
       const { optiongroups, cuvel: rest } = await ask(`/products/${id}/modifiers`);
@@ -83,7 +83,7 @@ describe('nutrition', () => {
     }
   });
 
-  it('names the allergens of what no option stands for', async () => {
+  it('includes the allergens of ingredients that are not options', async () => {
     expect(await other(1202)).toMatchObject([{ allergen_egg: true, allergen_wheat: false }]);
     expect(await other(2001)).toMatchObject([{ allergen_wheat: true, sensitivity_gluten: true }]);
     expect(await other(1503)).toHaveLength(3);
@@ -91,7 +91,7 @@ describe('nutrition', () => {
 });
 
 describe('a disabled option', () => {
-  it('is shown only when asked for, and cannot be ordered', async () => {
+  it('is returned only if requested, and cannot be ordered', async () => {
     const milks = async (query = '') => {
       const { optiongroups } = await ask(`/products/70011822/modifiers${query}`);
       return optiongroups[0].options.map(({ name }: Row) => name);
@@ -104,13 +104,13 @@ describe('a disabled option', () => {
   });
 });
 
-describe('a product can be ordered', () => {
+describe('availability of a product', () => {
   it.each([
     { product: 1103, time: 'Tue 20260310 10:59', available: true },
     { product: 1103, time: 'Tue 20260310 11:00', available: true },
     { product: 1103, time: 'Tue 20260310 11:01', available: false },
     { product: 1103, time: 'Sat 20260314 09:00', available: false },
-    // Its category opens at eleven.
+    // Its category is available from 11:00.
     { product: 1501, time: 'Tue 20260310 10:59', available: false },
     { product: 1501, time: 'Tue 20260310 11:00', available: true },
     { product: 1105, time: 'Sun 20260315 09:00', available: true },
@@ -119,7 +119,7 @@ describe('a product can be ordered', () => {
     { product: 1505, time: 'Wed 20260311 08:00', available: true },
     { product: 1505, time: 'Fri 20260313 14:01', available: false },
     { product: 1202, time: 'Sun 20260315 06:00', available: true },
-  ])('$product on $time: $available', ({ product, time, restaurant = 7001, available }) => {
+  ])('of $product on $time: $available', ({ product, time, restaurant = 7001, available }) => {
     const { menus, restaurants } = new Platform();
     const sold = menus.product(restaurant, product);
     expect(
@@ -128,7 +128,7 @@ describe('a product can be ordered', () => {
   });
 });
 
-describe('a mistake in the tables', () => {
+describe('an error in the menu tables', () => {
   const row = (more: Partial<ProductRow>): ProductRow => ({
     number: 1402,
     name: 'Avocado Toast',
@@ -145,7 +145,7 @@ describe('a mistake in the tables', () => {
       rows: [row({ metadata: { 'product-add': [{ chainproductid: 9 }] } })],
       message: 'there is no product 9 to bring along',
     },
-  ])('is named with its file and entry: $message', ({ rows, message }) => {
+  ])('is reported with its file and entry: $message', ({ rows, message }) => {
     expect(() => checkMenu({ categories, products: { 14: rows }, optionGroups })).toThrow(
       new RegExp(`products.ts, 1402 ".+": ${message}`),
     );

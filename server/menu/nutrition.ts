@@ -15,12 +15,15 @@ const allergens = [
 const sensitivities = ['celery', 'corn', 'gluten', 'msg', 'mustard', 'nitrites', 'sulfites'];
 const diets = ['paleo', 'vegan', 'vegetarian', 'clean'];
 
-/** Of a dish as it comes, with the options that are chosen at first. */
+/** Returns the nutrition of a product or an option. A product's includes its default options. */
 export function nutritionOf({ calories, nutrition }: Pick<MenuProduct, 'calories' | 'nutrition'>) {
   return { ...estimateNutrition(calories ?? 0), ...nutrition };
 }
 
-/** The parts of a dish that no option stands for; with those chosen at first they make it whole. */
+/**
+ * Returns the ingredients that aren't options. Together with the default options they make up the
+ * whole dish.
+ */
 export function otherIngredients(product: MenuProduct) {
   const { name, allergens, ingredients } = product;
   if (ingredients)
@@ -36,7 +39,7 @@ export function otherIngredients(product: MenuProduct) {
   ];
 }
 
-/** What an inverted group names is in the dish until it is chosen. */
+/** Returns the options included by default. In an inverted group, choosing an option removes it. */
 function optionsAtFirst({ options, metadata }: OptionGroupRow): OptionRow[] {
   const inverted = metadata?.['inverted'] === 'true';
   return options.filter(({ chosen = false }) => chosen !== inverted);
@@ -44,7 +47,7 @@ function optionsAtFirst({ options, metadata }: OptionGroupRow): OptionRow[] {
 
 type Amount = keyof ReturnType<typeof estimateNutrition>;
 
-/** Grams and milligrams, from the calories where nobody has measured them. */
+/** Estimates nutrition from the calories, in grams and milligrams. */
 function estimateNutrition(calories: number) {
   return {
     calories,
@@ -62,7 +65,7 @@ function estimateNutrition(calories: number) {
   };
 }
 
-/** Nutrition and every flag, of an option or of an ingredient. */
+/** Returns the nutrition and all allergen and diet flags of an option or an ingredient. */
 export function nutritionRecord(food: Omit<FoodRow, 'name'>) {
   const has: string[] = [...(food.allergens ?? []), ...(food.diet ?? [])];
   const flags = (names: string[], prefix = '') =>

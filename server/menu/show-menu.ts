@@ -10,11 +10,11 @@ import type { CategoryRow, MetadataRow } from './table/rows.ts';
 interface MenuOptions {
   origin: string;
   includeDisabled: boolean;
-  /** Hang sub-categories into their parent, instead of naming it in their metadata only. */
+  /** Puts subcategories into their parent. Otherwise only their metadata names it. */
   nested: boolean;
 }
 
-/** A restaurant's menu as the app reads it. */
+/** Returns a restaurant's menu as the app reads it. */
 export function showMenu(
   platform: Platform,
   restaurant: StoredRestaurant,

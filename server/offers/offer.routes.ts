@@ -10,7 +10,7 @@ import { showReward } from './show-reward.ts';
 
 const BasketPath = Type.Object({ id: Type.String() });
 
-/** A person's offers, and the ordering service's own rewards. */
+/** The user's offers, and the rewards of the ordering service. */
 export function offerRoutes(server: Server, platform: Platform): void {
   server.get('/sparkfly/offers', async (request) => {
     const offers = platform.offers.offersOf(signedIn(request));

@@ -24,7 +24,7 @@ function openFor(userId?: string) {
   return { platform, call, fillBasket, useCode };
 }
 
-describe('a code in the bag', () => {
+describe('a promo code', () => {
   const stack: [number] = [1106]; // 6.50
   const juice: [number] = [1811]; // 4.50
   const latte: [number, number] = [1822, 50901];
@@ -57,19 +57,19 @@ describe('a code in the bag', () => {
     },
   );
 
-  it('that cannot be combined asks to keep the earlier one', async () => {
+  it('that cannot be combined returns the code to keep the earlier one', async () => {
     const answer = await openFor().useCode('KEEPER', box);
     expect(answer.body).toMatchObject({ message: '[18] Cannot be combined', code: 'KEEP' });
   });
 
-  it('is spent with the order, when it is an offer', async () => {
+  it('of a personal offer is used up by an order', async () => {
     const { useCode } = openFor(dana);
     const first = await useCode('THREE-DANA', box);
     expect((await first.submit()).body.discount).toBe(3);
     expect((await useCode('THREE-DANA', box)).body.message).toContain('used');
   });
 
-  it('excludes rewards, and they exclude it', async () => {
+  it('cannot be combined with rewards', async () => {
     const { fillBasket } = openFor();
     const { ask } = await fillBasket(7001, box);
     const rewards = { membershipid: 1, references: ['A', 'B'] };

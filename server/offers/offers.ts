@@ -15,7 +15,7 @@ import {
   rewards,
 } from './offer-table.ts';
 
-/** What makes an order cheaper: typed codes, a person's own offers, and rewards. */
+/** Discounts: promo codes, personal offers and rewards. */
 export class Offers {
   private readonly usedCodes = new Set<string>();
 
@@ -28,7 +28,7 @@ export class Offers {
     }
   }
 
-  /** The coupon that a typed code stands for; refuses a code that is not good for this basket. */
+  /** Returns the coupon for a typed code. Throws if the code isn't valid for this basket. */
   couponFor(
     typed: string,
     basket: StoredBasket,
@@ -44,7 +44,7 @@ export class Offers {
     return { couponcode: coupon.code, description: offer?.name ?? coupon.description };
   }
 
-  /** What the coupon and the rewards give now; empty when their conditions no longer hold. */
+  /** Returns the current discounts. Leaves out a coupon whose conditions are no longer met. */
   discountsOf(basket: StoredBasket, subtotal: number): Discount[] {
     const code = basket.coupon?.couponcode;
     const coupon = [...coupons, ...offers].find((one) => one.code === code);
@@ -75,17 +75,17 @@ export class Offers {
     return basket.rewardIds.flatMap((id) => rewards.find((reward) => reward.id === id) ?? []);
   }
 
-  /** An offer is good for one order. */
+  /** Marks a personal offer as used, because it's valid for one order. */
   use(code: string): void {
     if (offers.some((offer) => offer.code === code)) this.usedCodes.add(code);
   }
 
-  /** The order was canceled. */
+  /** Makes an offer valid again after its order was canceled. */
   giveBack(code: string): void {
     this.usedCodes.delete(code);
   }
 
-  /** Why a code is not good for the basket; the app cuts the bracketed number off. */
+  /** Returns why a code isn't valid for the basket. The app removes the number in brackets. */
   private faultOf(
     coupon: Coupon,
     basket: StoredBasket,

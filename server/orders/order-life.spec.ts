@@ -63,7 +63,7 @@ describe('an order', () => {
         [10, 'Completed'],
       ],
     },
-  ])('$what follows the clock', async ({ steps, life }) => {
+  ])('$what changes its status with the clock', async ({ steps, life }) => {
     const { ask, wait } = await placeOrder({ steps });
     for (const [minutes, status] of life) {
       wait(minutes);
@@ -71,7 +71,7 @@ describe('an order', () => {
     }
   });
 
-  it('tells where the driver is', async () => {
+  it('has a delivery status that follows the driver', async () => {
     const { ask, wait } = await placeOrder({ steps: [['/dispatchaddress', address]] });
     const seen = [];
     for (const minutes of [0, 16, 16, 15]) {
@@ -81,7 +81,7 @@ describe('an order', () => {
     expect(seen).toEqual(['Pending', 'Driver assigned', 'On the way', 'Delivered']);
   });
 
-  it('can be canceled until the kitchen begins, and the gift card gets its money back', async () => {
+  it('can be canceled before preparation starts, which refunds the gift card', async () => {
     const number = '6006490000000500';
     const billingfields = [
       { name: 'number', value: number },
@@ -101,7 +101,7 @@ describe('an order', () => {
     expect((await ask('GET')).body.status).toBe('Canceled');
   });
 
-  it('opens again as a basket with its time and the car, and is canceled by that', async () => {
+  it('is canceled by editing, and the new basket keeps its time and vehicle', async () => {
     const field = (id: number, value: string): Step => ['/customfields', { id, value }];
     const { ask } = await placeOrder({
       steps: [
@@ -124,7 +124,7 @@ describe('an order', () => {
     expect((await ask('POST', '/edit')).status).toBe(400);
   });
 
-  it('keeps a status that was set by hand until the next thing happens', async () => {
+  it('keeps an overridden status until its real status changes', async () => {
     const { call, order, ask, wait } = await placeOrder();
     const set = (status: string) => call('PATCH', `/dev/orders/${order.id}`, { status });
     const status = async () => (await ask('GET')).body.status;
@@ -139,7 +139,7 @@ describe('an order', () => {
     expect((await ask('POST', '/cancel', {})).body.status).toBe('Canceled');
   });
 
-  it('waits for the guest where the guest says when to begin', async () => {
+  it('with manual fire is not prepared until the guest starts it', async () => {
     const steps: Step[] = [['/timewanted', { ismanualfire: true }]];
     const { call, order, ask, wait } = await placeOrder({ at: 7008, steps });
     wait(60);
@@ -159,7 +159,7 @@ describe('an order', () => {
   });
 });
 
-it('gives its guest an account, once', async () => {
+it('an order can create an account for its guest, but only once', async () => {
   const { ask } = await placeOrder();
   const open = (password: string) => ask('POST', '/createuser', { password, optin: true });
 
@@ -170,8 +170,8 @@ it('gives its guest an account, once', async () => {
   expect((await open('Brunch-4-two')).status).toBe(409);
 });
 
-describe('the orders of the past', () => {
-  it('are there, newest first, with what cannot be had any more set apart', async () => {
+describe('past orders', () => {
+  it('are sorted from newest to oldest and list unavailable products separately', async () => {
     const { call, platform } = openPlatform();
     const dana = platform.users.get('us-0001');
     const orders = dana ? platform.orders.of(dana).map((order) => platform.orders.show(order)) : [];

@@ -3,7 +3,7 @@ import type { LineWish } from '../baskets/stored-basket.ts';
 import { wish } from '../baskets/wish.ts';
 import type { HandoffMode } from '../restaurants/restaurant.ts';
 
-/** An order of the past; its moments are read on the restaurant's clock. */
+/** A past order. Its times are on the restaurant's clock. */
 export interface OrderRow {
   id: string;
   owner: string;
@@ -12,11 +12,11 @@ export interface OrderRow {
   lines: LineWish[];
   placed: string;
   ready: string;
-  /** Wanted for a certain time, not as soon as possible. */
+  /** Ordered for a chosen time, not ASAP. */
   ahead?: true;
   canceled?: true;
   address?: Address;
-  /** By the field's id. */
+  /** Id and value of each custom field. */
   fields?: [number, string][];
 }
 
@@ -109,7 +109,7 @@ export const orderTable: OrderRow[] = [
     owner: dana,
     restaurantId: 7002,
     mode: 'pickup',
-    // The kitchen has no soy milk any more.
+    // Soy milk is disabled, so this line is no longer available.
     lines: [omelet, wish(1703), wish(1822, { options: [50904] })],
     placed: '-30 d 09:05',
     ready: '-30 d 09:17',

@@ -24,12 +24,11 @@ interface Terms {
   owner: User | undefined;
   contact?: Contact;
   charges: Charge[];
-  /** Now, unless the order is one of the past. */
+  /** Default: now. The seed data sets it for past orders. */
   placedAt?: LocalTime;
   readyAt?: LocalTime;
 }
 
-/** What guests have ordered, from the kitchen's first look to the last bite. */
 export class Orders {
   private readonly all = new Map<string, StoredOrder>();
   private lastNumber = 480_100;
@@ -37,7 +36,7 @@ export class Orders {
   constructor(
     private readonly platform: Shop & { baskets: Baskets; users: Users; payments: Payments },
   ) {
-    // From the oldest on, so that the numbers rise as they do in life.
+    // Oldest first, so that order numbers increase over time.
     for (const row of [...orderTable].reverse()) {
       seed('orders/order-table.ts', row.id, () => this.remember(row));
     }
@@ -53,7 +52,7 @@ export class Orders {
     return order;
   }
 
-  /** Newest first. */
+  /** Returns the user's orders, newest first. */
   of(owner: User): StoredOrder[] {
     return [...this.all.values()]
       .filter(({ ownerId }) => ownerId === owner.userId)
@@ -64,7 +63,7 @@ export class Orders {
     return showOrder(this.platform, order);
   }
 
-  /** The basket becomes an order. */
+  /** Turns a basket into an order. */
   place(
     basket: StoredBasket,
     { owner, contact, charges, ...times }: Terms,
@@ -98,7 +97,7 @@ export class Orders {
     return order;
   }
 
-  /** Pays everything back. */
+  /** Cancels the order, and refunds gift cards and offers. */
   cancel(order: StoredOrder): void {
     this.checkMayChange(order);
     const { payments, offers } = this.platform;
@@ -111,7 +110,7 @@ export class Orders {
     order.statusByHand = undefined;
   }
 
-  /** Opens the order again as a basket, which has to be paid anew. */
+  /** Cancels the order and returns a new basket with its content, which has to be paid again. */
   edit(order: StoredOrder, user: User | undefined): StoredBasket {
     this.checkMayChange(order);
     const { deliverymode, timewanted, deliveryaddress, customfields } = order.basket;
@@ -130,7 +129,7 @@ export class Orders {
     return basket;
   }
 
-  /** A guest opens an account with what the order says of them, and keeps the order there. */
+  /** Creates an account from the order's contact details and adds the order to it. */
   createUser(order: StoredOrder, password: string, emailOptIn: boolean): User {
     if (!order.contact || order.ownerId) {
       throw new PlatformError(409, 'This order belongs to an account already.');
@@ -140,7 +139,9 @@ export class Orders {
     return user;
   }
 
-  /** The guest says when the kitchen may begin, and perhaps how the food is handed over. */
+  /**
+   * Starts the preparation of a manual-fire order. The guest may change the handoff at this point.
+   */
   fire(order: StoredOrder, { handoffmode, customfieldvalues = [] }: Firing): void {
     const { restaurants } = this.platform;
     const restaurant = restaurants.find(order.restaurantId);
@@ -160,13 +161,16 @@ export class Orders {
     order.statusByHand = undefined;
   }
 
-  /** What a repeated order asks for. Refuses an unknown order with 404. */
+  /** Returns the content for a reorder. Throws 404 for an unknown order. */
   sourceOf(orderId: string): Pick<BasketSource, 'restaurantId' | 'lines'> {
     const { restaurantId, basket } = this.find(orderId);
     return { restaurantId, lines: wishesOf(basket.products) };
   }
 
-  /** Sets fields by hand, for developers and tests. A status holds until the next thing happens. */
+  /**
+   * Overrides fields, for developers and tests. A status lasts until the order's real status
+   * changes.
+   */
   change(orderId: string, { status, ...fields }: Partial<Order>): Order {
     const order = this.find(orderId);
     Object.assign(order.setByHand, fields);

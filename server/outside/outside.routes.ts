@@ -12,14 +12,14 @@ import { page } from './pages.ts';
 
 const scripts = new URL('./scripts/', import.meta.url);
 
-/** Stand-ins for the services of others that the app's pages talk to. */
+/** Fakes of the external services that the app's pages use. */
 export function outsideRoutes(server: Server, platform: Platform): void {
   server.get(
     '/outside/:name.js',
     { schema: { params: Type.Object({ name: Type.String({ pattern: '^[\\w-]+$' }) }) } },
     async ({ params }, reply) => {
       reply.type('text/javascript');
-      // Whoever only watches the page has nothing to do here and gets an empty script.
+      // Analytics scripts have no fake, so they get an empty script.
       return readFile(new URL(`${params.name}.js`, scripts), 'utf8').catch(() => '');
     },
   );
@@ -41,10 +41,10 @@ export function outsideRoutes(server: Server, platform: Platform): void {
     },
   );
 
-  // Segment: the journal keeps what it is told.
+  // Segment analytics. The request log shows the events.
   server.post('/outside/segment/batch', async () => ({ success: true }));
 
-  // Apple and Google: whoever is chosen comes back to the app with a code.
+  // Sign-in page of Apple and Google. Choosing a person returns to the app with a code.
   server.get(
     '/outside/signin',
     {
@@ -73,7 +73,7 @@ export function outsideRoutes(server: Server, platform: Platform): void {
     );
   }
 
-  // A link into the phone app; who has none is led on to the page that the link names.
+  // A link into the phone app. Without the app, it redirects to the page in `$fallback_url`.
   server.get(
     '/outside/link/*',
     { schema: { querystring: Type.Object({ $fallback_url: Type.Optional(Type.String()) }) } },
@@ -115,7 +115,7 @@ export function outsideRoutes(server: Server, platform: Platform): void {
   );
 }
 
-/** A link must lead to a page, or into the phone app, and never run a script. */
+/** Parses a URL to redirect to. Rejects those that would run a script. */
 function addressFrom(text: string): URL {
   const address = URL.canParse(text) ? new URL(text) : undefined;
   if (!address || ['javascript:', 'data:', 'vbscript:'].includes(address.protocol)) {

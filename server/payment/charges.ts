@@ -9,12 +9,12 @@ import { type Card, cardOf, checkCard, checkExpiry } from './cards.ts';
 import type { GiftCard } from './gift-cards.ts';
 import type { BillingAccount, Payment } from './payment.ts';
 
-/** A payment that will go through, and what its payer wants to keep of it. */
+/** A payment that was checked, and the card to save with it. */
 interface Plan extends Charge {
   keep?: { cardtype: string; cardsuffix: string; expires?: string; giftCardNumber?: string };
 }
 
-/** Checks every way to pay of a submission and takes no money yet. */
+/** Checks all payments of an order without charging them. */
 export function planCharges(
   platform: Platform,
   payment: Payment,
@@ -87,7 +87,10 @@ export function planCharges(
     return isOn(account.saveonfile) ? { keep: { ...card, expires } } : {};
   }
 
-  /** The card-entry products send a token, the number beside the accounts, or what to print. */
+  /**
+   * Finds the entered card. Depending on the card-entry product, the app sends a token with the
+   * card's details, the card number next to the accounts, or a token of the vault.
+   */
   function cardFrom(account: BillingAccount): Card | undefined {
     if (account.billingmethod === 'creditcardtoken') {
       const { token, cardtype, cardlastfour } = account;
@@ -106,7 +109,7 @@ export function planCharges(
   }
 }
 
-/** Two payments may come from one card. */
+/** Throws if a gift card's balance is too low for all payments made with it. */
 function checkGiftCards(platform: Platform, plans: Plan[]): void {
   for (const number of new Set(plans.flatMap(({ giftCardNumber }) => giftCardNumber ?? []))) {
     const own = plans.filter(({ giftCardNumber }) => giftCardNumber === number);
@@ -121,7 +124,7 @@ function keepable({ number }: GiftCard) {
   return { cardtype: 'Gift Card', cardsuffix: number.slice(-4), giftCardNumber: number };
 }
 
-/** Some forms write their tick as a text. */
+/** Some forms send a checkbox as text. */
 function isOn(tick: boolean | string | null | undefined): boolean {
   return tick === true || tick === 'true';
 }

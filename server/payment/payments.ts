@@ -7,14 +7,14 @@ import { GiftCards } from './gift-cards.ts';
 
 const checkoutLifetime = 2 * HOUR;
 
-/** Who may submit which basket through the card-entry frame. */
+/** Permission to submit one basket through the card-entry frame. */
 interface Checkout {
   basketId: string;
   user: User | undefined;
   endsAt: number;
 }
 
-/** What stands between a card that is typed in and the order that it pays. */
+/** Checkout tokens, the card vault and gift cards. */
 export class Payments {
   readonly giftCards = new GiftCards();
   private readonly checkouts = new Map<string, Checkout>();
@@ -22,7 +22,7 @@ export class Payments {
 
   constructor(private readonly platform: { clock: Clock }) {}
 
-  /** The card-entry frame shows this token in place of the person's own. */
+  /** Creates the token that the card-entry frame sends instead of the user's access token. */
   openCheckout(basketId: string, user: User | undefined): string {
     const token = `cot-${randomUUID()}`;
     const endsAt = this.platform.clock.now() + checkoutLifetime;
@@ -36,7 +36,7 @@ export class Payments {
     return isGood ? checkout : undefined;
   }
 
-  /** The vault keeps the card and gives a transaction, whose tokens stand for it. */
+  /** Stores the card and returns a transaction id, which leads to the card's tokens. */
   keepInVault(card: Card): string {
     const transactionId = `t-${randomUUID()}`;
     this.vault.set(tokenOf(transactionId), card);

@@ -9,7 +9,7 @@ const contact = {
   contactnumber: '(217) 555-0166',
 };
 
-/** A card whose number the entry frame sends beside the accounts. */
+/** A card as the card-entry frame sends it, with its number next to the accounts. */
 const card = (number: string, more: object = {}) => ({
   card: { number, cvv: '123' },
   account: { billingmethod: 'creditcard', expiryyear: '2029', expirymonth: '5', ...more },
@@ -32,7 +32,7 @@ async function openCheckout(restaurantId = 7001, product = 1106) {
   const platform = openPlatform();
   const { id, ask } = await platform.fillBasket(restaurantId, [product]);
 
-  /** Pays everything in one way, unless `split` says how much each of several pays. */
+  /** Pays the full amount with one method, unless `split` has the amount of each. */
   const pay = async (
     ways: Way[],
     { split, ...more }: { split?: number[]; authtoken?: string } & object = {},
@@ -88,7 +88,7 @@ describe('submitting a basket', () => {
       more: { contactnumber: '555-0166' },
       says: 'phone',
     },
-  ])('refuses $what and keeps the basket', async ({ ways, more, says }) => {
+  ])('with $what is rejected and keeps the basket', async ({ ways, more, says }) => {
     const { pay, ask } = await openCheckout();
 
     const answer = await pay(ways, more);
@@ -97,7 +97,7 @@ describe('submitting a basket', () => {
     expect((await ask('GET')).status).toBe(200);
   });
 
-  it('knows a person by the token that an older build writes into what it sends', async () => {
+  it('with an access token in the body works for older app builds', async () => {
     const { platform, pay, call } = await openCheckout();
     const [, authtoken] = bearerOf(platform, 'us-0001').authorization.split(' ');
 
@@ -124,7 +124,7 @@ describe('submitting a basket', () => {
     },
     { restaurant: 7001, product: 2201, ways: [cash], says: 'up to $100.00' },
   ])(
-    'keeps the rules of restaurant $restaurant: $says',
+    'checks the payment rules of restaurant $restaurant: $says',
     async ({ restaurant, product, ways, split, says }) => {
       const { pay, ask } = await openCheckout(restaurant, product);
       const { body: basket } = await ask('GET');
@@ -138,14 +138,14 @@ describe('submitting a basket', () => {
     },
   );
 
-  it('takes food for $100 in store, whatever comes on top of it', async () => {
+  it('allows paying in store up to a subtotal of $100, without tax and fees', async () => {
     const { platform, pay } = await openCheckout(7001, 2201);
     platform.menus.change(2201, { cost: 100 });
 
     expect(await pay([cash])).toMatchObject({ status: 200 });
   });
 
-  it('takes the money once, however often the guest taps', async () => {
+  it('twice charges only once', async () => {
     const { pay, ask, platform } = await openCheckout();
     const { body: basket } = await ask('GET');
     const ways = [giftCard('6006490000000025'), visa];
@@ -163,14 +163,14 @@ describe('submitting a basket', () => {
     expect(await ask('GET')).toMatchObject({ status: 400, body: { num: 209 } });
   });
 
-  it('does not spend one gift card twice', async () => {
+  it('with one gift card twice does not exceed its balance', async () => {
     const { pay } = await openCheckout(7001, 2201);
     const ways = [giftCard('6006490000000025'), giftCard('6006490000000025'), visa];
     const answer = await pay(ways, { split: [20, 20, 89.02] });
     expect(answer.body.message).toContain('gift card');
   });
 
-  it('wants the car described for curbside, but no other details', async () => {
+  it('for curbside requires the vehicle, but no other details', async () => {
     const { pay, ask } = await openCheckout();
     await ask('PUT', '/deliverymode', { deliverymode: 'curbside' });
     await ask('PUT', '/customfields', { id: 1, value: 'Kestrel' });

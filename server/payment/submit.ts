@@ -7,7 +7,7 @@ import { toPhone, type User } from '../users/user.ts';
 import { planCharges } from './charges.ts';
 import type { Payment } from './payment.ts';
 
-/** Turns a basket into an order, or refuses and changes nothing. */
+/** Turns a basket into an order. If it throws, nothing has changed. */
 export function submit(
   platform: Platform,
   basketId: string,
@@ -15,7 +15,7 @@ export function submit(
   caller: User | undefined,
 ): Order {
   const { baskets, orders, payments, saved, offers } = platform;
-  // A second tap must not charge twice.
+  // A repeated request must not charge twice.
   const submitted = baskets.peek(basketId)?.orderId;
   if (submitted) return orders.show(orders.find(submitted));
 
@@ -32,7 +32,7 @@ export function submit(
   const contact = contactOf(payment);
   const plans = planCharges(platform, payment, shown, user);
 
-  // Nothing below refuses, so an order is placed as a whole or not at all.
+  // Nothing below throws, so the order is placed completely or not at all.
   for (const plan of plans) {
     const giftCard = plan.giftCardNumber && payments.giftCards.find(plan.giftCardNumber);
     if (giftCard) payments.giftCards.charge(giftCard, plan.amount);
@@ -44,7 +44,7 @@ export function submit(
   return orders.show(order);
 }
 
-/** The person who brings the food out has to find the car. */
+/** Throws if the details of the car are missing for curbside, because staff have to find it. */
 function checkVehicle({ deliverymode, customfields }: Basket): void {
   if (deliverymode !== 'curbside') return;
   const empty = customfields.find(

@@ -1,4 +1,4 @@
-/** What happened here, for people who try things out: requests, log lines, texted codes and e-mails. */
+/** Records requests, logs, texted codes and emails, for developers and tests. */
 export class Journal {
   readonly requests: { url: string }[] = [];
   readonly logs: object[] = [];
@@ -16,13 +16,13 @@ export class Journal {
     this.print(`log ${JSON.stringify(line)}`);
   }
 
-  /** A person signs in by reading the code here. */
+  /** Prints the code to the console, where developers find it to sign in. */
   texted(message: { phone: string; code: string; requestId: string }): void {
     keep(this.codes, message);
     this.print(`Texted to ${message.phone}: ${message.code}`);
   }
 
-  /** Who has forgotten a password goes on with the link here. */
+  /** Prints the link to the console, where developers find it to reset a password. */
   mailed(message: { email: string; link: string }): void {
     keep(this.mails, message);
     this.print(`Mailed to ${message.email}: ${message.link}`);
@@ -33,7 +33,7 @@ export class Journal {
   }
 }
 
-/** Newest last; a long day of trying things out does not fill the memory. */
+/** Adds an entry at the end. Removes the oldest ones to limit memory. */
 function keep<Entry>(list: Entry[], entry: Entry): void {
   list.push(entry);
   if (list.length > 1000) list.shift();

@@ -13,8 +13,8 @@ const today: [older: RegExp, newer: string][] = [
 ];
 
 /**
- * Builds before version 5 of the platform's API write other addresses for the same calls, and the
- * user's token into them.
+ * Rewrites the URL of a request from an app build before version 5 of the platform's API. Moves the
+ * access token from the URL to the header.
  */
 export function rewriteOlder({ url = '', headers }: IncomingMessage): string {
   const [, token] = /(?:\/users\/|authtoken=)(at~[^/?&]+)/i.exec(url) ?? [];

@@ -13,7 +13,7 @@ const answers = {
   },
 };
 
-/** Services that have nothing to tell on this machine, but must answer. */
+/** Services that the local platform doesn't need. They return fixed responses. */
 export function quietRoutes(server: Server): void {
   for (const [method, paths] of Object.entries(answers)) {
     for (const [url, answer] of Object.entries(paths)) {

@@ -1,4 +1,4 @@
-/** Seeds one entry; what does not fit stops the start and is named. */
+/** Adds an entry of the seed data. Names the file and the entry if it fails. */
 export function seed<Result>(file: string, entry: string, plant: () => Result): Result {
   try {
     return plant();

@@ -1,6 +1,6 @@
 import type { restaurantTable } from './restaurant-table.ts';
 
-/** Throws a message with the file and the entry of the first thing that cannot be right. */
+/** Throws on the first invalid entry, with its file and name. */
 export function checkRestaurants(table: typeof restaurantTable): void {
   for (const row of table) {
     const fault = faultOf(row, table);

@@ -1,33 +1,33 @@
 import type { Zone } from '../platform/zone.ts';
 import type { HandoffMode, Restaurant } from './restaurant.ts';
 
-/** Opening hours by weekday, "07:00-14:30"; an end before the start lies on the next day. */
+/** Opening hours by weekday, such as "07:00-14:30". An end before the start is on the next day. */
 type WeeklyHours = Partial<Record<Weekday, string>>;
 export type Weekday = 'Sun' | 'Mon' | 'Tue' | 'Wed' | 'Thu' | 'Fri' | 'Sat';
 
-/** What the restaurant itself decides; the app never reads these as they stand here. */
+/** The restaurant's own settings. The app only sees what the server derives from them. */
 export interface HouseRules {
   zone: Zone;
   hours: WeeklyHours;
-  /** Closed on the present day, whatever day it is. */
+  /** Always closed today, whatever the date. */
   closedToday: boolean;
-  /** In the order of preference: a new basket takes the first. */
+  /** In order of preference. New baskets start with the first. */
   handoff: HandoffMode[];
-  /** Postal codes within reach of a driver. */
+  /** ZIP codes that the restaurant delivers to. */
   deliveryZips: string[];
   leadMinutes: number;
   taxRate: number;
   fees: { description: string; amount: number; note: string }[];
-  /** A bigger order needs a wanted time. */
+  /** Larger orders need a chosen time. */
   maximumItemsAsap: number;
-  /** Ways to pay beside credit cards and gift cards. */
+  /** Payment methods besides credit cards and gift cards. */
   payment: {
     payInStore: boolean;
     wallets: boolean;
     supportsOloPay: boolean;
     fullBillingAddress: boolean;
   };
-  /** Minutes that two people wait for a table; absent: unknown. */
+  /** Minutes that a party of two waits for a table. Absent if unknown. */
   waitForTwo?: [minimum: number, maximum: number];
   waitlistSections: string[];
 }
@@ -70,7 +70,7 @@ const allSections = [
   'Indoor 2',
 ];
 
-/** What holds where a row says nothing else. */
+/** Defaults for all restaurants. */
 export const usualHouse: HouseRules = {
   zone: 'America/Chicago',
   hours: everyDay('07:00-14:30'),

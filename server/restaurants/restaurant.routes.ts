@@ -87,7 +87,7 @@ export function restaurantRoutes(server: Server, platform: Platform): void {
   });
 }
 
-/** Undefined when the caller names no days. */
+/** Returns undefined if the caller requests no days. */
 function windowOf(first?: string, last?: string): CalendarWindow | undefined {
   if (!first || !last) return undefined;
   const window = { from: parseTime(first), to: parseTime(last) };

@@ -11,7 +11,7 @@ import type { Favourite } from './saved.ts';
 
 const ById = Type.Object({ id: Type.String() });
 
-/** What a signed-in guest keeps for the next time. */
+/** Data that users save for later orders. */
 export function savedRoutes(server: Server, platform: Platform): void {
   for (const prefix of userPaths) {
     server.register(
@@ -62,7 +62,7 @@ function locationRoutes(users: Server, platform: Platform): void {
       const restaurant = platform.restaurants.show(platform.restaurants.find(id), {
         origin: originOf(request),
       });
-      // Some callers read the entry, others what it holds.
+      // Some callers read the entry itself, others its `restaurant`.
       return { ...restaurant, restaurant };
     }),
   }));
@@ -98,7 +98,7 @@ function favouriteRoutes(users: Server, platform: Platform): void {
     async (request) => {
       const owner = signedIn(request);
       const { basketid, description } = request.body;
-      // The bag of the order that was just placed counts too.
+      // `peek` also finds a bag that was just ordered.
       const basket = platform.baskets.peek(basketid);
       if (!basket) throw new PlatformError(404, 'We could not find this bag.');
       const favourite = platform.saved.favouriteOf(platform.baskets.show(basket), description);

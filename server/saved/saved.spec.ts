@@ -12,9 +12,9 @@ function openFor(userId: string) {
 
 const users = '/api/olo/users';
 
-describe('what a guest has saved', () => {
+describe('saved data', () => {
   it.each(['recentorders', 'billingaccounts', 'userdeliveryaddresses', 'favelocations', 'faves'])(
-    '%s are those of the access token, whoever the path names',
+    '%s belong to the user of the access token, whatever id the URL has',
     async (list) => {
       const { ask, call } = openFor('us-0001');
       const plain = await ask('GET', `${users}/${list}`);
@@ -26,7 +26,7 @@ describe('what a guest has saved', () => {
     },
   );
 
-  it('are cards, whose month is worked with in one place and printed in the other', async () => {
+  it('includes cards, whose expiration has a different format at checkout', async () => {
     const { ask, fillBasket } = openFor('us-0001');
     const { id } = await fillBasket(7001, [1106]);
 
@@ -40,7 +40,7 @@ describe('what a guest has saved', () => {
     expect(giftCards.accounts).toMatchObject([{ cardsuffix: '4411', balance: { balance: 12.5 } }]);
   });
 
-  it('are orders under a name, which tell what cannot be had any more', async () => {
+  it('includes favorites, which mark unavailable products', async () => {
     const { ask, fillBasket } = openFor('us-0001');
     const { id } = await fillBasket(7001, [1404, 50911]);
 
@@ -56,7 +56,7 @@ describe('what a guest has saved', () => {
     expect(basket.body.products).toMatchObject([{ name: 'Overnight Oats', choices: [{}] }]);
   });
 
-  it('grows by the card and the address of an order, each once', async () => {
+  it('gets the card and the address of an order, without duplicates', async () => {
     const { ask, fillBasket } = openFor('us-0002');
     const address = { streetaddress: '12 Tailor St', city: 'Quillhaven', zipcode: '60991' };
     const contact = {
@@ -71,7 +71,7 @@ describe('what a guest has saved', () => {
       const bag = `/api/olo/baskets/${basket.id}`;
       const { body: checkout } = await ask('POST', `${bag}/checkout`, {});
       const account = { billingmethod: 'creditcard', expiryyear: 2029, expirymonth: 5 };
-      // The card-entry frame has no access token of its own.
+      // The card-entry frame doesn't send an access token.
       return askBag('POST', '/submit', {
         ...contact,
         accessToken: checkout.accesstoken,

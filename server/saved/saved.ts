@@ -26,7 +26,6 @@ export interface SavedProduct {
   product: { name: string } & Record<string, unknown>;
 }
 
-/** All that one person has saved. */
 interface Belongings {
   cards: SavedCard[];
   addresses: Address[];
@@ -35,7 +34,6 @@ interface Belongings {
   products: SavedProduct[];
 }
 
-/** What guests keep for the next time. */
 export class Saved {
   private readonly byUser = new Map<string, Belongings>();
   private lastId = 100;
@@ -76,7 +74,7 @@ export class Saved {
     return ++this.lastId;
   }
 
-  /** A card that is there already is not kept twice. */
+  /** Saves a card and returns its id. Updates it if it was saved before. */
   keepCard(owner: User, card: Omit<SavedCard, 'accountid' | 'isdefault'>): string {
     const { cards } = this.of(owner);
     const known = cards.find(
@@ -99,7 +97,7 @@ export class Saved {
     if (!addresses.some(isSame)) addresses.push({ ...address, id: this.newId() });
   }
 
-  /** What a favourite asks for. Refuses one that the user does not have with 404. */
+  /** Returns the content for a reorder. Throws 404 if the user doesn't have this favorite. */
   sourceOf(favouriteId: number, owner: User): Pick<BasketSource, 'restaurantId' | 'lines'> {
     const favourite = this.of(owner).favourites.find(({ id }) => id === favouriteId);
     if (!favourite) throw new PlatformError(404, 'We could not find this favorite.');

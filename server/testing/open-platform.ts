@@ -6,18 +6,18 @@ type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
 interface Answer {
   status: number;
-  // Tests look into many shapes; a wrong name fails there by itself.
+  // Tests read many kinds of responses. A wrong field name fails there anyway.
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   body: any;
 }
 
-/** A line by its brand-wide number: `[1201, 50011, 50101]` has two options. */
+/** A line with brand-wide numbers: `[1201, 50011, 50101]` is a product with two options. */
 export type LineShorthand = [product: number, ...options: number[]];
 
-/** A platform of its own with a guest in front of it: Tuesday, nine o'clock in Quillhaven. */
+/** Creates a platform for one test. It's Tuesday, 9:00 in Quillhaven. */
 export function openPlatform(now = '2026-03-10T14:00:00Z') {
   const platform = new Platform({ now: Date.parse(now) });
-  // The seconds that a test takes do not count.
+  // Stops the clock, so that the duration of a test doesn't matter.
   platform.clock.setSpeed(0);
   platform.clock.set(Date.parse(now));
   const server = buildServer(platform);
@@ -37,7 +37,7 @@ export function openPlatform(now = '2026-03-10T14:00:00Z') {
     return { status: answer.statusCode, body: answer.json() };
   };
 
-  /** Opens a basket and fills it; the calls on it need only the rest of its address. */
+  /** Creates a basket with these lines. The returned `ask` takes URLs relative to the basket's. */
   const fillBasket = async (restaurantId: number, ...lines: LineShorthand[]) => {
     const created = await call('POST', '/api/olo/baskets/create', { vendorid: restaurantId });
     const path = `/api/olo/baskets/${created.body.id}`;

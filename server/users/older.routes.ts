@@ -15,7 +15,7 @@ const details = {
   contactnumber: MaybeText,
 };
 
-/** The ordering platform's own users, as builds before version 5 of the platform's API know them. */
+/** Accounts for app builds before version 5 of the platform's API. */
 export function olderUserRoutes(server: Server, platform: Platform): void {
   server.post(
     '/users/authenticate',
@@ -44,7 +44,7 @@ export function olderUserRoutes(server: Server, platform: Platform): void {
     '/users/forgotpassword',
     { schema: { body: Type.Object({ emailaddress: Type.String() }) } },
     async (request) => {
-      // It has a page of its own for new passwords.
+      // The older API resets passwords on its own site.
       const link = `${originOf(request)}/outside/elsewhere`;
       platform.journal.mailed({ email: request.body.emailaddress, link });
       return {};

@@ -5,12 +5,12 @@ import type { Server } from '../platform/server.ts';
 import { changesFrom, profileFields, showProfile } from './profile.ts';
 import { signedIn } from './user.ts';
 
-/** What a person may read and change of their own account. */
+/** The user's own account. */
 export function profileRoutes(server: Server, platform: Platform): void {
   const show = async (request: FastifyRequest) =>
     showProfile(signedIn(request), platform.users.sessionOf(request));
   server.get('/profiles', show);
-  // No account waits here to be confirmed.
+  // Accounts need no confirmation here.
   server.post('/profiles/verify', show);
 
   server.put('/profiles', { schema: { body: Type.Object(profileFields) } }, async (request) => {
@@ -39,7 +39,7 @@ export function profileRoutes(server: Server, platform: Platform): void {
           return {};
         }
         const message = 'There is no account with this e-mail address.';
-        // The form behind this call shows `error` itself, so here it is a text.
+        // The form shows `error` as text, so it can't be an object here.
         return reply.code(404).send({ error: message, message });
       },
     );

@@ -13,7 +13,6 @@ const CodeStep = Type.Object({
   'x-challenge-token': Type.Optional(Type.String()),
 });
 
-/** Ways into an account, and out of it. */
 export function signInRoutes(server: Server, platform: Platform): void {
   server.post(
     '/profiles/login',
@@ -119,7 +118,7 @@ export function signInRoutes(server: Server, platform: Platform): void {
     },
   );
 
-  /** A sign-in keeps the bag that the guest has filled. */
+  /** Signs a user in and gives them the bag they have filled. */
   function signIn(user: User, basketId: string | null | undefined) {
     if (basketId) platform.baskets.giveTo(basketId, user);
     return showProfile(user, platform.users.signIn(user));
@@ -129,7 +128,7 @@ export function signInRoutes(server: Server, platform: Platform): void {
     return platform.users.codes.redeem(requestId, code);
   }
 
-  /** The app asks for the code when it sees this status. */
+  /** Texts a code and returns an error with status 402, which makes the app ask for the code. */
   function codeTexted(phone: string, signIn: () => User): PlatformError {
     const sent = platform.users.codes.send(phone, signIn);
     return new PlatformError(402, 'We have texted you a code.', sent);

@@ -29,7 +29,7 @@ function openPlatform() {
   };
   const lastCode = () => platform.journal.codes.at(-1)?.code ?? '';
 
-  /** Sends the first step again, with a code. */
+  /** Sends the request twice, the second time with the texted code. */
   const signIn = async (path: string, body: object, code = lastCode) => {
     const { requestId } = (await call('POST', path, { body })).body;
     const headers = { 'mfa-verification-key': code(), 'x-challenge-token': requestId };
@@ -70,7 +70,7 @@ describe('signing in with a texted code', () => {
     },
     { what: 'a taken phone', path: '/profiles', body: { ...newcomer, phone: dana }, status: 409 },
     { what: 'a new person without a name', path: '/profiles', body: { phone: dana }, status: 400 },
-  ])('answers $status to the first step of $what', async ({ path, body, status }) => {
+  ])('returns $status to the first request: $what', async ({ path, body, status }) => {
     const { call, lastCode } = openPlatform();
 
     const answer = await call('POST', path, { body });
@@ -84,12 +84,12 @@ describe('signing in with a texted code', () => {
     { code: '654321x', status: 422 },
     { code: '123456', status: 200 },
     { code: '000000', status: 500 },
-  ])('answers $status to the code $code', async ({ code, status }) => {
+  ])('returns $status to the code $code', async ({ code, status }) => {
     const { signIn } = openPlatform();
     expect((await signIn('/profiles/login', { phone: dana }, () => code)).status).toBe(status);
   });
 
-  it('makes an account once the code has come back, and only then', async () => {
+  it('creates an account only after the code was entered', async () => {
     const { call, signIn } = openPlatform();
     await call('POST', '/profiles', { body: newcomer });
     expect((await call('POST', '/profiles/login', { body: newcomer })).status).toBe(404);
@@ -104,7 +104,7 @@ describe('signing in with a texted code', () => {
     expect((await call('POST', '/profiles/login', { body: newcomer })).status).toBe(402);
   });
 
-  it('accepts neither an old code, nor one that was replaced, nor one twice', async () => {
+  it('rejects codes that are expired, replaced or already used', async () => {
     const { platform, call, lastCode } = openPlatform();
     const body = { phone: dana };
     const ask = async () => ({
@@ -126,10 +126,10 @@ describe('signing in with a texted code', () => {
   });
 });
 
-describe('a signed-in person', () => {
+describe('a signed-in user', () => {
   const bearer = (token: string) => ({ authorization: `Bearer ${token}` });
 
-  it('keeps the session by refreshing, until the sign-out ends all of it', async () => {
+  it('keeps the session by refreshing its tokens, until signing out ends it', async () => {
     const { platform, call, signIn } = openPlatform();
     const first = (await signIn('/profiles/login', { phone: dana })).body.authToken;
     platform.clock.set(first.expiresAt - 30_000);
@@ -156,7 +156,7 @@ describe('a signed-in person', () => {
   it.each([
     { clock: 'ahead', days: 400 },
     { clock: 'back', days: -400 },
-  ])('stays signed in when somebody moves the clock $clock', async ({ days }) => {
+  ])('stays signed in when the clock is set $clock', async ({ days }) => {
     const { platform, call, signIn } = openPlatform();
     const { refreshToken } = (await signIn('/profiles/login', { phone: dana })).body.authToken;
     platform.clock.set(platform.clock.now() + days * 24 * 60 * 60_000);
@@ -165,7 +165,7 @@ describe('a signed-in person', () => {
     expect((await call('GET', '/profiles', bearer(renewed.body.token))).status).toBe(200);
   });
 
-  it('is still signed in after a restart, and nobody is by a token of their own making', async () => {
+  it('is still signed in after a restart, but a forged token is rejected', async () => {
     const { token } = (await openPlatform().signIn('/profiles/login', { phone: dana })).body
       .authToken;
     const { call } = openPlatform();
@@ -175,7 +175,7 @@ describe('a signed-in person', () => {
     expect((await call('GET', '/profiles', bearer(forged))).status).toBe(401);
   });
 
-  it('changes the profile, but neither the birthday nor anything to what others have', async () => {
+  it('can change the profile, but not the birthday, and not to the phone of another user', async () => {
     const { call, signIn } = openPlatform();
     const { token } = (await signIn('/profiles/login', { phone: dana })).body.authToken;
     const change = (body: object) => call('PUT', '/profiles', { ...bearer(token), body });

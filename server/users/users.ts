@@ -11,7 +11,7 @@ import { type AuthToken, readToken, type Session, startSession, tokensOf } from 
 import { type Details, toPhone, type User } from './user.ts';
 import { userTable } from './user-table.ts';
 
-/** The people with an account, and how they prove who they are. */
+/** User accounts, passwords and sessions. */
 export class Users {
   readonly codes: TextedCodes;
   private readonly byId = new Map<string, User>();
@@ -48,7 +48,7 @@ export class Users {
     throw new PlatformError(401, 'The e-mail address or the password is wrong.');
   }
 
-  /** Undefined when the token is unknown or has run out. */
+  /** Returns undefined if the token is invalid or has expired. */
   withAccessToken(token: string): User | undefined {
     const session = this.session('at', token);
     return session && this.byId.get(session.userId);
@@ -60,7 +60,7 @@ export class Users {
     return isOver || !this.byId.has(session.userId) ? undefined : session;
   }
 
-  /** Refuses a call that brings no good token of this kind. */
+  /** Returns the request's session. Throws 401 without a valid token of this kind. */
   sessionOf({ headers }: FastifyRequest, kind: 'at' | 'rt' = 'at'): Session {
     const session = this.session(kind, headers.authorization?.replace('Bearer ', '') ?? '');
     if (!session) throw new PlatformError(401, 'Please sign in again.');
@@ -71,7 +71,7 @@ export class Users {
     return startSession(user.userId, this.platform.clock.now());
   }
 
-  /** New tokens; calls under way may still use the old ones. */
+  /** Creates new tokens. The old ones stay valid for requests in progress. */
   renew(session: Session): AuthToken {
     return tokensOf({ ...session, issuedAt: this.platform.clock.now() });
   }
@@ -80,14 +80,14 @@ export class Users {
     this.endedSessions.add(session.id);
   }
 
-  /** What the sign-in page of Apple or Google, or a link in an e-mail, brings back for a person. */
+  /** Creates the code that the sign-in page of Apple or Google, or a link in an email, returns. */
   outsideCode(user: User): string {
     const code = randomUUID();
     this.outsideCodes.set(code, user);
     return code;
   }
 
-  /** A code works once. */
+  /** Returns the user of a code, which works only once. */
   redeemOutsideCode(code: string): User {
     const user = this.outsideCodes.get(code);
     if (!user) throw new PlatformError(400, 'This link has run out. Please try again.');
@@ -120,7 +120,7 @@ export class Users {
 
   change(user: User, changes: Partial<User>): void {
     this.checkFree(changes, user);
-    // A birthday brings presents, so it is told once.
+    // Guests get a gift on their birthday, so it can be set only once.
     const birthday = user.birthday ?? changes.birthday ?? null;
     Object.assign(user, changes, { birthday });
   }
@@ -143,14 +143,14 @@ export class Users {
     this.setPassword(user, next);
   }
 
-  /** Refuses one that is easy to guess. */
+  /** Throws if the password is too simple. */
   setPassword(user: User, password: string): void {
     const faults = faultsOf(password);
     if (faults.length) throw badFields({ password: faults });
     this.passwords.set(user.userId, hashPassword(password));
   }
 
-  /** Two people never share a phone or an address: either would open the other's account. */
+  /** Throws if another account has this phone or email, because either one opens an account. */
   checkFree({ phone, email }: Partial<User>, except?: User): void {
     const owners = [phone && this.withPhone(phone), email && this.withEmail(email)];
     if (owners.some((owner) => owner && owner !== except)) {

@@ -26,8 +26,8 @@ async function joinLine() {
   };
 }
 
-describe('a party on the wait list', () => {
-  it('moves up, is called, sits down and is forgotten', async () => {
+describe('a party on the waitlist', () => {
+  it('moves up, is notified, is seated and is removed two hours later', async () => {
     const { party, place, ask, wait } = await joinLine();
     expect(party).toMatchObject({ status: 'WAITING', wait_min: 15, wait_max: 25 });
     expect(place).toBe(4);
@@ -50,7 +50,7 @@ describe('a party on the wait list', () => {
     expect((await ask('GET')).status).toBe(404);
   });
 
-  it('keeps its place when a call is taken back', async () => {
+  it('keeps its place when a notification is undone', async () => {
     const { ask, set, wait } = await joinLine();
     set('NOTIFIED');
     set('WAITING');
@@ -86,7 +86,7 @@ describe('a party on the wait list', () => {
     { what: 'a closed restaurant', change: { merchant_id: 'm-1003' }, status: 400 },
     { what: 'no online orders', change: { merchant_id: 'm-1005' }, status: 200 },
     { what: 'nobody', change: { party_size: 0 }, status: 400 },
-  ])('gets $status with $what', async ({ change, status }) => {
+  ])('gets $status when joining with $what', async ({ change, status }) => {
     expect((await openPlatform().call('POST', path, { ...eva, ...change })).status).toBe(status);
   });
 });

@@ -1,6 +1,6 @@
 /* global document, window */
 
-// Plays Apple's script, which signs in over the page.
+// Fake of Apple's sign-in script. It asks in a dialog over the page.
 (() => {
   const { href } = new URL(document.currentScript.src);
 

@@ -1,6 +1,6 @@
 /* global document, window */
 
-// Plays Google's script, which signs in with a button of its own alone.
+// Fake of Google's sign-in script. Sign-in only works with the button that it draws.
 (() => {
   const { href } = new URL(document.currentScript.src);
   let handOver;

@@ -1,6 +1,6 @@
 /* global document, DOMParser */
 
-/** Asks over the page what the sign-in page asks, and gives the code of who is chosen. */
+/** Shows the people of the sign-in page in a dialog and returns the code of the chosen one. */
 export async function whoAreYou() {
   const address = new URL('signin', import.meta.url);
   address.searchParams.set('redirect_uri', 'http://localhost/');
