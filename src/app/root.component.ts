@@ -20,7 +20,7 @@ import { BagTabSync } from './start-up/bag-tab-sync';
 import { PartyTabSync } from './start-up/party-tab-sync';
 import { ToastsComponent } from './toasts/toasts.component';
 
-/** The outermost component: it lives as long as the app and holds its app-wide rules. */
+/** The root component: starts everything that runs for as long as the app is open. */
 @Component({
   selector: 'app-root',
   template: `
@@ -53,7 +53,7 @@ export class RootComponent {
     const atRest = firstPageIdle();
     this.startAnalytics(atRest);
     const { isKiosk, isMobileApp, cuvelEnv, tipAuto } = inject(ENVIRONMENT);
-    // Else they begin with the first visit to the bag.
+    // Without automatic tips, this service loads with the bag.
     if (tipAuto) atRest.then(lazy(loadTips)).catch(() => undefined);
     if (isKiosk) {
       const kioskVisit = lazy(() =>
@@ -75,7 +75,7 @@ export class RootComponent {
     }
   }
 
-  /** They hear afterwards what has happened until then. */
+  /** Loads the analytics late. `RaisedEvents` records the events until then. */
   private startAnalytics(atRest: Promise<void>): void {
     const raisedEvents = inject(RaisedEvents);
     const analytics = lazy(() =>

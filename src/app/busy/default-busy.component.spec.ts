@@ -9,7 +9,7 @@ describe('the busy screen', () => {
   afterEach(() => vi.useRealTimers());
 
   it('says after eight seconds that it takes longer than usual', async () => {
-    // The player of the animation wants a canvas.
+    // The animation player needs a canvas, which the test environment lacks.
     TestBed.overrideComponent(DefaultBusyComponent, {
       remove: { imports: [AnimationComponent] },
       add: { schemas: [CUSTOM_ELEMENTS_SCHEMA] },

@@ -6,7 +6,7 @@ import { AnimationComponent } from '../../shared/animation/animation.component';
 import { backButtonPriority } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Covers the app while a guest has to wait: three eggs that hop in turn. */
+/** Covers the app with an animation while a guest has to wait. */
 @Component({
   selector: 'app-default-busy',
   template: `
@@ -41,15 +41,17 @@ export class DefaultBusyComponent {
       .subscribe((event) => this.stopBelow(event));
   }
 
-  /** The keyboard's focus stays on what lies below the cover, such as the button that was pressed. */
+  /**
+   * Blocks clicks and the Enter key, because the covered button that was pressed keeps the focus.
+   */
   private stopBelow(event: Event): void {
-    // Toasts lie above the cover.
+    // Toasts lie above the busy screen and stay usable.
     if ((event.target as Element).closest('app-toasts')) return;
     event.preventDefault();
     event.stopImmediatePropagation();
   }
 
-  /** An order may be on its way: Android's back button moves nothing below the cover. */
+  /** Disables Android's back button, because leaving the page could interrupt an order. */
   protected takeStepBack(event: Event): void {
     (event as BackButtonEvent).detail.register(backButtonPriority + 1, () => undefined);
   }

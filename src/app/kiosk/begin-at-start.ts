@@ -1,6 +1,6 @@
 import { clearStored } from '../../core/browser-storage';
 
-/** Whatever page a kiosk is loaded with, after a power cut too, the next guest begins at the start. */
+/** Clears the data of the last guest and opens the start page, also after a power cut. */
 export function beginAtStart(): void {
   clearStored('localStorage');
   clearStored('sessionStorage');

@@ -13,7 +13,7 @@ import { AppLinks } from './app-links';
 
 const logger = new LoggerService('BranchService');
 
-/** Follows Branch links, which lead guests into the app by way of the store if need be. */
+/** Handles Branch links, which open the app or first lead to the app store. */
 @Injectable({ providedIn: 'root' })
 export class BranchService {
   private readonly store = inject(StoreHandle);
@@ -25,12 +25,12 @@ export class BranchService {
   private readonly line = lazy(loadSelectedWaitlist);
   private readonly locationActions = lazy(loadLocationActions);
 
-  /** For the start of the app, once. */
+  /** Call this once, when the app starts. */
   async start(): Promise<void> {
     await BranchDeepLinks.addListener('initError', (failure) =>
       logger.error('Branch init error', failure),
     );
-    // Also tells of the link that has started the app.
+    // This event also reports the link that started the app.
     await BranchDeepLinks.addListener('init', ({ referringParams }) => {
       if (referringParams['+clicked_branch_link']) void this.follow(referringParams);
     });
@@ -57,8 +57,9 @@ export class BranchService {
   }
 
   /**
-   * Continues a party from a browser in the app. A guest who already waits at another restaurant chooses
-   * between the two. A second place in the same line is ignored, because nothing could cancel the first.
+   * Continues a party from a browser in the app. A guest who already waits at another restaurant
+   * chooses between the two. A second place on the same waitlist is ignored, because nothing could
+   * cancel the first.
    */
   private async adoptParty(link: BranchReferringParams): Promise<void> {
     const { party_id: id, store_id, first_name, last_name, email } = link;

@@ -7,14 +7,14 @@ import { translate } from '../../core/texts/translate';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { AlertModalService } from './alert/alert-modal.service';
 
-/** Shows the alerts that flows ask for through the state, one after the other. */
+/** Shows the alerts that store actions request through the state, one after another. */
 @Injectable({ providedIn: 'root' })
 export class AppWideAlert {
   private readonly store = inject(StoreHandle);
   private readonly overlays = inject(OverlayService);
   private readonly alertModalService = inject(AlertModalService);
 
-  /** Each alert that is asked for, also while another one is open. */
+  /** Shows each requested alert for as long as this is subscribed to. */
   readonly shown = this.store
     .select(({ appState }) => (appState.openAlert ? appState.alertContent : undefined))
     .pipe(
@@ -54,7 +54,7 @@ export class AppWideAlert {
   }
 }
 
-/** Whether the small window has room for all of it. */
+/** Returns whether the small popup can show all of the alert. */
 function isQuestion({ name, subTitle, leadText, hasFormField }: AlertContent): boolean {
   return !subTitle && !leadText && !hasFormField && name !== 'pi-day';
 }

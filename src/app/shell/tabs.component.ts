@@ -27,7 +27,7 @@ import { CustomNavbarComponent } from './navbar/custom-navbar.component';
 import { PageFocus } from './page-focus';
 import { StrayTapsComponent } from './stray-taps.component';
 
-/** The page in which every other page of the app opens. */
+/** The shell around all pages: navigation bar, router outlet and tab bar. */
 @Component({
   selector: 'app-tabs',
   templateUrl: './tabs.component.html',
@@ -94,7 +94,7 @@ const goesOn: (NavigationCancellationCode | undefined)[] = [
   NavigationCancellationCode.SupersededByNewNavigation,
 ];
 
-/** The page stays as it is, and no other navigation takes this one's place. */
+/** Returns whether the navigation ended without changing the page and without being replaced. */
 function endsHere(event: Event): boolean {
   if (event instanceof NavigationCancel) return !goesOn.includes(event.code);
   return event instanceof NavigationSkipped || event instanceof NavigationError;

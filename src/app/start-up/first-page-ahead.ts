@@ -5,7 +5,7 @@ import { CuvelLocationService } from '../../api/locations/cuvel-location.service
 import { StoreHandle } from '../../core/state/root-state';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 
-/** Asks for the first page through the clients, so that the page shares their answers. */
+/** Prefetches the data of the first page. The page then shares the pending requests. */
 @Injectable({ providedIn: 'root' })
 export class FirstPageAhead {
   private readonly cmsService = inject(CmsService);
@@ -14,7 +14,7 @@ export class FirstPageAhead {
   private readonly store = inject(StoreHandle);
 
   async read(address: string): Promise<void> {
-    // A kiosk begins with a page of its own.
+    // A kiosk starts with a page that needs none of this data.
     if (!this.utilities.isPersonalDevice()) return;
     await readFirstPage(address, {
       entries: this.cmsService.readAhead,

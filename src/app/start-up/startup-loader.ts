@@ -13,10 +13,12 @@ import { StoreHandle } from '../../core/state/root-state';
 import { FirstPageAhead } from './first-page-ahead';
 import { adoptPlatformClock } from './platform-clock';
 
-/** How long a guest waits for a server that does not answer; then the stored user will do. */
+/** How long the start waits for a slow server, in milliseconds. Then it uses the saved user. */
 const patience = 3000;
 
-/** What has to be known before the first page is built. New guests have nothing to wait for. */
+/**
+ * Loads what the app must know before its first page. New guests don't have to wait for anything.
+ */
 @Injectable({ providedIn: 'root' })
 export class StartupLoader {
   private readonly environment = inject(ENVIRONMENT);
@@ -47,7 +49,8 @@ export class StartupLoader {
     if (unansweredChanges?.length) {
       void this.attempt(async () => (await this.placedOrderActions()).settleChanges());
     }
-    // It lets the others in again where the app has ended in the middle of a host's checkout.
+    // If the app closed during a host's checkout, this service unlocks the group order for the
+    // others.
     if (localAppState.groupOrder?.status === 'locked') void this.attempt(this.groupOrdering);
 
     void this.attempt(() => this.firstPageAhead.read(location.pathname));
@@ -56,11 +59,11 @@ export class StartupLoader {
   private async renewUser(): Promise<void> {
     const session = await this.sessionActions();
     if (!this.environment.guestOnly) return session.refreshCuvelUser();
-    // Who has signed in before the brand gave up its accounts is a guest now; the bag follows later.
+    // The brand has given up accounts since this user signed in. The bag is updated later.
     void session.clearAuthentication(true);
   }
 
-  /** The app starts whatever fails here. */
+  /** Logs a failure instead of stopping the start of the app. */
   private async attempt(step: () => Promise<unknown>): Promise<void> {
     try {
       await step();

@@ -17,7 +17,7 @@ describe('an app that stays open over the night on which the clocks change', () 
   });
   afterEach(() => watching.unsubscribe());
 
-  /** At a quarter past seven there. */
+  /** It's 7:15 AM at the restaurant. */
   function comeBackInTheMorning(): void {
     flows.setTime(Date.parse('2026-03-08T12:15:00Z'));
     document.dispatchEvent(new Event('visibilitychange'));

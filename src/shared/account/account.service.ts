@@ -18,10 +18,10 @@ import { LOGGED_OUT } from './logged-out';
 
 const logger = new LoggerService('AccountService');
 
-/** Pages that a guest who is not signed in has no use for. */
+/** Pages that are only for signed-in users. */
 const personalPages = /\/(signup|rewards|settings)$/;
 
-/** The one entry point to signing in and out. */
+/** Signs users in and out for all areas. */
 @Injectable({ providedIn: 'root' })
 export class AccountService {
   private readonly store = inject(StoreHandle);
@@ -38,33 +38,45 @@ export class AccountService {
   private readonly loggedOut = inject(LOGGED_OUT);
 
   /**
-   * Lets a guest sign in or up over the page where they are, and answers whether somebody is signed
-   * in then. `startedAt` is what the analytics call that page.
+   * Lets a guest sign in or up over the current page. Returns whether somebody is signed in
+   * afterward. `startedAt` names the page for the analytics.
    */
   openGetStartedModal(startedAt: string): Promise<boolean> {
     return this.signIn(startedAt, (windows) => windows.open());
   }
 
-  /** The same for who starts a group order: at Apple or Google they leave the page that waits for it. */
+  /**
+   * Like `openGetStartedModal()`, for a guest who starts a group order. If they leave for Apple or
+   * Google, the group order resumes when they return.
+   */
   async signInForGroupOrder(): Promise<boolean> {
     const isSignedIn = await this.signIn('group order', (windows) => windows.open(), true);
     this.localAppStateActions.setGroupOrderChecked(false);
     return isSignedIn;
   }
 
-  /** The same for a guest who has told their number, and perhaps more, with an order or a party. */
+  /**
+   * Like `openGetStartedModal()`, for a guest who already gave their phone number with an order or
+   * a party.
+   */
   initiateSignup(startedAt: string, phone: string, known: KnownDetails = {}): Promise<boolean> {
     const isWanted = this.untilGoneOn();
     return this.signIn(startedAt, (windows) => windows.openFor(phone, known, isWanted));
   }
 
-  /** The same without being asked, beside news that the guest is still reading. */
+  /**
+   * Like `initiateSignup()`, but the guest didn't ask for it and may still be reading something
+   * else.
+   */
   offerSignup(startedAt: string, phone: string, known: KnownDetails): Promise<boolean> {
     const isWanted = this.untilGoneOn();
     return this.signIn(startedAt, (windows) => windows.offerFor(phone, known, isWanted));
   }
 
-  /** A window that opens after a wait is for the page where it was asked for. */
+  /**
+   * Returns a function that tells whether the guest is still on this page. A modal that loads
+   * slowly must not open over the next one.
+   */
   private untilGoneOn(): () => boolean {
     const { url } = this.router;
     return () => this.router.url === url;
@@ -81,7 +93,7 @@ export class AccountService {
       return await open(await this.areaWindows.signIn());
     } catch (failure) {
       logger.error('the sign-in did not open: ', failure);
-      // The code of the windows comes with the first one, and a weak connection can lose it.
+      // The modals are lazy-loaded, which can fail on a weak connection.
       this.chunkLoadErrors.tell();
       return false;
     }
@@ -98,7 +110,7 @@ export class AccountService {
     if (confirmed) await this.signOut();
   }
 
-  /** The bag goes on as a guest's, and a party stays in line. */
+  /** Signs the user out. The bag stays as a guest's bag, and a party stays on the waitlist. */
   async signOut(): Promise<void> {
     const session = await this.busyScreen.showDuring(() => this.sessionActions());
     this.signalsService.setAllowLogout(true);
@@ -110,11 +122,13 @@ export class AccountService {
     keepCheckoutContact({});
     this.loggedOut.next();
     await signedOut;
-    // Else the next one at this device would sign in as the last one there.
+    // Otherwise the next person at this device would be signed in to the same Azure account.
     if (this.isAzure) await (await this.areaWindows.azureGuard()).logout();
   }
 
-  /** Friends of a host who signs out at checkout can go on: nobody else could let them. */
+  /**
+   * Unlocks the group order of a host who signs out at checkout, because nobody else could do so.
+   */
   private async unlockGroupOrder(): Promise<void> {
     const { groupOrder } = this.store.getValue().localAppState;
     if (groupOrder?.status !== 'locked') return;

@@ -1,6 +1,9 @@
 import { linkedSignal, Signal } from '@angular/core';
 
-/** Which way the mixin `slides` moves when another slide is shown; the first one is there at once. */
+/**
+ * Returns in which direction the mixin `slides` animates the next slide. The first slide isn't
+ * animated.
+ */
 export function slideBetween<Slide>(
   shown: Signal<Slide>,
   order: readonly Slide[],

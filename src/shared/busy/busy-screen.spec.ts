@@ -7,7 +7,7 @@ describe('the busy screen', () => {
   let busyScreen: BusyScreen;
   const isShown = () => TestBed.inject(StoreHandle).getValue().localAppState.loading;
 
-  /** Something that ends when the test says so. */
+  /** Returns a promise and the function that resolves it. */
   function begin() {
     let end!: () => void;
     const done = new Promise<void>((resolve) => (end = resolve));

@@ -1,7 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '../texts/translate.pipe';
 
-/** Says that something could not be read, and offers to try again; also that this was in vain. */
+/**
+ * Tells the guest that something didn't load and offers a retry. If the retry fails, the text says
+ * so.
+ */
 @Component({
   selector: 'app-try-again',
   template: `
@@ -23,7 +26,7 @@ import { TranslatePipe } from '../texts/translate.pipe';
 })
 export class TryAgainComponent {
   readonly message = input.required<string>();
-  /** It is being read. */
+  /** Whether the retry is running. */
   readonly busy = input.required<boolean>();
   readonly again = output();
 

@@ -1,6 +1,6 @@
 import type { BrazePluginInterface } from './braze-plugin';
 
-/** Lets code that is written for the phone run in a browser, where Braze does nothing. */
+/** Does nothing, so that code written for the phone also runs in a browser. */
 export class BrazePluginWeb implements BrazePluginInterface {
   readonly changeUser = notOnWeb('changeUser');
   readonly setUserProfile = notOnWeb('setUserProfile');
@@ -25,7 +25,7 @@ function notOnWeb(operation: string): () => Promise<void> {
   return async () => tell(operation);
 }
 
-/** Without what was handed over, which can be a guest's token. */
+/** Logs the call without its arguments, which can contain a user's token. */
 function tell(operation: string): void {
   console.log(`Not implemented on web (${operation})`);
 }

@@ -7,7 +7,7 @@ import { Destination, installedMapApps, placeOf } from './map-apps';
 const loadChoice = () =>
   import('./map-app-choice.component').then((file) => file.MapAppChoiceComponent);
 
-/** `<a [directions]="restaurant">` leads to the way there: on phones in a map app of the guest's. */
+/** `<a [directions]="restaurant">` opens directions to a restaurant, on phones in a map app. */
 @Directive({
   selector: 'a[directions]',
   host: {
@@ -34,7 +34,7 @@ export class DirectionsDirective {
     return this.phone.isNative && this.phone.platformName === 'ios';
   }
 
-  /** Android asks by itself which app it shall be. */
+  /** On iPhones, lets the guest choose the map app. Android asks by itself. */
   protected async follow(event: Event): Promise<void> {
     this.followed.emit();
     if (!this.isApple) return;

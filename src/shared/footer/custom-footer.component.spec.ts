@@ -20,7 +20,7 @@ describe('the footer', () => {
   beforeEach(() =>
     TestBed.configureTestingModule({
       imports: [CustomFooterComponent],
-      // Ionic asks only once where it runs, and remembers what another test has played.
+      // Ionic detects its platform only once, so it could still have the one of another test.
       providers: [provideAppStore(), { provide: Platform, useValue: { is: () => false } }],
     }).compileComponents(),
   );

@@ -7,7 +7,7 @@ import { MarketingSite } from '../shell/marketing-site';
 import { navigationClick } from '../shell/navigation-links';
 import { TranslatePipe } from '../texts/translate.pipe';
 
-/** What stands in the footer: the brand's other pages, its policies and the fine print. */
+/** The content of the footer: links to the brand's other pages, its policies and the fine print. */
 @Component({
   selector: 'app-footer-links',
   templateUrl: './footer-links.component.html',

@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** A text field that puts into shape what is typed. Its form gets the text that the guest sees. */
+/** A text field that formats what the guest types. The form gets the formatted text. */
 @Directive({ host: { '(input)': 'tidy()' } })
 export abstract class FormattedField {
   protected readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
@@ -14,7 +14,7 @@ export abstract class FormattedField {
     this.previous = text;
     if (text === typed) return;
 
-    // Whoever mends a digit in the middle goes on there.
+    // Keep the caret in place if the guest edits the middle of the text.
     const left = significant(typed.slice(0, selectionStart ?? typed.length));
     this.input.value = text;
     if (left.length < significant(typed).length) this.putCaretAfter(left.length);
@@ -29,7 +29,7 @@ export abstract class FormattedField {
   }
 }
 
-/** What the guest has typed, without what the format has put between. */
+/** Returns only the letters and digits, without the characters that the format adds. */
 function significant(text: string): string {
   return text.normalize('NFD').replace(/[^a-z\d]/gi, '');
 }

@@ -11,14 +11,17 @@ import { isProductPage } from '../shell/tab';
 
 const minute = 60_000;
 const patience = 5 * minute;
-/** People need that long to read the question and to reach the screen. */
+/** How long guests get to read the question and tap, in milliseconds. */
 const warning = 20_000;
-/** For the platform, to say what has become of a payment. */
+/** How long to wait for the platform to report the outcome of a payment, in milliseconds. */
 const timeToAnswer = 10_000;
 const thanks = '/order/confirmation';
 const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
-/** What one guest does at a kiosk. Nothing of it is left for the next one: the app begins anew. */
+/**
+ * The visit of one guest at a kiosk. It ends with a reload of the app, so nothing is left for the
+ * next guest.
+ */
 @Injectable({ providedIn: 'root' })
 export class KioskVisit {
   private readonly document = inject(DOCUMENT);
@@ -31,13 +34,13 @@ export class KioskVisit {
   private searching?: Promise<boolean>;
   private ending?: Promise<void>;
 
-  /** Ends the visits of guests who just walk away. */
+  /** Ends the visit when the guest walks away. */
   watch(): void {
     const signs = ['touchend', 'click', 'mousemove', 'keydown'];
     const thanked = this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd && event.url === thanks),
     );
-    // What lies open would cover the number of the order.
+    // An open modal would cover the order number.
     thanked.subscribe(() => void this.overlays.closeAll());
     const lastSign = merge(
       thanked,
@@ -46,33 +49,34 @@ export class KioskVisit {
     );
     const untouchedFor = (time: () => number) =>
       lastSign.pipe(
-        // Who waits for a payment has nothing to touch: then it is looked at again later.
+        // While a payment is pending, the guest has nothing to tap. So check the payment, and
+        // repeat that later.
         switchMap(() => timer(time(), warning).pipe(exhaustMap(() => this.opensUnheardOrder()))),
         filter((isOrdered) => !isOrdered),
       );
-    // Who has ordered goes to wait for the food, and somebody else may be waiting for the kiosk.
+    // After ordering, guests leave to wait for their food, and the next guest may need the kiosk.
     untouchedFor(() => (this.router.url === thanks ? minute : patience)).subscribe(
       () => void this.end(),
     );
     untouchedFor(() => patience - warning).subscribe(() => this.warn());
 
-    // Whichever way they leave, the next one must not order in their name.
+    // If the guest leaves the confirmation, the next one must not order in their name.
     this.router.events
       .pipe(filter((event) => event instanceof NavigationStart && this.router.url === thanks))
       .subscribe(() => void this.end());
 
-    // A long press offers to open links in windows that nobody could close.
+    // A long press would offer to open links in new windows, which nobody could close.
     this.document.addEventListener('contextmenu', (event) => event.preventDefault());
-    // A step back can bring the page of the last guest to life again.
+    // The browser's back button can restore the page of the last guest from its cache.
     addEventListener('pageshow', ({ persisted }) => persisted && void this.beginAnew());
   }
 
-  /** The visit ends only after this, unless it takes too long. */
+  /** Delays the end of the visit until the work is done, but only for a few seconds. */
   waitFor(work: Promise<unknown>): void {
     this.unfinished.push(work);
   }
 
-  /** Asks first when there is something to lose. */
+  /** Ends the visit. Asks first if the guest would lose something. */
   async startOver(): Promise<void> {
     if (await this.opensUnheardOrder()) return;
     const isSure =
@@ -86,7 +90,7 @@ export class KioskVisit {
     if (isSure) await this.end();
   }
 
-  /** Who only talks the menu over goes on with one touch. */
+  /** Warns an idle guest, who can tap to keep ordering. */
   private warn(): void {
     if (this.ending || !(this.isUnderWay() || this.overlays.isOpen())) return;
     const soon = translate('Kiosk.starts_over_soon', { seconds: warning / 1000 });
@@ -102,7 +106,7 @@ export class KioskVisit {
     return this.overlays.ask(question);
   }
 
-  /** A dish that is half made is in no bag yet. */
+  /** A product page counts, because a half-customized product isn't in the bag yet. */
   private isUnderWay(): boolean {
     const { authentication, basket } = this.store.getValue().appState;
     const isFilled = !!basket && !basket.isEmpty();
@@ -114,7 +118,10 @@ export class KioskVisit {
     return !!this.store.getValue().appState.unansweredPayment;
   }
 
-  /** Leads on to an order whose answer got lost. One that is still on its way counts, too. */
+  /**
+   * Opens an order whose response was lost. Also returns true while the payment is still being
+   * sent.
+   */
   private async opensUnheardOrder(): Promise<boolean> {
     if (!this.isPaymentOpen) return false;
     if (!this.searching && this.store.getValue().localAppState.loading) return true;
@@ -124,7 +131,9 @@ export class KioskVisit {
     return Promise.race([this.searching, after(timeToAnswer).then(() => false)]);
   }
 
-  /** A page of others, such as that about allergens, keeps its events to itself. */
+  /**
+   * Detects taps in an iframe, such as the allergen page, whose events don't reach this document.
+   */
   private isTouchedInFrame(): boolean {
     return !!this.document.querySelector('iframe') && navigator.userActivation?.isActive;
   }
@@ -134,14 +143,14 @@ export class KioskVisit {
   }
 
   private async beginAnew(): Promise<void> {
-    // What is still under way has no screen to come back to; the first screen lies below.
+    // Unfinished work must not open anything. Only the first screen of index.html stays visible.
     this.document.querySelector('app-root')?.remove();
     const { authentication } = this.store.getValue().appState;
-    // Else it would go on as the bag of a guest.
+    // Otherwise signing out would turn the basket into a guest's basket.
     if (authentication) this.store.dispatch(setBasket());
     const work = [authentication && this.accountService.signOut(), ...this.unfinished];
     await Promise.race([Promise.allSettled(work), after(5000)]);
-    // Without a connection the browser would show a page of its own.
+    // Reloading without a connection would show the browser's error page.
     while (!(await isAppThere())) {
       dispatchEvent(new Event('firstpagelost'));
       await after(3000);

@@ -2,7 +2,7 @@ import { LocationChangeListener, PathLocationStrategy, PlatformLocation } from '
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 
-/** What the router notes with each entry of the history, and what stands here beside it. */
+/** The router's number of a history entry, and whether there is a buffer below it. */
 interface Entry {
   ɵrouterPageId?: number;
   hasFloor?: boolean;
@@ -12,19 +12,21 @@ const firstPage = 0;
 const floor = -1;
 
 /**
- * Before the first page of a visit lies another site, to which a step back from a window must not
- * lead: a copy of the page below it, the floor, catches that step. The router never hears of it, and
- * the page keeps its number, from which the router finds the way back when a guard refuses.
+ * Keeps a step back from leaving the site while a modal is open over the first page. For that, it
+ * puts a copy of the page's history entry, the buffer, below the page. The router never hears of
+ * the buffer, and the page keeps its number, which the router needs to restore the history when a
+ * guard rejects a navigation.
  */
 @Injectable({ providedIn: 'root' })
 export class FirstPageFloor extends PathLocationStrategy {
-  /** Each step back that the floor has caught. */
+  /** Emits each time that a step back has reached the buffer. */
   readonly steps = new Subject<void>();
   private onArrival?: () => void;
 
   constructor() {
     super(inject(PlatformLocation));
-    // A step back from another site can begin a visit here.
+    // A visit can start on the buffer if the guest comes back from another site. Then it's the
+    // first page.
     if (this.place === floor) this.write({ ɵrouterPageId: firstPage });
   }
 
@@ -51,15 +53,17 @@ export class FirstPageFloor extends PathLocationStrategy {
   }
 
   /**
-   * Goes back up to the page. The router, which has never left it, would take the step for a wish to
-   * stay, and give up the page that the guest is led to meanwhile.
+   * Goes forward to the page again. Hides that from the router, which never left the page: it would
+   * cancel a navigation that has started meanwhile.
    */
   climb(): Promise<void> {
     this.forward();
     return new Promise((resolve) => (this.onArrival = resolve));
   }
 
-  /** Goes on to the other site; a step forward from there leads to the page that was left. */
+  /**
+   * Continues the step back to the previous site. From there, a step forward returns to `address`.
+   */
   leave(address: string): void {
     this.write({ ɵrouterPageId: firstPage }, address);
     this.back();

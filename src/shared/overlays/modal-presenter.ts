@@ -3,7 +3,7 @@ import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { GenericPopupComponent } from './generic-popup.component';
 
-/** Puts a modal on the screen. The code of the framework's modals comes with the first of them. */
+/** Opens modals. Ionic's code for them loads together with this service. */
 @Injectable({ providedIn: 'root' })
 export class ModalPresenter {
   private readonly modalController = createEnvironmentInjector(
@@ -11,16 +11,19 @@ export class ModalPresenter {
     inject(EnvironmentInjector),
   ).get(ModalController);
 
-  /** The window of most questions; it must open without a network, too. */
+  /** The modal of most questions. Part of this bundle, because it must also open offline. */
   readonly popup = GenericPopupComponent;
 
   private readonly onTheirWay = new Set<unknown>();
 
-  /** Answers nothing to a second tap, when such a window is on its way already. */
+  /**
+   * Opens a modal. Returns undefined if the same modal is already opening, for example after a
+   * double tap.
+   */
   async present(options: ModalOptions): Promise<HTMLIonModalElement | undefined> {
     const { component } = options;
     if (this.onTheirWay.has(component)) return undefined;
-    // Each question wants an answer.
+    // Several questions may open at once, because each needs an answer.
     if (component !== this.popup) this.onTheirWay.add(component);
     try {
       const modal = await this.modalController.create(options);
@@ -34,14 +37,14 @@ export class ModalPresenter {
   }
 }
 
-/** The framework's dialog has no name: readers of the screen hear its heading. */
+/** Labels the dialog with its heading for screen readers, because Ionic doesn't. */
 function nameByHeading(modal: HTMLIonModalElement): void {
   const heading = modal.querySelector('h1, h2')?.textContent.trim();
   const dialog = modal.shadowRoot?.querySelector('[role=dialog]');
   if (heading) dialog?.setAttribute('aria-label', heading);
 }
 
-/** Of two that close at once, the framework leaves the page hidden from screen readers. */
+/** If two modals close at once, Ionic leaves the page hidden from screen readers. */
 function uncoverPage(gone: HTMLIonModalElement): void {
   const { body } = gone.ownerDocument;
   const others = [...body.querySelectorAll('ion-modal:not(.overlay-hidden)')];

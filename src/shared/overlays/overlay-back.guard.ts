@@ -2,10 +2,13 @@ import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { OverlayService } from './overlay.service';
 
-/** A step back in the browser closes the window on top; the page below stays. */
+/** The browser's back button closes the top modal instead of leaving the page. */
 export const overlayBackGuard: CanActivateFn = () => !takesStepBack();
 
-/** Guards of a page that is left come first, so they have to ask by themselves. */
+/**
+ * Closes the top modal on a browser step back and returns whether there was one. Guards that decide
+ * whether a page may be left run before `overlayBackGuard`, so they must call this themselves.
+ */
 export function takesStepBack(): boolean {
   const overlays = inject(OverlayService);
   const steppedBack = inject(Router).currentNavigation()?.trigger === 'popstate';

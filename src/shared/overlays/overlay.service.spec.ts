@@ -11,7 +11,7 @@ import { ToastService } from '../toasts/toast.service';
 import { ModalPresenter } from './modal-presenter';
 import { AnsweringWindow, OverlayService } from './overlay.service';
 
-/** A window of the framework, without a screen. */
+/** Replaces Ionic's modal, which needs a browser. */
 class PlayedModal {
   private leave!: (dismissal: { data: unknown }) => void;
   private readonly left = new Promise((resolve) => (this.leave = resolve));
@@ -50,10 +50,10 @@ describe('windows over the page', () => {
   const opened = (count: number) => vi.waitFor(() => expect(modals).toHaveLength(count));
   const toasts = () => TestBed.inject(ToastService).toasts();
 
-  /** Presses Android's back button; answers whether the page below would hear of it. */
+  /** Presses Android's back button. Returns whether the page below would get the event. */
   async function pressBack(): Promise<boolean> {
     const handlers: (() => unknown)[] = [];
-    // The framework's own way back, which other tests may have left on the document, has priority 0.
+    // Ignores Ionic's own handler (priority 0), which other tests may have left on the document.
     const register = (priority: number, handler: () => unknown) =>
       priority > 0 && handlers.push(handler);
     document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
@@ -90,7 +90,7 @@ describe('windows over the page', () => {
     const begun = asked.then(() => TestBed.inject(BusyScreen).show());
     await pressBack();
     const uncover = await begun;
-    // What the answer has begun may lead to another page.
+    // The work that the answer started may open another page.
     await waitForRequests();
     expect(modals).toHaveLength(2);
     uncover();

@@ -8,10 +8,10 @@ import { walletOf } from '../../core/payment/digital-wallet';
 import { PaymentType } from '../../core/payment/payment-type';
 import { StoreHandle } from '../../core/state/root-state';
 
-/** Who draws the card fields. */
+/** The provider of the card fields. */
 export type CardFieldProvider = 'OLO_CHECKOUT_JS' | 'PCI_PROXY' | 'OLO_PAY';
 
-/** Gets the scripts with which others draw card fields and wallets into our pages. */
+/** Loads the scripts of the providers that draw card fields and wallets into our pages. */
 @Injectable({ providedIn: 'root' })
 export class PaymentScripts {
   private readonly environment = inject(ENVIRONMENT);
@@ -26,7 +26,10 @@ export class PaymentScripts {
     OLO_PAY: this.environment.oloPayJs,
   };
 
-  /** Called while the guest still looks at the bag, so that the card fields are there at checkout. */
+  /**
+   * Loads the scripts while the guest is still in the bag, so that checkout shows the card fields
+   * sooner.
+   */
   async prepare(): Promise<void> {
     const { basket } = this.store.getValue().appState;
     if (!basket) return;
@@ -38,7 +41,7 @@ export class PaymentScripts {
           .map((maker) => this.load(maker)),
       );
     } catch {
-      // Checkout asks again, and knows what to do without an answer.
+      // Checkout repeats this request and handles its errors.
     }
   }
 
@@ -54,7 +57,7 @@ export class PaymentScripts {
     if (!isThere) throw new Error(`The script of ${maker} cannot be loaded`);
   }
 
-  /** Who may draw the card fields: the restaurant's own choice first, then who takes over. */
+  /** Returns the possible providers: the restaurant's choice first, then the fallbacks. */
   cardFieldProvidersFor({ supportsolopay }: BillingScheme): CardFieldProvider[] {
     const { olopay, activePciCheckoutProduct, fallbackPciCheckoutProduct } = this.environment;
     const wanted =
@@ -70,11 +73,11 @@ export class PaymentScripts {
 
   private firstMakerOf(scheme: BillingScheme): CardFieldProvider | undefined {
     if (scheme.type === PaymentType.CreditCard) return this.cardFieldProvidersFor(scheme)[0];
-    // In a browser the wallets come with Olo Pay.
+    // In a browser, Olo Pay also provides the wallets.
     return walletOf(scheme) && !this.environment.isMobileApp ? 'OLO_PAY' : undefined;
   }
 
-  /** Testers choose by the address. */
+  /** Reads a URL parameter with which testers can override a setting. */
   private asked(parameter: string): string | null {
     return this.router.routerState.snapshot.root.queryParamMap.get(parameter);
   }

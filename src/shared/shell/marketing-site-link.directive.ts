@@ -6,7 +6,7 @@ import { MarketingSite } from './marketing-site';
 const loadWindow = () =>
   import('../kiosk/outside-page.component').then((file) => file.OutsidePageComponent);
 
-/** `<a marketingSiteLink="contact">` leads to that page of the brand's marketing site. */
+/** `<a marketingSiteLink="contact">` opens that page of the brand's marketing site. */
 @Directive({
   selector: 'a[marketingSiteLink]',
   host: { '[attr.href]': 'address()', '(click)': 'stayAtKiosk($event)' },

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TranslatePipe } from '../texts/translate.pipe';
 import { OrderDetails } from './order-details';
 
-/** "ASAP Pickup from Market Street", and the way to change it. */
+/** Shows the current order, such as "ASAP Pickup from Market Street", and a button to change it. */
 @Component({
   selector: 'app-order-line',
   template: `

@@ -1,4 +1,4 @@
-/** The entries of the tab bar, and other screens that it has to know. */
+/** The tabs of the tab bar, and other screens that affect it. */
 export const Tab = {
   Home: 'home',
   Order: 'order',
@@ -27,7 +27,9 @@ export function hasTabBar(address: string): boolean {
   return !screensWithoutTabs.test(address) && !isProductPage(address);
 }
 
-/** The entry that an address belongs to. The one that was just tapped survives a redirect. */
+/**
+ * Returns the tab to select for a URL. A tab that was just tapped stays selected after a redirect.
+ */
 export function tabOf(address: string, tapped?: Tab): Tab {
   const [path = ''] = address.split(/[?#]/);
   const isIn = (...areas: Tab[]) =>

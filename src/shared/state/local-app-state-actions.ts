@@ -10,7 +10,7 @@ import type { WaitlistParty } from '../../core/waitlist/waitlist-party';
 import { AREA_SERVICES } from '../area-services';
 import { BusyScreen } from '../busy/busy-screen';
 
-/** Changes what the app keeps for itself. */
+/** Changes the part of the state that the server doesn't know. */
 @Injectable({ providedIn: 'root' })
 export class LocalAppStateActions {
   private readonly store = inject(StoreHandle);
@@ -97,9 +97,9 @@ export class LocalAppStateActions {
     this.setGroupOrderChecked(false);
   }
 
-  /** Lets the guest change when, and from there also where, to get the food. */
+  /** Lets the guest change the time of the order and, from there, the restaurant. */
   async openTimeSelectionModal(): Promise<void> {
-    // Until its code is there, a second tap would ask for a second window.
+    // The busy screen blocks a second tap while the code loads.
     const windows = await this.busyScreen.showDuring(() => this.areaWindows.timeSelection());
     await windows.showTimeModeSelection({ hideHandOffSelection: true, showChangeLink: true });
   }

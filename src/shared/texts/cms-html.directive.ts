@@ -2,7 +2,7 @@ import { Directive, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { OverlayService } from '../overlays/overlay.service';
 
-/** Shows markup of the content system, sanitised; its links to our own pages stay in the app. */
+/** Shows HTML from the CMS, sanitized. Links to our own pages open in the app. */
 @Directive({
   selector: '[cmsHtml]',
   host: { '[innerHTML]': 'cmsHtml()', '(click)': 'follow($event)' },
@@ -15,7 +15,7 @@ export class CmsHtmlDirective {
 
   protected follow(event: Event): void {
     const address = (event.target as Element).closest('a')?.getAttribute('href');
-    // "https:", "tel:" and the like lead out of the app.
+    // URLs such as "https:" and "tel:" leave the app.
     if (!address || /^([a-z][a-z\d+.-]*:|\/\/)/i.test(address)) return;
     event.preventDefault();
     this.overlays.stepBack();

@@ -5,12 +5,12 @@ import { escapeHtml } from '../../core/texts/escape-html';
 import { translate } from '../../core/texts/translate';
 import { ToastService } from './toast.service';
 
-/** Tells what has gone into the bag, wherever the guest has added it, and leads there. */
+/** Shows what was added to the bag, with a link to it. */
 @Injectable({ providedIn: 'root' })
 export class AddedToBag {
   private readonly toasts = inject(ToastService);
 
-  /** Whoever adds a dish raises this event. */
+  /** Shows a toast for each "added to basket" event, for as long as this is subscribed to. */
   readonly told = inject(EventStateSelectors).addedToBasket.pipe(
     tap((added) => {
       const name = added?.[0]?.categoryProduct?.name;

@@ -23,7 +23,7 @@ import { firstPageIdle } from '../../start-up/first-page-idle';
 const loadDrawer = () =>
   import('../navdrawer/navdrawer.component').then((file) => file.NavdrawerComponent);
 
-/** The bar at the top of every page. */
+/** The navigation bar at the top of every page. */
 @Component({
   selector: 'app-custom-navbar',
   templateUrl: './custom-navbar.component.html',
@@ -45,17 +45,23 @@ export class CustomNavbarComponent {
 
   protected readonly authentication = this.store.appState.authentication;
   private readonly restaurant = toSignal(this.store.select(restaurantOfMenu));
-  /** It speaks of the next order: beside the one that has been placed, it would seem to change that. */
+  /**
+   * Hidden on the confirmation, where a guest could mistake the details of the next order for those
+   * of the order they just placed.
+   */
   protected readonly showsOrderLine = computed(() => {
     const hasOrdered = this.orderDetails.currentRoute().startsWith('/order/confirmation');
     return !hasOrdered && !!(this.authentication() ?? this.restaurant());
   });
   protected readonly basket = this.store.appState.basket;
   protected readonly menuOpen = this.navigation.drawerOpen;
-  /** There from the first tap on. */
+  /** Set by the first click on the menu button. */
   protected readonly drawer = signal<Type<unknown> | null>(null);
 
-  /** The guest may read the menu of another restaurant, so each line knows its own dish. */
+  /**
+   * Counts the products in the bag. The category comes from each line, because the menu on the
+   * screen may be another restaurant's.
+   */
   protected readonly totalProducts = computed(() =>
     (this.basket()?.products ?? [])
       .filter(({ categoryProduct }) => !categoryProduct?.category?.hiddenCategory())
@@ -64,7 +70,7 @@ export class CustomNavbarComponent {
 
   protected readonly environment = inject(ENVIRONMENT);
   private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
-  /** At a kiosk it is there for the account, which some brands do without. */
+  /** At a kiosk, the drawer only serves the account, which some brands don't offer. */
   protected readonly hasDrawer = this.isOwnDevice || !this.environment.guestOnly;
   protected readonly links = computed((): NavigationLink[] => {
     const ordering = orderingAddress(this.restaurant());
@@ -93,7 +99,7 @@ export class CustomNavbarComponent {
   });
 
   constructor() {
-    // A tap asks again for what got lost.
+    // If this prefetch fails, the click on the menu button loads the drawer.
     firstPageIdle()
       .then(loadDrawer)
       .catch(() => undefined);

@@ -39,7 +39,7 @@ import { LocalAppStateActions } from '../../../shared/state/local-app-state-acti
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { A11yService } from '../a11y.service';
 
-/** The time that the drawer needs to slide in. */
+/** How long the drawer takes to slide in, in milliseconds. */
 const focusDelay = 500;
 
 /** The app's menu: a panel of links that the navigation bar opens. */
@@ -70,7 +70,7 @@ export class NavdrawerComponent {
   private readonly restaurant = toSignal(this.store.select(restaurantOfMenu));
 
   protected readonly menuOpen = this.navigation.drawerOpen;
-  /** A user without a phone number is still signing up. */
+  /** Ignores users without a phone number, because they are still signing up. */
   protected readonly authentication = toSignal(
     this.selectors.authentication.pipe(
       filter((user) => !user || Boolean(user.phone) || hasPasswords(this.environment)),
@@ -133,7 +133,7 @@ export class NavdrawerComponent {
     this.outside('Footer.contact', 'contact', this.site.linkTo('contact')),
   ]);
 
-  /** In two lines. */
+  /** Two rows of links. */
   protected readonly legalLinks = computed(() => {
     const links = this.site.policies('flyout');
     return [links.slice(0, 3), links.slice(3)];
@@ -166,17 +166,20 @@ export class NavdrawerComponent {
     if (this.menuOpen()) this.a11y.keyboardFocusTrap(this.panel().nativeElement, event);
   }
 
-  /** The router follows no link to where the guest is already, so it first leads to the page as such. */
+  /**
+   * Opens the home page without the fragment first. Otherwise the router would ignore the link if
+   * the URL already had the fragment.
+   */
   protected async navigateToOffers(): Promise<void> {
     await this.router.navigateByUrl('/', { skipLocationChange: true });
     await this.router.navigate(['/'], { fragment: 'offersSection' });
   }
 
-  /** After signing in or up the guest comes back to the page below the drawer. */
+  /** Prepares signing in or up, after which the guest returns to the page below the drawer. */
   protected setAuthMode(mode: 'signup' | 'login'): void {
     this.localAppStateActions.setAuthenticationMode(mode);
     this.signalsService.setAuthStartedAt('flyout');
-    // Whoever opens the drawer over the sign-in pages still comes from the page before them.
+    // On the sign-in pages themselves, keep the page that the guest came from.
     const { url } = this.router;
     if (!url.startsWith('/account')) this.store.dispatch(setRedirect(url));
     this.eventStateActions.genericEvent(
@@ -195,7 +198,7 @@ export class NavdrawerComponent {
     return { text, address, event: navigationClick('flyout', name, address) };
   }
 
-  /** A browser that plays the phone has none. */
+  /** A browser that emulates a phone has no app version. */
   private async readAppVersion(): Promise<void> {
     const info = await this.device.getAppInfo().catch(() => undefined);
     this.appVersion.set(info?.version ?? '');
