@@ -18,7 +18,7 @@ function describe(name: string, description = '', robots = ''): Route['data'] {
   return { title: pageTitle(name), metatags };
 }
 
-/** Where guests have no accounts, or have them elsewhere, nobody gets to our forms. */
+/** Blocks our sign-in forms if the brand has no accounts or keeps them at Azure. */
 const signsInHere: CanActivateFn = ({ firstChild }) => {
   const { guestOnly, azure } = inject(ENVIRONMENT);
   if (guestOnly) return inject(Router).parseUrl('/');
@@ -30,7 +30,7 @@ const signsInHere: CanActivateFn = ({ firstChild }) => {
   });
 };
 
-/** Whoever comes to the first form begins anew. */
+/** Opening the first form restarts the sign-in. */
 const begins: CanActivateFn = () => {
   const progress = inject(SignInProgress);
   if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(ReturnUrl).address);
@@ -40,10 +40,13 @@ const begins: CanActivateFn = () => {
   return form === 'get-started' || inject(Router).parseUrl(`/account/${form}`);
 };
 
-/** The other forms are for guests who have come so far: after a reload, or a step back. */
+/**
+ * Opens a later form only if it matches the sign-in's progress, for example after a reload.
+ * Otherwise redirects to the form that does.
+ */
 const goesOn: CanActivateFn = ({ routeConfig }) => {
   const { form, state, hasPasswords } = inject(SignInProgress);
-  // With a password there is nothing to go on from: the address says which form is wanted.
+  // With passwords, the URL decides which form opens.
   if (hasPasswords && state() === 'nothing') {
     inject(LocalAppStateActions).setAuthenticationMode(
       routeConfig?.path === 'signup' ? 'signup' : 'login',
@@ -54,7 +57,10 @@ const goesOn: CanActivateFn = ({ routeConfig }) => {
   return inject(Router).parseUrl(address);
 };
 
-/** The token of a link in an e-mail opens an account: nobody else who reads the address gets it. */
+/**
+ * Moves the token of an e-mail link from the URL to the navigation state, because anyone who sees
+ * the token could take over the account.
+ */
 const hidesToken: CanActivateFn = ({ queryParams }) => {
   const { verification_token, user_id } = queryParams;
   if (!verification_token) return true;
@@ -62,7 +68,7 @@ const hidesToken: CanActivateFn = ({ queryParams }) => {
   return new RedirectCommand(page, { state: { verification_token, user_id } });
 };
 
-/** The pages under /account. The steps into an account have addresses of their own, and share a page. */
+/** The pages under /account. The sign-in steps have separate URLs, but share one page. */
 export const accountRoutes: Routes = [
   {
     path: '',
@@ -74,7 +80,7 @@ export const accountRoutes: Routes = [
         (file) => file.CompleteProfilePageComponent,
       ),
   },
-  // Where the shell's guard sends users whose profile lacks something.
+  // The shell's guard sends users with an incomplete profile here.
   { path: 'complete-profile', redirectTo: '' },
   {
     path: 'settings',

@@ -3,7 +3,7 @@ import { AzureService } from '../api/identity/azure.service';
 import { beginAtProvider } from '../shared/account/provider-start';
 import { ProviderPage } from './provider-page.service';
 
-/** For brands whose guests have their accounts at Azure AD B2C: its pages in place of our own. */
+/** Opens the sign-in pages of Azure AD B2C, for brands that keep their accounts there. */
 @Injectable({ providedIn: 'root' })
 export class AzureGuardService {
   private readonly azureService = inject(AzureService);

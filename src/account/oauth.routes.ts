@@ -3,11 +3,11 @@ import { CanActivateFn, Router, Routes } from '@angular/router';
 import { StepBack } from '../shared/shell/step-back';
 import { CustomDefaultCallbackComponent } from './callback/custom-default-callback.component';
 
-/** Nothing is left to do there for who steps back from the menu of an order that has begun. */
+/** Going back to the callback page leads home, because its work is done. */
 const arrives: CanActivateFn = () =>
   !inject(StepBack).isUnderWay() || inject(Router).parseUrl('/home');
 
-/** Where sign-in pages of others lead back into the app. */
+/** The callback URLs of external sign-in pages. */
 export const oauthRoutes: Routes = [
   {
     path: '',

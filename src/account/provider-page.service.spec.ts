@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { setUpFakeApi } from '../api/testing/set-up-api';
 import { ProviderPage } from './provider-page.service';
 
-it('takes the answer for who waits for it once, also where the phone says it twice', async () => {
+it('a callback URL that the phone sends twice resolves the pending sign-in once', async () => {
   setUpFakeApi();
   const page = TestBed.inject(ProviderPage);
   const callback = (code: string) => new URL(`https://shop.example/oauth/callback?code=${code}`);

@@ -18,7 +18,7 @@ import { SignInProgress } from './sign-in/sign-in-progress.service';
 import { SignInWindowComponent } from './sign-in/sign-in-window.component';
 import { SignInService } from './sign-in/sign-in.service';
 
-/** Signs guests in over the page where they are. */
+/** Opens the sign-in as a modal over the current page. */
 @Injectable({ providedIn: 'root' })
 export class SignInWindows {
   private readonly store = inject(StoreHandle);
@@ -31,10 +31,10 @@ export class SignInWindows {
   private readonly busyScreen = inject(BusyScreen);
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
-  /** A second tap waits for the same window. */
+  /** The open modal; a second tap waits for the same one. */
   private opened?: Promise<boolean>;
 
-  /** Answers whether somebody is signed in then. */
+  /** Returns whether the guest is signed in afterwards. */
   open(): Promise<boolean> {
     return this.onlyOnce(async () => {
       this.progress.startAnew();
@@ -43,7 +43,9 @@ export class SignInWindows {
     });
   }
 
-  /** The same for a guest whose number is known: it starts with the code, or with the sign-up. */
+  /**
+   * Like `open()`, but for a known phone number, so it starts with the code or the sign-up form.
+   */
   openFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
     return this.startFor(phone, details, { isWanted }, async (submit) => {
       const answer = await this.busyScreen.showDuring(submit);
@@ -51,7 +53,10 @@ export class SignInWindows {
     });
   }
 
-  /** The same without being asked: nobody waits for it, and nobody misses a window that can't open. */
+  /**
+   * Like `openFor()`, but offered by the app: it shows no busy screen, and no error if it can't
+   * open.
+   */
   offerFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
     const opening = { isWanted, cssClass: 'aside', afterOthers: true };
     return this.startFor(phone, details, opening, (submit) => submit());
@@ -81,7 +86,10 @@ export class SignInWindows {
     });
   }
 
-  /** Asks who has just made an account for their restaurant and birthday; at a kiosk, others wait. */
+  /**
+   * Asks new users for their favorite restaurant and birthday, except at kiosks, where others are
+   * waiting.
+   */
   async completeProfile(location?: Restaurant): Promise<void> {
     if (!this.progress.isNew() || !this.isOwnDevice) return;
     this.progress.isNew.set(false);
@@ -96,7 +104,7 @@ export class SignInWindows {
     known: KnownDetails,
     opening: { isWanted?: () => boolean; cssClass?: string } = {},
   ): Promise<boolean> {
-    // Apple and Google lead away from the page, and back to it.
+    // Sign-in with Apple or Google leaves the page and has to return to it.
     this.rememberPage();
     await this.overlays.show(
       SignInWindowComponent,
@@ -112,7 +120,7 @@ export class SignInWindows {
     return true;
   }
 
-  /** The guard of these pages leads there. */
+  /** The guard of the account pages redirects to Azure. */
   private async leaveForAzure(form: 'get-started' | 'signup'): Promise<boolean> {
     this.rememberPage();
     await this.router.navigateByUrl(`/account/${form}`);

@@ -15,10 +15,10 @@ import { SignInWindowComponent } from './sign-in/sign-in-window.component';
 import { ReturnUrl } from './sign-in/return-url.service';
 import { SignInWindows } from './sign-in-windows.service';
 
-describe('signing in over a page', () => {
+describe('signing in on top of a page', () => {
   const flows = setUpLocalPlatform();
   let overlays: FakeOverlays;
-  /** What the guest does in a window, by its class. */
+  /** The guest's actions in each modal, by its class. */
   let guest: Map<unknown, (screen: Screen) => Promise<void>>;
 
   beforeEach(() => {
@@ -45,7 +45,7 @@ describe('signing in over a page', () => {
     await screen.press(button);
   }
 
-  it('answers that nobody is signed in when the guest thinks better of it', async () => {
+  it('returns false if the guest cancels', async () => {
     guest.set(SignInWindowComponent, async (screen) => {
       await screen.fill('Phone', '2175550143');
       await screen.press('Continue');
@@ -58,7 +58,7 @@ describe('signing in over a page', () => {
     expect(TestBed.inject(StoreHandle).getValue().localAppState.authPhone).toBeUndefined();
   });
 
-  it('begins with the code for a known number', async () => {
+  it('starts with the code if the phone number is known', async () => {
     guest.set(SignInWindowComponent, (screen) => enterCode(screen, 'Log in'));
     const signedIn = account().initiateSignup('order confirmation', '+1 (217) 555-0143');
     await expect(signedIn).resolves.toBe(true);
@@ -66,15 +66,15 @@ describe('signing in over a page', () => {
     await expect(account().openGetStartedModal('checkout')).resolves.toBe(true);
   });
 
-  it('is left with one tap by who does not want an account', async () => {
+  it('can be closed with one tap', async () => {
     guest.set(SignInWindowComponent, (screen) => screen.press('Close modal'));
     await expect(account().initiateSignup('confirmation', '2175554711')).resolves.toBe(false);
   });
 
   it.each([
-    { who: 'has tapped for it', offers: false, told: ['The ink is out'] },
-    { who: 'was only offered it', offers: true, told: [] },
-  ])('tells a guest who $who: $told', async ({ offers, told }) => {
+    { who: 'opened it', offers: false, told: ['The ink is out'] },
+    { who: 'was only offered an account', offers: true, told: [] },
+  ])('shows a guest who $who these errors: $told', async ({ offers, told }) => {
     flows.refuse('POST /profiles/login', 500, { message: 'The ink is out' });
     const open = offers
       ? account().offerSignup('confirmation', '2175550143', {})
@@ -83,14 +83,14 @@ describe('signing in over a page', () => {
     expect(overlays.failureTexts).toEqual(told);
   });
 
-  it('does not open over another page than the one where it was asked for', async () => {
+  it('does not open if the guest has left the page', async () => {
     flows.delay('POST /profiles/login', 100);
     const signedIn = account().offerSignup('confirmation', '2175550143', {});
     await TestBed.inject(Router).navigateByUrl('/menu');
     await expect(signedIn).resolves.toBe(false);
   });
 
-  it('leads to the pages of Azure where the accounts are there', async () => {
+  it('opens the pages of Azure if the accounts are there', async () => {
     const azure = {
       azure: true,
       azureEndpoint: 'https://id.example/in?p=1',
@@ -118,7 +118,7 @@ describe('signing in over a page', () => {
     ]);
   });
 
-  it('has a new guest finish what is known, and keeps their restaurant and birthday', async () => {
+  it('fills in known details for a new guest, and saves their restaurant and birthday', async () => {
     await flows.actions.setLocation(7001);
     guest.set(SignInWindowComponent, async (screen) => {
       expect(screen.find<HTMLInputElement>('First Name')).toBeDefined();
@@ -153,7 +153,7 @@ describe('signing in over a page', () => {
     });
   });
 
-  it('asks a new guest of a kiosk for nothing that can be told later', async () => {
+  it('skips optional questions at kiosks', async () => {
     const kiosk = { ...libraryEnvironment, isKiosk: true };
     TestBed.configureTestingModule({ providers: [{ provide: ENVIRONMENT, useValue: kiosk }] });
     TestBed.inject(SignInProgress).isNew.set(true);
@@ -171,7 +171,7 @@ describe('signing in over a page', () => {
     { redirect: '/oauth?code=1', back: '/' },
     { redirect: '//example.com/order', back: '/' },
     { redirect: 'https://example.com/order', back: '/' },
-  ])('leads from the pages back to $back for $redirect', ({ redirect, back }) => {
+  ])('returns to $back if the saved page is $redirect', ({ redirect, back }) => {
     TestBed.inject(StoreHandle).dispatch(setRedirect(redirect));
     expect(TestBed.inject(ReturnUrl).address).toBe(back);
   });

@@ -12,8 +12,8 @@ import { SignInProgress } from '../sign-in/sign-in-progress.service';
 import { ReturnUrl } from '../sign-in/return-url.service';
 
 /**
- * Finishes a sign-in that went through Apple or Google, and leads back to where it began. The page shows
- * only the busy screen.
+ * Finishes a sign-in with Apple or Google and returns to the page where it started. Shows only the
+ * busy screen.
  */
 @Component({
   selector: 'app-custom-default-callback',

@@ -23,8 +23,8 @@ const logins: Partial<Record<string, new (data: { code: string }) => object>> = 
 };
 
 /**
- * Takes over a guest whom another site sends, where that site and not the platform signs people in:
- * who they are, and perhaps what they are about to order.
+ * Receives guests from a partner site that manages the accounts instead of the platform. The URL
+ * contains the user's identity and sometimes an order to start.
  */
 @Injectable({ providedIn: 'root' })
 export class SiteTransfer {
@@ -52,7 +52,10 @@ export class SiteTransfer {
     }
   }
 
-  /** Azure gives its token in the part of the address that no server sees; or none, to who gave up. */
+  /**
+   * Azure puts its token into the URL fragment, which is never sent to a server. There is no token
+   * if the guest canceled.
+   */
   private async receiveFromAzure(fragment: string): Promise<void> {
     const { access_token: token, ...answer } = Object.fromEntries(new URLSearchParams(fragment));
     const isBegunHere = providerOf(answer) === 'azure';
@@ -87,7 +90,7 @@ export class SiteTransfer {
     }
   }
 
-  /** A stranger can order as well. */
+  /** Returns false if authentication fails; the guest can still order without an account. */
   private recognise(parameters: Params): Promise<boolean> {
     return this.handovers.siteTransferAuth(parameters).then(
       () => true,
@@ -105,11 +108,11 @@ export class SiteTransfer {
         new RejectedError(translate('Common.Labels.delivery_not_available_this_address')),
       );
     }
-    // Who would rather keep the bag as it is has gone on with its menu.
+    // If the guest kept the bag as it was, its menu is already open. Otherwise open the finder.
     if (this.router.url.startsWith('/oauth')) await this.goOn('/location');
   }
 
-  /** The guest sees the page, and what it asks over it, as if it were the first one here. */
+  /** Opens the page as if it were the first one of this visit, including its questions. */
   private async goOn(page: string): Promise<void> {
     await this.router.navigateByUrl(page, { replaceUrl: true, info: { isRedirected: true } });
   }

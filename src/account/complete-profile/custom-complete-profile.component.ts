@@ -24,7 +24,6 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { BirthdayComponent } from './birthday.component';
 
-/** The steps, by the names of their titles. */
 type CompleteProfileSlide = 'select_location' | 'set_birthday' | 'finish_signup';
 
 const titles: Record<CompleteProfileSlide, string> = {
@@ -33,7 +32,7 @@ const titles: Record<CompleteProfileSlide, string> = {
   finish_signup: 'Account.finish_signup',
 };
 
-/** Asks new guests for their restaurant and their birthday, and saves what they tell. */
+/** Asks new users for their favorite restaurant and birthday, and saves both. */
 @Component({
   selector: 'app-custom-complete-profile',
   templateUrl: './custom-complete-profile.component.html',
@@ -51,13 +50,13 @@ export class CustomCompleteProfileComponent {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly overlays = inject(OverlayService);
 
-  /** A restaurant that the guest has chosen before. */
+  /** The restaurant to suggest as the favorite. */
   readonly location = input<Restaurant>();
   readonly close = input.required<() => void>();
 
   protected readonly selectedLocation = linkedSignal(() => this.location());
   private readonly user = inject(StoreHandle).appState.authentication;
-  /** It can be given once. */
+  /** A saved birthday can't be changed. */
   protected readonly knownBirthday = computed(() => shownBirthday(this.user()?.birthday));
   /** As "MM/DD". */
   protected readonly selectedBirthday = signal<string | undefined>(undefined);
@@ -71,7 +70,7 @@ export class CustomCompleteProfileComponent {
   ]);
   protected readonly modalTitle = computed(() => titles[this.slide()]);
   protected readonly busy = signal(false);
-  /** Then the window can be left without saving. */
+  /** After a failure, the modal can be closed without saving. */
   protected readonly failed = signal(false);
 
   constructor() {
@@ -79,7 +78,7 @@ export class CustomCompleteProfileComponent {
     const isFirstQuestion = computed(() => isWindow && this.slide() === 'select_location');
     effect((onEnd) => {
       if (!isFirstQuestion()) return;
-      // A step back leaves this question for later, and not the next one with it.
+      // Going back skips only this question and continues with the next one.
       const cover = { dismissible: true, close: () => this.selectLocation(null) };
       onEnd(untracked(() => this.overlays.cover(cover)));
     });

@@ -11,7 +11,7 @@ import { newPasswordControls, NewPasswordFieldsComponent } from './new-password-
 import { PasswordFieldComponent } from './password-field.component';
 import { passwordStrength, strengthInWords } from './password-rules';
 
-/** Gives a signed-in user another password. */
+/** Lets signed-in users change their password. */
 @Component({
   selector: 'app-change-password',
   templateUrl: './change-password.component.html',

@@ -20,7 +20,10 @@ const strength: Rule[] = [
 
 export const strengthInWords = translate('Error.password.strength');
 
-/** For a new account. What else its provider may ask for is said along with the length. */
+/**
+ * Validates the password of a new account. Only the length is required here; the message also
+ * names the provider's other rules.
+ */
 export function passwordLength(): ValidatorFn {
   const { showMissingPasswordRequirement } = inject(ENVIRONMENT);
   return ({ value: password }) => {
@@ -33,7 +36,7 @@ export function passwordLength(): ValidatorFn {
   };
 }
 
-/** For another password of an account. */
+/** Validates the new password of an existing account. */
 export function passwordStrength(): ValidatorFn {
   const { showMissingPasswordRequirement } = inject(ENVIRONMENT);
   return ({ value: password }) => {

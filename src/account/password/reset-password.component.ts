@@ -8,7 +8,7 @@ import { SectionChange, SectionOutcomeComponent } from '../section-change';
 import { newPasswordControls, NewPasswordFieldsComponent } from './new-password-fields.component';
 import { passwordStrength, strengthInWords } from './password-rules';
 
-/** Takes a new password from who has followed the link in an e-mail. */
+/** Sets a new password after the guest has followed the link in the reset e-mail. */
 @Component({
   selector: 'app-reset-password',
   template: `
@@ -49,10 +49,10 @@ export class ResetPasswordComponent {
   private readonly passwordActions = inject(PasswordActions);
   protected readonly change = inject(SectionChange);
 
-  /** What the link says of itself and of its user. */
+  /** The token and user from the link. */
   readonly verificationToken = input.required<string>();
   readonly userId = input<string>();
-  /** The guest wants another link. */
+  /** Emits when the guest requests a new link. */
   readonly expired = output();
 
   protected readonly passwordForm = new FormGroup(newPasswordControls(passwordStrength()));

@@ -17,7 +17,7 @@ const loadContactWindow = () =>
     (file) => file.CustomContactInfoModalComponent,
   );
 
-/** Who the user is. Names can be changed, a birthday can be given once. */
+/** The settings section for name, contact data and birthday. A birthday can only be set once. */
 @Component({
   selector: 'app-my-info',
   templateUrl: './my-info.component.html',
@@ -65,7 +65,7 @@ export class MyInfoComponent {
     const names = { firstName, lastName };
     this.unsaved.set(names);
     const changes = {
-      // Another tab can have saved the other name meanwhile.
+      // Send only what the user changed, because another tab may have saved the other name.
       ...(firstName !== firstname && { firstName }),
       ...(lastName !== lastname && { lastName }),
       ...(birthday && { birthday: storedBirthday(birthday) }),

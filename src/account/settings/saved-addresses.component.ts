@@ -8,7 +8,7 @@ import { OverlayService } from '../../shared/overlays/overlay.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
-/** Where the user has had food brought to. */
+/** The settings section for saved delivery addresses. */
 @Component({
   selector: 'app-saved-addresses',
   templateUrl: './saved-addresses.component.html',
@@ -24,7 +24,7 @@ export class SavedAddressesComponent {
 
   private readonly stored = inject(StoreHandle).appState.addresses;
   protected readonly addresses = computed(() => this.stored()?.filter(isFirstOfItsKind));
-  /** Those that were deleted as duplicates, or could not be: once is enough. */
+  /** IDs of duplicates that we have tried to delete. Each is tried only once. */
   private readonly tidied = new Set<number>();
 
   constructor() {
@@ -58,7 +58,10 @@ export class SavedAddressesComponent {
   }
 }
 
-/** The same street in another town is another address, and so is the same door with other instructions. */
+/**
+ * Returns false for duplicates. Addresses with different towns or delivery instructions aren't
+ * duplicates.
+ */
 function isFirstOfItsKind(
   address: UserDeliveryAddress,
   index: number,

@@ -6,7 +6,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 
-/** Whether signing in takes a code besides the password, and how it is sent. */
+/** The settings section for two-factor sign-in: on or off, and how the code is sent. */
 @Component({
   selector: 'app-second-factor',
   templateUrl: './second-factor.component.html',

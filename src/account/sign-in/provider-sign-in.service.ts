@@ -15,7 +15,7 @@ import { SignInProgress } from './sign-in-progress.service';
 
 export type SignInProvider = 'apple' | 'google';
 
-/** Signs in through Apple or Google: on a page of theirs, and back here with a code. */
+/** Signs in with Apple or Google. Their page returns to the app with a code. */
 @Injectable({ providedIn: 'root' })
 export class ProviderSignIn {
   private readonly authentication = inject(AuthenticationActions);
@@ -28,7 +28,10 @@ export class ProviderSignIn {
   private readonly redirectUri = inject(ENVIRONMENT).cognitoCallbackRedirectUri;
   private readonly isMobileApp = inject(ENVIRONMENT).isMobileApp;
 
-  /** Answers whether the guest has come further; in a browser, the page of the callback goes on. */
+  /**
+   * Opens the provider's page. In the phone app, returns whether the sign-in succeeded. In a
+   * browser, the callback page finishes it.
+   */
   async start(provider: SignInProvider): Promise<boolean> {
     const { redirectUri } = this;
     const isAway = await this.progress.once(
@@ -42,16 +45,17 @@ export class ProviderSignIn {
   }
 
   /**
-   * Signs in who comes back, and answers whether it has worked. A new guest still has to give a phone
-   * number then.
+   * Finishes the sign-in after the callback, and returns whether it succeeded. New users still
+   * have to enter a phone number.
    */
   async finish(answer: ProviderAnswer): Promise<boolean> {
-    // Who loads the page anew once it has worked has no use for the answer.
+    // The callback page was reloaded after a successful sign-in.
     if (['incomplete', 'signed-in'].includes(this.progress.state())) return false;
     const { code, error, error_description } = answer;
     const provider = providerOf(answer);
     this.progress.startAnew();
-    // One start has one answer; who loads the page anew on the way asks with it once more.
+    // Accept only one response for each attempt. Forget the attempt only afterwards, so that a
+    // reload in between can retry.
     if (code && provider) return this.useCode(code, provider).finally(giveUpProvider);
     giveUpProvider();
     if (code) throw new RejectedError(translate('Account.not_begun_here'));
@@ -74,7 +78,7 @@ export class ProviderSignIn {
     return !!answer;
   }
 
-  /** Gives what Apple and Google have not told. */
+  /** Completes the new account with the data that Apple and Google don't provide. */
   submitPhone(phone: string, agreements: Agreements): Promise<SignInAnswer | undefined> {
     return this.progress.once(
       () => this.complete(new Profile({ phone, ...agreements })),

@@ -6,7 +6,7 @@ import { AREA_SERVICES } from '../../shared/area-services';
 
 const pageOfThisApp = /^\/(?!\/|(account|oauth)\b)/;
 
-/** Leads guests back from the sign-in pages to where they were. */
+/** Returns from the sign-in pages to the page where the guest came from. */
 @Injectable({ providedIn: 'root' })
 export class ReturnUrl {
   private readonly store = inject(StoreHandle);
@@ -23,7 +23,7 @@ export class ReturnUrl {
     this.store.dispatch(setRedirect());
     await this.navController.navigateBack(address, {
       replaceUrl: true,
-      // A guard that leads on to another page passes this along, but no state.
+      // Redirecting guards pass on `info`, but not `state`.
       info: { isRedirected: true },
     });
     if (this.store.getValue().localAppState.isGroupOrderChecked) void this.resumeGroupOrder();

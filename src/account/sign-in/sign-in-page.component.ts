@@ -23,7 +23,7 @@ import type { SignInForm } from './sign-in-state';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
 import { ReturnUrl } from './return-url.service';
 
-/** The way into an account as pages: one for each form. */
+/** The sign-in as a page, with a URL for each form. */
 @Component({
   selector: 'app-sign-in-page',
   templateUrl: './sign-in-page.component.html',
@@ -40,7 +40,7 @@ export class SignInPageComponent {
   private readonly busyScreen = inject(BusyScreen);
   private readonly isMobile = inject(UtilitiesService).isMobilePlatform();
 
-  /** A page that is left forgets what was typed into it, and what is still to be answered. */
+  /** Leaving the page clears the forms and ignores pending responses. */
   protected readonly isOnTop = whileOnTop(() => {
     this.describe();
     const steps = this.router.events
@@ -63,7 +63,9 @@ export class SignInPageComponent {
     return signInPicture(images, this.form(), this.isMobile);
   });
 
-  /** Ionic gives a page a route that knows no children. */
+  /**
+   * Finds the child route itself, because the `ActivatedRoute` that Ionic injects has no children.
+   */
   private describe(): void {
     let route = this.router.routerState.root;
     while (route.firstChild) route = route.firstChild;
@@ -77,7 +79,7 @@ export class SignInPageComponent {
       return;
     }
     await this.windows.completeProfile();
-    // No form is left to look at while the next page loads.
+    // The page is empty by now, so show the busy screen until the next one has loaded.
     await this.busyScreen.showDuring(() => this.returnUrl.go());
   }
 

@@ -5,7 +5,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SignInProgress } from './sign-in-progress.service';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
 
-/** The way into an account over another page. */
+/** The sign-in as a modal. */
 @Component({
   selector: 'app-sign-in-window',
   template: `
@@ -35,8 +35,8 @@ export class SignInWindowComponent {
   readonly close = input.required<() => void>();
 
   /**
-   * Where a screen has given the number, there is no first step to go back to. After an order,
-   * "Cancel" would sound like the end of that, too.
+   * False if the modal opened with a known phone number. Then there is no first step to return to,
+   * and after an order, "Cancel" could seem to cancel the order.
    */
   protected readonly asksForNumber = this.progress.state() === 'nothing';
 
@@ -44,7 +44,10 @@ export class SignInWindowComponent {
     if (this.progress.state() === 'signed-in') this.close()();
   }
 
-  /** Whoever has mistyped their number gets another try. */
+  /**
+   * Returns to the first step, where the guest can correct their phone number. There, it closes
+   * the modal.
+   */
   protected cancel(): void {
     if (this.progress.state() === 'nothing') this.close()();
     else this.progress.startAnew();

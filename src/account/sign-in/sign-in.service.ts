@@ -6,7 +6,7 @@ import { PhoneSignIn, SignInAnswer, SignUpDetails } from './phone-sign-in.servic
 import { SignInEvents } from './sign-in-events.service';
 import { SignInProgress } from './sign-in-progress.service';
 
-/** What a guest can do on the way from a phone number into an account. */
+/** The steps of signing in or up with a phone number. */
 @Injectable({ providedIn: 'root' })
 export class SignInService {
   private readonly phoneSignIn = inject(PhoneSignIn);
@@ -14,10 +14,13 @@ export class SignInService {
   private readonly events = inject(SignInEvents);
   private readonly authentication = inject(AuthenticationActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  /** The code that got no answer: it may be used up, and is then no typing error. */
+  /**
+   * The code of a request whose response was lost. If the platform now calls it wrong, it was
+   * already used.
+   */
   private unheardCode?: string;
 
-  /** Has a code texted to who has an account. */
+  /** Looks up the phone number. If it has an account, the platform texts a code. */
   submitPhone(phone: string): Promise<SignInAnswer | undefined> {
     return this.progress.once(
       () => this.phoneSignIn.tryLogin(phone),
@@ -31,12 +34,15 @@ export class SignInService {
     );
   }
 
-  /** Has a code texted to a new guest. */
+  /** Submits the details of a new guest, who then gets a code. */
   submitDetails(details: SignUpDetails): Promise<SignInAnswer | undefined> {
     return this.askForCode(details);
   }
 
-  /** The next one can be had after a while; a code that was not sent keeps nobody waiting. */
+  /**
+   * Sends a new code and starts the countdown until the next one. If sending fails, removes the
+   * countdown, so that the guest can retry at once.
+   */
   async sendAnotherCode(): Promise<SignInAnswer | undefined> {
     this.localAppStateActions.setOtpCountdown(dayjs());
     const asked = await this.askForCode(this.progress.details());
@@ -46,8 +52,8 @@ export class SignInService {
   }
 
   /**
-   * The e-mail of a new guest has an account. It is theirs when its answer got lost, and a log-in leads
-   * into it; else they have to give another one.
+   * Handles a new guest's e-mail address that is already taken. If the guest's own sign-up
+   * succeeded but its response was lost, this signs them in. Otherwise, they need another address.
    */
   private async findOwner(): Promise<SignInAnswer | undefined> {
     const details = this.progress.details();
@@ -89,7 +95,7 @@ export class SignInService {
     return answer?.outcome === 'taken' ? this.findOwner() : answer;
   }
 
-  /** Details make it a sign-up, a code makes it the last step of either. */
+  /** Sends a sign-up if there are details, otherwise a login. A code completes either one. */
   private send(details?: SignUpDetails, code?: string): Promise<SignInAnswer> {
     const phone = this.progress.phone();
     const requestId = this.progress.requestId();

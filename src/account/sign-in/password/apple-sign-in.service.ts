@@ -4,25 +4,25 @@ import { TemplateService } from '../../../api/scripts/template.service';
 import { ENVIRONMENT } from '../../../core/config/environment';
 import { compareVersions } from '../../../core/device/compare-versions';
 
-/** What Apple's script offers, as far as we use it. */
+/** The parts of Apple's script that we use. */
 interface AppleID {
   auth: {
     init(options: object): void;
     signIn(): Promise<{
       authorization: { code: string; id_token: string };
-      /** Told at the first sign-in only. */
+      /** Only included in the first sign-in. */
       user?: { email?: string; name?: { firstName?: string; lastName?: string } };
     }>;
   };
 }
 
-/** Asks Apple who the guest is: in a window over the page, on an iPhone by the phone itself. */
+/** Signs in with Apple: in a popup, or on iPhones in the system's dialog. */
 @Injectable({ providedIn: 'root' })
 export class AppleSignInService {
   private readonly environment = inject(ENVIRONMENT);
   private readonly templateService = inject(TemplateService);
 
-  /** Answers whether it can be used here. */
+  /** Returns whether sign-in with Apple is available. */
   async init(): Promise<boolean> {
     const { isMobileApp, siwaJSLibrary } = this.environment;
     if (isMobileApp) {
@@ -35,7 +35,10 @@ export class AppleSignInService {
     return true;
   }
 
-  /** Answers nothing to who thinks better of it. Browsers open the window only right after a tap. */
+  /**
+   * Returns undefined if the guest cancels. Call it directly after a tap, otherwise browsers block
+   * the popup.
+   */
   async signIn(): Promise<SocialSignIn | undefined> {
     try {
       return await (this.environment.isMobileApp ? this.nativeSignIn() : this.webSignIn());

@@ -7,7 +7,7 @@ import { SignInProgress } from '../sign-in-progress.service';
 import { SignInComponent } from './sign-in.component';
 import { SignUpComponent } from './sign-up.component';
 
-/** The way into an account where guests have a password: one form for those with an account, one for new ones. */
+/** The login and sign-up forms of builds with passwords. */
 @Component({
   selector: 'app-password-forms',
   template: `

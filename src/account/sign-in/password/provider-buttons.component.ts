@@ -20,7 +20,10 @@ import { SignInProgress } from '../sign-in-progress.service';
 import { AppleSignInService } from './apple-sign-in.service';
 import { GoogleSignInService } from './google-sign-in.service';
 
-/** Apple and Google in place of a password, where the brand is known to them. */
+/**
+ * Buttons to sign in with Apple or Google instead of a password, if the build has client IDs for
+ * them.
+ */
 @Component({
   selector: 'app-provider-buttons',
   template: `
@@ -53,7 +56,7 @@ import { GoogleSignInService } from './google-sign-in.service';
       display: none;
     }
 
-    // Google's button comes later, and must not move what the guest is about to tap.
+    // Reserves space for Google's button, because it loads later and must not move the form.
     .google {
       display: grid;
       height: var(--touch-size);
@@ -75,11 +78,11 @@ export class ProviderButtonsComponent {
   readonly next = output();
 
   protected readonly busy = this.progress.busy;
-  /** Both remember who has signed in. */
+  /** Never at kiosks, because Apple and Google would remember the guest's account there. */
   private readonly mayRemember = this.utilities.isPersonalDevice();
   protected readonly offersApple = signal(!!this.environment.siwaWebClientId && this.mayRemember);
   protected readonly appleIsReady = signal(false);
-  /** Google lets no app show its button. */
+  /** Google doesn't allow its button in apps. */
   protected readonly offersGoogle = signal(
     !!this.environment.googleOauthClientId &&
       this.mayRemember &&

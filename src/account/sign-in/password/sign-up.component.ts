@@ -35,7 +35,7 @@ import { SignInEvents } from '../sign-in-events.service';
 import { SignInProgress } from '../sign-in-progress.service';
 import { ProviderButtonsComponent } from './provider-buttons.component';
 
-/** Makes an account with a password. */
+/** Creates an account with a password. */
 @Component({
   selector: 'app-sign-up',
   templateUrl: './sign-up.component.html',
@@ -63,7 +63,7 @@ export class SignUpComponent implements OnInit {
 
   readonly userDetails = input<Partial<SignUpDetails & Contact>>({});
   readonly next = output();
-  /** The account has to be confirmed before its owner can log in. */
+  /** Emits when the user must confirm the new account by e-mail before logging in. */
   readonly confirms = output();
 
   protected readonly signUpForm = new FormGroup({
@@ -83,7 +83,7 @@ export class SignUpComponent implements OnInit {
     this.signUpForm.patchValue(this.userDetails());
   }
 
-  /** The captcha calls it once more, with its answer. */
+  /** Runs twice if there is a captcha: the second call has its token. */
   protected async submitSignUp(captchaValue?: string): Promise<void> {
     if (this.busy()) return;
     if (this.signUpForm.invalid) return scrollToFirstInvalidControl(this.signUpForm, this.host);
@@ -128,7 +128,7 @@ export class SignUpComponent implements OnInit {
   }
 }
 
-/** What the provider says of single fields, under the name that it has for them. */
+/** Returns the provider's errors about single fields. Their keys depend on the provider. */
 function fieldFaults(failure: unknown): string {
   const { error } = failure as { error?: { errors?: object; user?: object } };
   return Object.values(error?.errors ?? error?.user ?? {})

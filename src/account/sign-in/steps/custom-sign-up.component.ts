@@ -28,8 +28,8 @@ import { SignInProgress } from '../sign-in-progress.service';
 import { SignInService } from '../sign-in.service';
 
 /**
- * What the platform has to know of a new guest: name and e-mail, or only the phone number of who has
- * come through Apple or Google.
+ * The sign-up form. It asks for name and e-mail address, or after a sign-in with Apple or Google
+ * only for the phone number.
  */
 @Component({
   selector: 'app-custom-sign-up',
@@ -108,7 +108,7 @@ export class CustomSignUpComponent implements OnInit {
     }
   }
 
-  /** The guest has an account after all, with another number. */
+  /** Restarts with a login, for guests who already have an account with another phone number. */
   protected handleLoginLinkClick(): void {
     this.progress.startAnew();
     this.localAppStateActions.setAuthenticationMode('login');
