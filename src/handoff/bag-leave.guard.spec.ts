@@ -31,7 +31,7 @@ describe('leaving checkout', () => {
     { url: '/order/my-bag', bag: [], asks: 0, answer: true },
     { url: '/order/confirmation', bag: [bacon], asks: 0, answer: true },
   ])(
-    'on the way to $url with $bag.length items asks $asks times',
+    'for $url with $bag.length items asks $asks times',
     async ({ url, bag, isFilledIn, isBusy = false, asks, answer }) => {
       const guest = new FakeGuest();
       if (bag.length) await fillBag(...bag);
@@ -43,7 +43,7 @@ describe('leaving checkout', () => {
     },
   );
 
-  it('takes the question away when a step forward takes back the step', async () => {
+  it('closes the question if the guest goes forward again', async () => {
     const guest = new FakeGuest();
     await fillBag(bacon);
     const events = TestBed.inject(Router).events as Subject<NavigationSkipped>;
@@ -57,7 +57,7 @@ describe('leaving checkout', () => {
     expect(guest.overlays.stepBack).toHaveBeenCalledOnce();
   });
 
-  it('leaves a step back to the window that is open', async () => {
+  it('asks nothing if going back closes an open modal', async () => {
     const guest = new FakeGuest();
     await fillBag(bacon);
     vi.spyOn(TestBed.inject(Router), 'currentNavigation').mockReturnValue({

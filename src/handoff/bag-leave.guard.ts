@@ -4,7 +4,9 @@ import { StoreHandle } from '../core/state/root-state';
 import { takesStepBack } from '../shared/overlays/overlay-back.guard';
 import { OverlayService } from '../shared/overlays/overlay.service';
 
-/** Whoever goes back from checkout to the bag loses what is entered there: better ask first. */
+/**
+ * Asks before the guest goes back from checkout to the bag, which clears the fields of checkout.
+ */
 export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
   page,
   _route,
@@ -15,11 +17,11 @@ export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
   const { appState, localAppState } = inject(StoreHandle).getValue();
   const { basket } = appState;
   if (url !== '/order/my-bag' || !basket || basket.isEmpty() || !page.isFilledIn) return true;
-  // Nobody could answer under the busy screen, and the order may be on its way.
+  // The busy screen would cover the question, and the order may already be submitted.
   if (localAppState.loading) return false;
 
   const overlays = inject(OverlayService);
-  // A step forward again takes the step back, and with it the question.
+  // If the guest goes forward again, close the question.
   const steps = inject(Router).events.subscribe((event) => {
     if (event instanceof NavigationSkipped) overlays.stepBack();
   });

@@ -8,10 +8,9 @@ import { BusyScreen } from '../shared/busy/busy-screen';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { SharedComponentService } from './shared-component.service';
 
-/** When the guest wants the food. */
 export type OrderTime = Dayjs | 'ASAP';
 
-/** Writes order times into the basket, and remembers the guest's choice for the next one. */
+/** Saves the order time in the basket, and remembers the guest's choice for the next basket. */
 @Injectable({ providedIn: 'root' })
 export class OrderTimeService {
   private readonly store = inject(StoreHandle);
@@ -21,7 +20,10 @@ export class OrderTimeService {
   private readonly busyScreen = inject(BusyScreen);
   private restoredIn?: string;
 
-  /** Fails with what the platform says where it refuses the time; nothing is remembered then. */
+  /**
+   * Saves the time and remembers it. If the platform rejects it, throws the platform's message and
+   * remembers nothing.
+   */
   async save(time: OrderTime): Promise<void> {
     await this.write(time);
     this.localAppStateActions.setOrderTime(time);
@@ -34,7 +36,7 @@ export class OrderTimeService {
   }
 
   /**
-   * Gives a basket the later time that was chosen for the one before. Each basket gets one try at each
+   * Applies the time chosen for the previous basket. This is tried once for each basket and
    * restaurant.
    */
   async restore(): Promise<void> {

@@ -10,7 +10,10 @@ const changeLabels = {
   soldOut: undefined,
 };
 
-/** Stands in the place of the button for a dish that can't be had, with the way to what hinders it. */
+/**
+ * Replaces the "add" button of an unavailable product, and offers to change the order so that it
+ * becomes available.
+ */
 @Component({
   selector: 'app-unavailable-dish',
   template: `
@@ -49,7 +52,7 @@ const changeLabels = {
 })
 export class UnavailableDishComponent {
   readonly unavailability = input.required<Unavailability>();
-  /** The guest wants the order at another time, or in another way. */
+  /** Emits when the guest wants to change the order time or handoff mode. */
   readonly orderChanged = output();
 
   private readonly orderDetails = inject(OrderDetails);

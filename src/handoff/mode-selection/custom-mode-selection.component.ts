@@ -26,7 +26,7 @@ import { CustomHandoffSelectionComponent } from '../handoff-selection/custom-han
 import { CustomTimeSelectionComponent } from '../time-selection/custom-time-selection.component';
 import { OrderSummaryComponent } from './order-summary.component';
 
-/** The window that asks how and then when the guest wants the food. */
+/** The modal that asks for the handoff mode, then for the order time. */
 @Component({
   selector: 'app-custom-mode-selection',
   templateUrl: './custom-mode-selection.component.html',
@@ -53,13 +53,13 @@ export class CustomModeSelectionComponent {
   readonly showCloseBtn = input(true);
   readonly showBackBtn = input(true);
   readonly showChangeLink = input(false);
-  /** The guest only changes the time of an order that is under way. */
+  /** True if the guest is only changing the time of the current order. */
   readonly insideStandaloneModal = input(false);
   readonly groupOrderChecked = input(false);
   readonly close = input.required<(saved?: boolean) => void>();
 
   protected readonly basket = this.store.appState.basket;
-  /** Kept apart from the basket, which can be refreshed before the choice is saved. */
+  /** Not saved in the basket yet. A refresh of the basket must not reset it. */
   protected readonly chosenHandoff = signal<HandoffMode | undefined>(undefined);
   protected readonly selectedHandoff = computed(
     () => this.chosenHandoff() ?? this.basket()?.deliverymode,
@@ -69,7 +69,7 @@ export class CustomModeSelectionComponent {
   private readonly timeSelection = viewChild(CustomTimeSelectionComponent);
 
   private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
-  /** Where restaurants are found, the guest has chosen between pickup and delivery already. */
+  /** In the finder, the guest has already chosen between pickup and delivery. */
   private readonly asksOnlyTime = computed(
     () => this.hideHandOffSelection() || !this.canChoosePlace || isFinder(this.router.url),
   );
@@ -87,7 +87,7 @@ export class CustomModeSelectionComponent {
   );
 
   constructor() {
-    // A bag can end while the guest is away, and with it all that there is to choose.
+    // If the bag expires in the meantime, there is nothing left to choose.
     effect(() => {
       if (!this.basket()) untracked(() => this.close()(false));
     });
@@ -118,7 +118,7 @@ export class CustomModeSelectionComponent {
     else this.mode.set('time');
   }
 
-  /** Who delivers depends on the address: the order starts anew in the finder. */
+  /** Opens the finder, because the address decides which restaurant delivers. */
   private findDelivery(): void {
     this.store.dispatch(setRedirect('/order/actions/delivery'));
     this.leaveFor('delivery');

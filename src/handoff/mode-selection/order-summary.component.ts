@@ -5,7 +5,7 @@ import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** How and where the guest gets the food. */
+/** Shows the handoff mode, and the restaurant or delivery address. */
 @Component({
   selector: 'app-order-summary',
   template: `
