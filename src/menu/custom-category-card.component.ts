@@ -8,7 +8,7 @@ import { unavailabilityOf } from '../core/menu/unavailability';
 import { CustomCmsDataDirective } from '../shared/content/custom-cms-data.directive';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
 
-/** The tile of a category, or of a product that there is for a limited time only. */
+/** The card of a category or of a limited-time product. */
 @Component({
   selector: 'app-custom-category-card',
   templateUrl: './custom-category-card.component.html',
@@ -24,15 +24,18 @@ import { TranslatePipe } from '../shared/texts/translate.pipe';
 export class CustomCategoryCardComponent {
   readonly category = input<Category>();
   readonly ltoItem = input<CategoryProduct>();
-  /** Texts and colours of the season. */
+  /** The season's texts and colors. */
   readonly cmsSeasonal = input<SeasonalMenu>();
-  /** What stands before the name of the picture. */
+  /** The base URL of the image. */
   readonly imagePath = input('');
   readonly categoryType = input<'secondary'>();
 
   readonly basket = input<Basket>();
 
-  /** A category says what holds for all its dishes: "Everyday, 11:00 AM to Close". */
+  /**
+   * The note about availability, such as "Everyday, 11:00 AM to Close". A category only shows it
+   * if it's the same for all products.
+   */
   protected readonly unavailable = computed(() => {
     const products = [this.ltoItem() ?? this.category()?.products ?? []].flat();
     const notes = products.map((product) => unavailabilityOf(product, this.basket())?.note);

@@ -22,7 +22,7 @@ import { MenuReports } from './menu/menu-reports';
 const loadSpotlight = () =>
   import('./spotlight/spotlight-modal.component').then((file) => file.SpotlightModalComponent);
 
-/** Presents products in a window over the page, the spotlight. */
+/** Opens the spotlight, a modal that shows one product. */
 @Injectable({ providedIn: 'root' })
 export class CustomProductService {
   private readonly store = inject(StoreHandle);
@@ -37,7 +37,10 @@ export class CustomProductService {
   private readonly timeSelection = lazy(loadTimeSelection);
   private readonly finderService = lazy(loadFinder);
 
-  /** `list` and `position` say where the guest has found it. A second tap changes nothing. */
+  /**
+   * Opens a product's spotlight once, even after two taps. For the analytics, `list` and
+   * `position` describe where the guest tapped.
+   */
   showItemSpotlight(
     product: CategoryProduct,
     category: Category | undefined,
@@ -73,7 +76,7 @@ export class CustomProductService {
     }
     if (outcome === 'start-order' && (await this.startOrder(home))) {
       this.reports.menuViewed();
-      // The dish no longer stands in a list: the analytics get its id in place of the position.
+      // The product is no longer in a list, so the analytics get its ID as the position.
       await this.present(product, category, product.id, 'Spotlight Modal');
     }
     if (outcome === 'change-order' && (await this.changeOrder(product))) {
@@ -81,17 +84,17 @@ export class CustomProductService {
     }
   }
 
-  /** While the guest reads the spotlight, the product's page and its options are on their way. */
+  /** Prefetches the product's page and options while the guest reads the spotlight. */
   private readAhead(product: CategoryProduct): void {
     const { selectedLocation } = this.store.getValue().appState;
     if (!selectedLocation) return;
-    // The page asks again, and tells of failures.
+    // The page repeats the request and shows errors.
     const ignore = () => undefined;
     this.locationActions.getModifiers(selectedLocation, product, false).catch(ignore);
     import('../product/product.routes').catch(ignore);
   }
 
-  /** The guest comes back to the category, with a bag. */
+  /** Starts an order, and returns to the category. */
   private async startOrder(category: Category | undefined): Promise<boolean> {
     const finderService = await this.busyScreen.showDuring(() => this.finderService());
     const start = await finderService.beginHere({ productSlug: category?.slug });

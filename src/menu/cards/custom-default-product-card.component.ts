@@ -9,7 +9,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
 import { lifestyles } from '../filter/menu-filter';
 
-/** The tile of a product on the menu. */
+/** The card of a product on the menu. */
 @Component({
   selector: 'app-custom-default-product-card',
   templateUrl: './custom-default-product-card.component.html',
@@ -24,16 +24,16 @@ import { lifestyles } from '../filter/menu-filter';
 })
 export class CustomDefaultProductCardComponent {
   readonly product = input.required<CategoryProduct>();
-  /** What stands before the name of its picture. */
+  /** The base URL of the image. */
   readonly imagePath = input('');
-  /** The lifestyle of the list that it stands in. */
+  /** The lifestyle that the menu is filtered by. */
   readonly selectedFilter = input<string>();
-  /** Beside its picture, in place of below it. */
+  /** Places the text next to the image instead of below it. */
   readonly isSubCategorySection = input(false);
   readonly basket = input<Basket>();
   readonly productClick = output();
 
-  /** "Weekdays, Open to 11:00 AM" */
+  /** For example "Weekdays, Open to 11:00 AM". */
   protected readonly unavailable = computed(
     () => unavailabilityOf(this.product(), this.basket())?.note,
   );

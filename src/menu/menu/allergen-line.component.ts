@@ -7,7 +7,7 @@ import { navigationClick } from '../../shared/shell/navigation-links';
 import { restaurantDisclaimer } from '../../shared/texts/restaurant-disclaimer';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** What the restaurant has to say about allergens, and where there is more. */
+/** The restaurant's allergen disclaimer, with a link to more information. */
 @Component({
   selector: 'app-allergen-line',
   template: `

@@ -36,7 +36,7 @@ import { productsFor, shownProducts, subCategoriesOf } from './organize-categori
 import { SeasonalContent } from './seasonal-content';
 import { SeasonalSectionComponent } from './seasonal-section.component';
 
-/** The menu page: its sections, one category, or what there is for a lifestyle. */
+/** The menu page. It shows all sections, one category or the products for a lifestyle. */
 @Component({
   selector: 'app-custom-menu-card-grid-layout',
   templateUrl: './custom-menu-card-grid-layout.component.html',
@@ -66,7 +66,10 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   private readonly injector = inject(Injector);
   private readonly cmsOptions = inject(StoreHandle).localAppState.cmsOptions;
 
-  /** Undefined until the brand has said so: the button has its place by then. */
+  /**
+   * Undefined until the brand's settings have loaded. Meanwhile, the page reserves space for the
+   * button.
+   */
   protected readonly allowLifestyleFilter = computed(() =>
     allowsLifestyleFilter(this.cmsOptions()),
   );
@@ -111,7 +114,9 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   private readonly content = viewChild.required(IonContent);
   private readonly categoryNavigation = viewChild(CategoryNavigationComponent);
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
-  /** How far the guest had come on the first page of the menu. */
+  /**
+   * The scroll position on the menu's first page, restored when the guest returns from a category.
+   */
   private placeOnMenu = 0;
 
   constructor() {
@@ -126,11 +131,12 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
       )
       .subscribe(([from, to]) => void this.scroll(from, to));
 
-    // For the product page, which opens from here.
+    // The product page reads the filter from the state.
     effectOnTop(() => this.tellFilter(this.selectedFilter()));
     whileOnTop(() => () => this.tellFilter(undefined));
 
-    // The next one here sees the whole menu, also when it lies below another page until then.
+    // After a logout, clear the filter for the next person. If another page is on top, this waits
+    // until the menu is visible again.
     const hasLoggedOut = signal(false);
     inject(LOGGED_OUT)
       .pipe(takeUntilDestroyed())
@@ -157,7 +163,10 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     afterNextRender(arrive, { injector: this.injector });
   }
 
-  /** Android's back button leaves filter and category first, as a browser's does, and then the page. */
+  /**
+   * Makes Android's back button first clear the filter, then close the category, then leave the
+   * page, as in a browser.
+   */
   protected stepBack(event: Event): void {
     if (!this.isOnTop()) return;
     const { register } = (event as BackButtonEvent).detail;

@@ -1,10 +1,10 @@
 import { DefaultUrlSerializer } from '@angular/router';
 import { readMenuAddress } from './menu-address';
 
-describe('the address of a menu', () => {
+describe('the URL of a menu', () => {
   const read = (address: string) => readMenuAddress(new DefaultUrlSerializer().parse(address));
 
-  it('names the restaurant, a category and one filter, however many are given', () => {
+  it('contains the restaurant, a category and only the first filter', () => {
     expect(read('/location/old-mill/menu/sides?filter=vegan&filter=vegetarian')).toEqual({
       menuPath: '/location/old-mill/menu',
       restaurant: 'old-mill',

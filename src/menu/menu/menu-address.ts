@@ -1,17 +1,17 @@
 import { Params, UrlTree } from '@angular/router';
 
-/** What the address says about the menu page. */
+/** The parts of a menu page's URL. */
 export interface MenuAddress {
-  /** "/location/market-street/menu", which stays the same while the page is open. */
+  /** For example "/location/market-street/menu". It stays the same while the page is open. */
   menuPath: string;
-  /** The slug of the restaurant. */
+  /** The restaurant's slug. */
   restaurant: string;
-  /** The slug of a category. */
+  /** The category's slug. */
   category?: string;
   queryParams: Record<string, string | undefined>;
 }
 
-/** Undefined for the addresses of all other pages, those of products too. */
+/** Returns undefined for the URLs of other pages, including product pages. */
 export function readMenuAddress({ root, queryParams }: UrlTree): MenuAddress | undefined {
   const path = root.children['primary']?.segments.map((segment) => segment.path) ?? [];
   const [area = '', restaurant = '', page, category, ...more] = path;
@@ -20,7 +20,7 @@ export function readMenuAddress({ root, queryParams }: UrlTree): MenuAddress | u
   return { menuPath, restaurant, category, queryParams: firstValues(queryParams) };
 }
 
-/** Of a parameter that is given twice, the first one counts. */
+/** If a parameter appears twice, only the first value counts. */
 function firstValues(queryParams: Params): MenuAddress['queryParams'] {
   return Object.fromEntries(
     Object.entries(queryParams).map(([name, value]) => [name, [value].flat()[0]]),

@@ -4,7 +4,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { UsdPipe } from '../../shared/texts/usd.pipe';
 import { organizeCategories } from './organize-categories';
 
-/** What the brand serves elsewhere: nobody can order from here. */
+/** The brand's general menu, which can't be ordered from. */
 @Component({
   selector: 'app-menu-to-read',
   template: `

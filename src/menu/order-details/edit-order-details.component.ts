@@ -12,7 +12,7 @@ import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { OrderDetails } from '../../shared/shell/order-details';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** Where, when and how the guest gets the order, each with the way to change it. */
+/** A modal with restaurant, order time and handoff mode. Each can be changed. */
 @Component({
   selector: 'app-edit-order-details',
   templateUrl: './edit-order-details.component.html',

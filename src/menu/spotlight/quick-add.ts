@@ -15,7 +15,7 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { PriceIncreaseNotice } from '../../shared/order/price-increase-notice';
 import { GlobalService } from '../../shared/order/global.service';
 
-/** Puts products into the bag that need no page of their own. */
+/** Adds products to the bag directly from the spotlight. */
 @Injectable({ providedIn: 'root' })
 export class QuickAdd {
   private readonly store = inject(StoreHandle);
@@ -28,8 +28,8 @@ export class QuickAdd {
   private readonly runs = new InFlightCalls();
 
   /**
-   * Fails with what the platform says; the bag is as before then. Answers false when the guest would
-   * rather keep the bag of another restaurant.
+   * Adds the product. Returns false if the guest cancels. If the platform rejects it, throws its
+   * message and leaves the bag unchanged.
    */
   add(product: CategoryProduct, quantity: number, options: Option[]): Promise<boolean> {
     const call = [product.id, quantity, options.map(({ id }) => id)];
@@ -53,7 +53,7 @@ export class QuickAdd {
     });
     const same = this.findSameLine(product, line);
     const { payload: basket } = await this.busyScreen.showDuring(async () => {
-      // The line in the bag stays as it is until the platform has agreed.
+      // Update a copy, so that the bag doesn't change before the platform accepts.
       const update = await (same
         ? this.basketActions.updateInBasket([raised(same, quantity)])
         : this.basketActions.addToBasket([line]));
@@ -68,7 +68,10 @@ export class QuickAdd {
     return true;
   }
 
-  /** The line that can take in the new one: made the same way, for the same person. */
+  /**
+   * Returns the line whose quantity can be increased instead: same options, same guest, no special
+   * instructions.
+   */
   private findSameLine(product: CategoryProduct, line: BasketProduct): BasketProduct | undefined {
     const { basket } = this.store.getValue().appState;
     return basket?.products.find(
@@ -93,7 +96,7 @@ export class QuickAdd {
   }
 }
 
-/** What one of them costs. */
+/** Returns the price of one product with these options. */
 export function costWith({ cost }: CategoryProduct, options: Option[]): number {
   return options.reduce((total, option) => total + option.cost, cost);
 }

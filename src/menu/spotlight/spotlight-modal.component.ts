@@ -38,10 +38,10 @@ import { costWith, QuickAdd } from './quick-add';
 
 const logger = new LoggerService('SpotlightModal');
 
-/** What the guest wants next; nothing when the window was only closed. */
+/** The guest's choice; undefined if they just closed the modal. */
 export type SpotlightOutcome = 'added' | 'customize' | 'start-order' | 'change-order' | undefined;
 
-/** How a product can be ordered from its spotlight, by its metadata. */
+/** How a product can be ordered from its spotlight. Its metadata decides. */
 export const SpotlightType = {
   customize: 'CUSTOMIZE',
   quickadd: 'QUICKADD',
@@ -56,7 +56,7 @@ export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
     : SpotlightType.customize;
 }
 
-/** One product, with the shortest way into the bag. */
+/** A modal with one product and the quickest way to order it. */
 @Component({
   selector: 'app-spotlight-modal',
   templateUrl: './spotlight-modal.component.html',
@@ -86,8 +86,11 @@ export class SpotlightModalComponent implements OnInit {
   readonly close = input.required<(outcome?: SpotlightOutcome) => void>();
 
   protected readonly basket = this.store.appState.basket;
-  /** What is added waits for it, so there is no order to begin first. */
-  protected readonly awaitsBag = inject(BeginOrder).isFollowing;
+  /**
+   * True while a bag is being created. The guest can already add the product, which then waits for
+   * the bag.
+   */
+  protected readonly awaitsBag = inject(BeginOrder).isMovingBag;
   private readonly restaurant = this.store.appState.selectedLocation;
   private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
@@ -101,13 +104,13 @@ export class SpotlightModalComponent implements OnInit {
   );
   protected readonly spotlightTypes = SpotlightType;
   protected readonly spotlightType = computed(() =>
-    // Without its options, such a product can only be ordered on its own page.
+    // Without its options, the product can only be ordered on its own page.
     this.optionsFailed() ? SpotlightType.customize : spotlightTypeOf(this.product()),
   );
   protected readonly nutrition = computed(() => {
     const { name, cuvel } = this.product();
     const { calories, protein, fat, carb } = cuvel?.nutrition ?? {};
-    // Nobody knows them, or they follow from what is chosen on the product's page.
+    // The calories are unknown, or depend on options chosen on the product's page.
     const isOpen = this.spotlightType() === SpotlightType.customize ? !calories : calories == null;
     if (isOpen || /cookbook/i.test(name)) return undefined;
     return [
@@ -119,7 +122,7 @@ export class SpotlightModalComponent implements OnInit {
   });
   protected readonly productModifiers = signal<OptionGroup[] | undefined>(undefined);
   private readonly optionsFailed = signal(false);
-  /** Add-ons are taken by the group, of other options there is one. */
+  /** The chosen add-ons, as whole groups. For other options, see `selectedOption`. */
   protected readonly selectedModifiers = signal<OptionGroup[]>([]);
   protected readonly selectedOption = signal<Option | undefined>(undefined);
   private readonly chosen = computed(() => {
@@ -163,7 +166,7 @@ export class SpotlightModalComponent implements OnInit {
     }
   }
 
-  /** "120 cals • + $1.50" */
+  /** For example "120 cals • + $1.50". */
   protected factsOf({ cuvel, cost }: Option): string {
     const calories = cuvel?.nutrition?.calories;
     return [
@@ -187,7 +190,7 @@ export class SpotlightModalComponent implements OnInit {
     } catch (failure) {
       await this.overlays.alertFailure(failure, 'Error.title');
       const { selectedMenu } = this.store.getValue().appState;
-      // It may have sold out meanwhile.
+      // Close the modal if the product has sold out in the meantime.
       if (!findProductByProperty('id', this.product().id, selectedMenu)) this.close()();
     }
   }
