@@ -45,10 +45,12 @@ import { ShownRestaurant } from './shown-restaurant';
 
 const logger = new LoggerService('CustomDashboard');
 
-/** What home asks for is there by then, or fails. */
+/** By then, all content of the page has loaded or failed. */
 const untilAllHasCome = 10_000;
 
-/** Home: what is going on for the guest, what is new this season, and what they may want again. */
+/**
+ * The home page: the guest's current order or party, seasonal products, offers and recent orders.
+ */
 @Component({
   selector: 'app-custom-dashboard',
   templateUrl: './custom-dashboard.component.html',
@@ -91,7 +93,7 @@ export class CustomDashboardComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   constructor() {
-    // On a phone, a link can find this page open already.
+    // Subscribes, because in the phone app, a link can arrive while this page is already open.
     this.route.queryParams.pipe(takeUntilDestroyed()).subscribe((link) => void this.follow(link));
     const isOnTop = whileOnTop(() => this.enter());
     refreshWhileVisible(() => {
@@ -106,7 +108,7 @@ export class CustomDashboardComponent {
       untracked(() => this.eventStateActions.productImpression(products));
     });
 
-    // An object for each link: the same one can be followed again.
+    // Wraps the ID in a new object, so that the effect also runs if the same link is tapped again.
     const link = toSignal(this.route.fragment.pipe(map((id) => ({ id }))));
     effect(() => {
       const id = link()?.id;
@@ -126,14 +128,14 @@ export class CustomDashboardComponent {
       url: this.router.url,
       title: `Mornvale Ordering ${this.authentication() ? 'User' : 'Guest'} Dashboard`,
     });
-    // A link can name another restaurant.
+    // A link with a restaurant decides itself which one is selected.
     const { loc, wloc } = this.router.parseUrl(this.router.url).queryParams;
     if (!loc && !wloc) void this.shown.goBackToBag();
     this.content.lookAgain();
     this.offers()?.readAgain();
   }
 
-  /** The kitchen may have finished it since. */
+  /** Refreshes the status of the current order. */
   private async refreshOrder(): Promise<void> {
     const order = this.news.order();
     if (!order) return;
@@ -144,7 +146,9 @@ export class CustomDashboardComponent {
     }
   }
 
-  /** In a browser, nobody else asks whether they still wait. */
+  /**
+   * Refreshes the party's place on the waitlist. In browsers, nothing else does so on this page.
+   */
   private async renewParty(): Promise<void> {
     if (!this.news.party()) return;
     try {
@@ -154,7 +158,10 @@ export class CustomDashboardComponent {
     }
   }
 
-  /** Links from outside name a restaurant, and perhaps one of its dishes. */
+  /**
+   * Handles the query parameters of external links: `loc` and `pdp` open a menu and its product,
+   * `wloc` opens a waitlist.
+   */
   private async follow({ loc, pdp, wloc }: Params): Promise<void> {
     if (loc) await this.followToMenu(loc, pdp);
     else if (wloc) await this.followToLine(wloc);
@@ -166,14 +173,14 @@ export class CustomDashboardComponent {
     try {
       await (await this.locationActions()).setLocation(loc);
     } catch (failure) {
-      // The menu tells the guest itself.
+      // The menu page shows the error.
       logger.error('error setting Location:', failure);
       isFound = false;
     }
     if (!(await this.isStillAt(url))) return;
     const dish = pdp && this.shown.menu()?.getProductOfLink(pdp);
     const page = dish ? [dish.category?.slug, dish.slug] : [pdp ?? []].flat();
-    // A link can name it by its number, which the page of a dish doesn't know.
+    // The link may contain the restaurant's ID, but the product page needs its slug.
     const place = isFound ? this.shown.restaurant()?.slug : loc;
     await this.router.navigate(menuPage(place, ...page));
   }
@@ -200,8 +207,8 @@ export class CustomDashboardComponent {
   }
 
   /**
-   * Who has gone on meanwhile is not called back. Who steps back to this page stays here, and can follow
-   * the same link again.
+   * Returns whether the guest is still on the page that the link opened. If so, removes the link's
+   * parameters from the URL, so that going back doesn't follow the link again.
    */
   private async isStillAt(url: string): Promise<boolean> {
     if (this.router.url !== url) return false;
@@ -209,7 +216,10 @@ export class CustomDashboardComponent {
     return true;
   }
 
-  /** What comes late above pushes it down: until the guest does something, the page follows. */
+  /**
+   * Scrolls to an element, and keeps it in view while content above it loads. Stops as soon as the
+   * guest interacts with the page.
+   */
   private scrollTo(id: string): void {
     const target = this.element.querySelector(`#${CSS.escape(id)}`);
     const behavior = prefersReducedMotion() ? 'instant' : 'smooth';

@@ -7,12 +7,12 @@ import { translate } from '../../core/texts/translate';
 import { clock } from '../../core/time/clock';
 import { ShownRestaurant } from './shown-restaurant';
 
-/** In milliseconds: how long the guest looks at a hero without a picture. */
+/** After this many milliseconds without content, the hero shows default images. */
 const patience = 3000;
 const hour = 60 * 60 * 1000;
 const countdownDays = 14;
 
-/** What the brand shows on the home page now, at this restaurant. */
+/** The CMS content of the home page for the shown restaurant. */
 @Injectable()
 export class HomeContent {
   private readonly cmsService = inject(CmsService);
@@ -21,7 +21,7 @@ export class HomeContent {
   private readonly seasons = resource({
     loader: () => this.cmsService.getCMSDashboardHeroAndCountdownTimers(),
   });
-  /** Seasons begin and end while the page lives. */
+  /** The time for which the season is chosen. Updated whenever the guest returns to the page. */
   private readonly lookedAt = signal(clock.now());
   private readonly isLate = signal(false);
 
@@ -44,7 +44,7 @@ export class HomeContent {
     loader: ({ params: reference }) => this.cmsService.getCMSDashboardHeroCarouselCards(reference),
   });
 
-  /** There is always one to greet the guest, whatever becomes of the content. */
+  /** Always contains at least one card, even if the content can't be loaded. */
   readonly heroCards = computed((): DashboardHeroCarouselCard[] => {
     const cards = this.cards.hasValue() ? this.cards.value() : [];
     if (cards.length) return cards.slice(0, 3).map(withPictures);
@@ -68,7 +68,7 @@ export class HomeContent {
     return block?.cards.length ? block : undefined;
   });
 
-  /** More may come, and move what stands below. */
+  /** True while content is loading that may still move the page. */
   readonly isAwaited = computed(() =>
     [this.seasons, this.cards, this.seasonalBlock].some((part) => part.isLoading()),
   );
@@ -78,7 +78,7 @@ export class HomeContent {
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }
 
-  /** The guest is on the page again. */
+  /** Updates the season when the guest returns to the page, and reloads old or failed content. */
   lookAgain(): void {
     const isOld = clock.now() - this.lookedAt() > hour;
     this.lookedAt.set(clock.now());

@@ -10,8 +10,8 @@ import { restaurantOfMenu } from '../../shared/shell/menu-page';
 const logger = new LoggerService('ShownRestaurant');
 
 /**
- * The restaurant whose season the home page shows: the one that the guest has chosen, else the user's
- * favourite, else the brand's usual one. The last two are shown without being chosen for ordering.
+ * The restaurant whose season the home page shows: the selected one, otherwise the user's
+ * favorite, otherwise the brand's default. Showing the last two doesn't select them for an order.
  */
 @Injectable()
 export class ShownRestaurant {
@@ -23,7 +23,7 @@ export class ShownRestaurant {
   private readonly selectedMenu = this.store.appState.selectedMenu;
   private readonly cmsOptions = this.store.localAppState.cmsOptions;
 
-  /** The device remembers the chosen restaurant, but not its menu. */
+  /** The restaurant to load, if any. A selected restaurant is restored without its menu. */
   private readonly unread = computed(() => {
     const selected = this.selectedLocation();
     if (selected) return this.selectedMenu() ? undefined : `${selected.id}`;
@@ -48,7 +48,7 @@ export class ShownRestaurant {
     ),
   );
 
-  /** Who leaves the menu of another restaurant for home is back with their bag. */
+  /** Selects the bag's restaurant again after the guest has looked at another menu. */
   async goBackToBag(): Promise<void> {
     const restaurant = restaurantOfMenu(this.store.getValue());
     if (!restaurant || restaurant.id === this.selectedLocation()?.id) return;

@@ -5,7 +5,10 @@ import { CarouselComponent } from '../../shared/carousel/carousel.component';
 import { GuestNews } from './guest-news';
 import { HeroSlideComponent } from './hero-slide.component';
 
-/** The top of the home page. Guests for whom something is going on see that, and nothing beside it. */
+/**
+ * The top of the home page: the brand's cards, or only the guest's party, order or bag if there is
+ * one.
+ */
 @Component({
   selector: 'app-dashboard-carousel',
   template: `

@@ -3,7 +3,7 @@ import { StoreHandle } from '../../core/state/root-state';
 import { isInLine } from '../../core/waitlist/waitlist-party';
 import { isInTheMaking } from '../../orders/order-status';
 
-/** What is going on for this guest; of several things, the one that matters most. */
+/** The guest's current party, order or bag. `topic` is the most important of them. */
 @Injectable({ providedIn: 'root' })
 export class GuestNews {
   private readonly store = inject(StoreHandle);
@@ -13,7 +13,7 @@ export class GuestNews {
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
   readonly user = this.store.appState.authentication;
 
-  /** Guests without an account know only the order placed last on this device. */
+  /** Signed-out guests only see the last order placed on this device. */
   readonly order = computed(() => {
     const own = this.user() ? (this.recent() ?? []) : [];
     const orders = [...own, this.lastSessionOrder()?.orderResponse];

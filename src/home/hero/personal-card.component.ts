@@ -11,7 +11,7 @@ import { greeting } from '../../shared/texts/greeting';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { GuestNews } from './guest-news';
 
-/** Greets the guest, or tells what is going on for them, with the one thing to do next. */
+/** Greets the guest, or shows their current party, order or bag with the next step. */
 @Component({
   selector: 'app-personal-card',
   templateUrl: './personal-card.component.html',
@@ -25,7 +25,7 @@ export class PersonalCardComponent {
   protected readonly news = inject(GuestNews);
   protected readonly environment = inject(ENVIRONMENT);
   protected readonly canFollowParty = this.utilities.canFollowParty();
-  /** The browser of a phone hands the page over to the store: no other tab is left behind. */
+  /** Phones open the app store itself, so a new tab would stay behind empty. */
   protected readonly storeTarget = this.utilities.isMobileWebPlatform() ? '_self' : '_blank';
 
   protected readonly name = computed(
@@ -39,7 +39,7 @@ export class PersonalCardComponent {
     return order && handoffModes[order.deliverymode];
   });
 
-  /** "9:05 AM" or "07/04, 5:30 PM" */
+  /** For example "9:05 AM" or "07/04, 5:30 PM". */
   protected readonly readyTime = computed(() => {
     const order = this.news.order();
     return order?.readytime?.format(order.timemode === 'asap' ? 'h:mm A' : 'MM/DD, h:mm A');

@@ -8,7 +8,7 @@ import { OrderService } from '../../orders/order.service';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** One earlier order as a small card: what it was, and the way to have it again. */
+/** A recent order as a small card, with a button to reorder. */
 @Component({
   selector: 'app-recent-order',
   templateUrl: './recent-order.component.html',

@@ -12,14 +12,17 @@ import {
 import { prefersReducedMotion } from '../../shared/animation/reduced-motion';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
-/** What some browsers know about the line. */
+/** Connection details that only some browsers provide. */
 interface Connection {
   saveData?: boolean;
   /** In megabits per second. */
   downlink?: number;
 }
 
-/** A silent film over the picture that it moves: only in sight, and only where it is welcome. */
+/**
+ * A muted video on top of its still image. It plays only while visible, and not on slow
+ * connections or if the user prefers reduced motion.
+ */
 @Component({
   selector: 'app-looping-video',
   template: `
@@ -67,7 +70,7 @@ export class LoopingVideoComponent {
   }
 }
 
-/** The guest saves data, or a film would hold up what they have come for. */
+/** Returns whether the guest saves data or the connection is too slow for a video. */
 function isLineShort(): boolean {
   const { connection } = navigator as { connection?: Connection };
   return !!connection?.saveData || (connection?.downlink ?? Infinity) < 3;
