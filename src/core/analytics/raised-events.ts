@@ -3,7 +3,10 @@ import { pairwise } from 'rxjs';
 import { RootState, StoreHandle } from '../state/root-state';
 import type { AnalyticsEvent } from './analytics-event';
 
-/** Keeps what happens until the analytics are loaded, and then passes it on: each event once, in order. */
+/**
+ * Queues analytics events until the analytics code is loaded, then passes on each one once, in
+ * order.
+ */
 @Injectable({ providedIn: 'root' })
 export class RaisedEvents {
   private readonly waiting: AnalyticsEvent[] = [];
@@ -17,20 +20,20 @@ export class RaisedEvents {
       if (event) this.hear(event);
     });
 
-  /** The one listener hears first what has happened so far. */
+  /** Sends the queued events to the listener, then all new ones. */
   follow(listener: (event: AnalyticsEvent) => void): void {
     for (let event = this.waiting.shift(); event; event = this.waiting.shift()) listener(event);
     this.hear = listener;
   }
 
-  /** For when nobody will ever listen. */
+  /** Drops the queue, if analytics won't be loaded. */
   stop(): void {
     this.states.unsubscribe();
     this.waiting.length = 0;
   }
 }
 
-/** Each event is a new value in the state. */
+/** Finds the event that an action reported by comparing the states before and after it. */
 function eventBetween(before: RootState, state: RootState): AnalyticsEvent | undefined {
   const { trackingEvent } = state.localAppState;
   if (trackingEvent && trackingEvent !== before.localAppState.trackingEvent) {
