@@ -13,9 +13,9 @@ import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { mergePartyUpdate } from './news/party-news';
 import { WaitlistService } from './waitlist.service';
 
-const logger = new LoggerService('PartyRenewal');
+const logger = new LoggerService('PartyRefresh');
 
-/** Looks once how a party fares, for browsers: there, nobody follows it. */
+/** Refreshes the party on demand, for browsers. The installed app polls it instead. */
 @Injectable({ providedIn: 'root' })
 export class PartyRefresh {
   private readonly store = inject(StoreHandle);
@@ -24,14 +24,14 @@ export class PartyRefresh {
   private readonly isFollowed = inject(UtilitiesService).canFollowParty();
 
   /**
-   * Forgets a party that is over; its details are kept for the next time. Answers whether the guest
-   * could not know of it.
+   * Reloads the party. Removes it if it is over, but keeps its details for the next time. Returns
+   * whether the guest should be told that it has ended.
    */
-  async renew(): Promise<boolean> {
+  async refreshParty(): Promise<boolean> {
     const { party } = this;
     if (this.isFollowed || !isListed(party)) return false;
     const answer = await this.ask(party);
-    // Only now: the answer has set the clock, by which the party may have seemed hours old.
+    // Check this after the request, because the response corrects the clock.
     const isOld = isOver(party);
     const news = answer ?? (isOld ? party : undefined);
     if (!news || this.party !== party) return false;

@@ -13,12 +13,12 @@ const party = '/olo-engage/guest/waitlist/pa-1';
 
 describe('who waits at Market Street and chooses another line', () => {
   let server: FakeServer;
-  let ask: FakeOverlays['ask'];
+  let confirm: FakeOverlays['confirm'];
   const marketStreet = aRestaurant();
   const foundryRow = aRestaurant({ id: 7002, name: 'Foundry Row' });
 
   beforeEach(() => {
-    ({ ask } = setUpOverlays());
+    ({ confirm } = setUpOverlays());
     server = setUpFakeApi();
     TestBed.configureTestingModule({ providers: [provideRouter([])] });
     TestBed.inject(StoreHandle).dispatch(setLocation(foundryRow));
@@ -33,9 +33,9 @@ describe('who waits at Market Street and chooses another line', () => {
   const choose = (restaurant = foundryRow) => TestBed.inject(SelectedWaitlist).choose(restaurant);
 
   it('reads where that is, and can keep the place', async () => {
-    ask.mockResolvedValueOnce(false);
+    confirm.mockResolvedValueOnce(false);
     expect(await choose()).toBe(false);
-    expect(ask.mock.lastCall?.[0].description).toContain('in line at Market Street');
+    expect(confirm.mock.lastCall?.[0].description).toContain('in line at Market Street');
     expect(held()).toMatchObject({ id: 'pa-1', location: { id: 7001 } });
     expect(server.count(`DELETE ${party}`)).toBe(0);
   });
@@ -53,7 +53,7 @@ describe('who waits at Market Street and chooses another line', () => {
   ])('has nothing to decide $what', async ({ status, restaurant, isListed }) => {
     server.answer(`GET ${party}`, { party: { id: 'pa-1', status, party_size: 4 } });
     expect(await choose(restaurant)).toBe(true);
-    expect(ask).not.toHaveBeenCalled();
+    expect(confirm).not.toHaveBeenCalled();
     expect(!!held()?.id).toBe(isListed);
   });
 });

@@ -18,9 +18,12 @@ import { OverlayService } from '../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { loadPartyRefresh } from './lazy-loaders';
 
-const logger = new LoggerService('ChosenLine');
+const logger = new LoggerService('SelectedWaitlist');
 
-/** Whose line it is: a party keeps its restaurant, whatever menus its guests read meanwhile. */
+/**
+ * The restaurant whose waitlist the guest joins or is on. A party keeps its restaurant, even if the
+ * guest opens the menu of another.
+ */
 @Injectable({ providedIn: 'root' })
 export class SelectedWaitlist {
   private readonly store = inject(StoreHandle);
@@ -36,17 +39,17 @@ export class SelectedWaitlist {
   private readonly location = computed(() => this.party()?.location);
   private readonly selected = this.store.appState.selectedLocation;
 
-  /** Who has never been in line may want to be where they have looked at the menu. */
+  /** The restaurant of the party. Without one, the restaurant whose menu the guest has opened. */
   readonly restaurant = computed(() => restaurantAt(this.location()) ?? this.selected());
 
   /**
-   * The next party joins the line of this restaurant. Answers false when the guest would rather keep
-   * their place in another one.
+   * Selects the waitlist of a restaurant. Returns false if the guest prefers to stay on the
+   * waitlist of another.
    */
   async choose(restaurant: Restaurant): Promise<boolean> {
-    // Browsers don't follow a party, which may have had its brunch since.
+    // Browsers don't poll the party, so it may be over by now.
     if (isListed(this.party())) {
-      await this.busyScreen.showDuring(async () => (await this.renewal()).renew());
+      await this.busyScreen.showDuring(async () => (await this.renewal()).refreshParty());
     }
     const party = this.party();
     if (isInLine(party)) {
@@ -59,7 +62,10 @@ export class SelectedWaitlist {
     return true;
   }
 
-  /** For those who read its menu while they wait. The line itself needs none. */
+  /**
+   * Loads the menu, so the guest can read it while waiting. Joining doesn't need it, so errors are
+   * only logged.
+   */
   private async select(restaurant: Restaurant): Promise<void> {
     try {
       await (await this.locationActions()).setLocation(restaurant);
@@ -70,7 +76,7 @@ export class SelectedWaitlist {
 
   private async canLeave(party: ListedParty, { name }: Restaurant): Promise<boolean> {
     const old = party.location?.name ?? '';
-    const wantsToLeave = await this.overlays.ask({
+    const wantsToLeave = await this.overlays.confirm({
       title: 'Waitlist.other_line.title',
       description: escapeHtml(translate('Waitlist.other_line.description', { old, name })),
       okButtonText: 'Waitlist.other_line.switch',

@@ -9,10 +9,10 @@ import { DeviceService } from '../shared/device/device.service';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { requestsOf } from './special-requests';
 
-/** How a party came to be checked in: by reaching the restaurant, or by the host. */
+/** Who checked in the party: the app on arrival ("auto") or the host ("manual"). */
 export type CheckInMode = 'auto' | 'manual';
 
-/** Tells the analytics how a party fares. */
+/** Sends analytics events about the party. */
 @Injectable({ providedIn: 'root' })
 export class WaitlistEvents {
   private readonly store = inject(StoreHandle);

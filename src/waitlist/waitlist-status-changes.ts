@@ -35,7 +35,7 @@ import { WaitlistEvents } from './waitlist-events';
 import { WaitlistService } from './waitlist.service';
 
 const pollingInterval = 10_000;
-/** How long a guest waits for an answer. */
+/** How long to wait for the platform before going on without its response. */
 const patience = 3000;
 const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 const logger = new LoggerService('WaitlistStatusChanges');
@@ -45,7 +45,7 @@ const loadNews = () =>
     ({ PartyNewsModalComponent }) => PartyNewsModalComponent,
   );
 
-/** Follows the guest's party in the installed app, from the sofa to the table. */
+/** Polls the guest's party in the installed app, and shows what has changed. */
 @Injectable({ providedIn: 'root' })
 export class WaitlistStatusChanges {
   private readonly store = inject(StoreHandle);
@@ -66,7 +66,7 @@ export class WaitlistStatusChanges {
     ({ localAppState }) => localAppState.waitlistDetails,
   );
 
-  /** For the start of the app, once. */
+  /** Call once, when the app starts. */
   async start(): Promise<void> {
     this.parties
       .pipe(startWith(undefined), pairwise())
@@ -76,7 +76,7 @@ export class WaitlistStatusChanges {
       .pipe(
         map((party) => isListed(party) && !party.deleted_at && party.id),
         distinctUntilChanged(),
-        // What an earlier run of the app has kept may have changed long ago.
+        // A party saved by an earlier run may have changed, so poll at once. Later ones are new.
         switchMap((id, index) =>
           id ? timer(index ? pollingInterval : 0, pollingInterval) : this.endTrip(),
         ),
@@ -89,7 +89,7 @@ export class WaitlistStatusChanges {
     await this.openNotifications().catch((failure) => logger.error('notifications: ', failure));
   }
 
-  /** Also who signs out is followed no longer. */
+  /** Also runs when a guest signs out, because that clears the party. */
   private endTrip(): Observable<never> {
     void this.trips.cancelTrip();
     return EMPTY;
@@ -99,10 +99,14 @@ export class WaitlistStatusChanges {
     return this.store.getValue().localAppState.waitlistDetails;
   }
 
-  /** Who has waited longer than anybody does is done with the list, also where nobody says so. */
+  /**
+   * Refreshes the party and removes it if it is over. A party ends by its age too, even if the
+   * platform doesn't respond.
+   */
   private async renew(): Promise<void> {
     const answer = this.pollWaitlistStatus();
-    // It sets the clock, by which the party may have seemed hours old.
+    // Wait for the response first: it corrects the clock, which decides whether the party is too
+    // old.
     await Promise.race([answer, after(patience)]);
     const { party } = this;
     if (isListed(party) && isOver(party) && !party.deleted_at) this.partWith(party);
@@ -114,12 +118,13 @@ export class WaitlistStatusChanges {
     if (!isListed(party)) return;
     try {
       const answer = await this.waitlistService.getWaitlist(party);
-      // Since then it has been changed or has gone; the next answer counts.
+      // Ignore the response if the party has changed since the request. The next poll has the new
+      // state.
       if (this.party !== party || this.partyActions.isLeaving) return;
       const learned = mergePartyUpdate(party, answer);
       if (!learned) return;
       this.localAppStateActions.setWaitlistDetails(learned);
-      // Whoever is taken off the list has a time for that, too.
+      // A canceled party should have `deleted_at` too.
       if (learned.status === WaitlistStatus.Canceled && !learned.deleted_at) {
         logger.warn('Unhandled Waitlist Status Change:', learned.id);
       }
@@ -139,8 +144,8 @@ export class WaitlistStatusChanges {
   }
 
   /**
-   * Who waits wants to see their place; who is choosing dishes does not want to lose theirs. Since the
-   * phone was put away, the party may have had its brunch.
+   * Opens the guest's place in line when they return to the home page of the app. On other pages,
+   * they may be choosing products. Refreshes the party first, because it may be over.
    */
   private async comeBack(): Promise<void> {
     const { party } = this;
@@ -155,11 +160,11 @@ export class WaitlistStatusChanges {
     if (news === 'checked-in' || news === 'table-ready') void this.trips.completeTrip();
     if (news === 'forgotten') this.localAppStateActions.setWaitlistDetails(null);
     else if (news === 'seated') this.partWith(party);
-    // The game tells it at its end.
+    // During a game, the news waits until it ends.
     else if (!this.game.isRunning()) void this.tell();
   }
 
-  /** Whether there is something to tell that a game would otherwise end over. */
+  /** Whether there is news to show, in place of the end screen of a game. */
   hasNews(): boolean {
     const { party } = this;
     if (!isListed(party)) return false;
@@ -169,7 +174,9 @@ export class WaitlistStatusChanges {
     return !!party.deleted_at || (isUser && hasArrived);
   }
 
-  /** Shows how things stand, and goes on following them while it is open; after a game with its score. */
+  /**
+   * Shows the news in a modal, which updates while it is open. After a game, includes the score.
+   */
   async tell(score?: number): Promise<void> {
     if (this.isTelling || !this.hasNews()) return;
     this.isTelling = true;
@@ -182,7 +189,10 @@ export class WaitlistStatusChanges {
     else if (choice === 'waitlist' || this.isInGame) void this.open('/waitlist');
   }
 
-  /** The list has done its work. */
+  /**
+   * Removes a party that is over. Keeps its details and opens the form if the guest may want to
+   * join again.
+   */
   private partWith(party: ListedParty, wantsBack = false): void {
     const mayWantBack = wantsBack || this.isInWaitlist;
     this.localAppStateActions.setWaitlistDetails(mayWantBack ? formerParty(party) : null);
@@ -197,7 +207,7 @@ export class WaitlistStatusChanges {
     return this.router.url.startsWith('/waitlist/game');
   }
 
-  /** A step back does not lead to what was true of the party before. */
+  /** Replaces waitlist pages in the history, because they may be out of date. */
   private open(address: string): Promise<boolean> {
     return this.router.navigateByUrl(address, { replaceUrl: this.isInWaitlist });
   }

@@ -3,12 +3,12 @@ import { CanActivateFn, Router } from '@angular/router';
 import { StoreHandle } from '../core/state/root-state';
 import { getWaitTimeEstimate } from '../core/waitlist/wait-time';
 import { isListed } from '../core/waitlist/waitlist-party';
-import { Entry } from '../locations/entry.guards';
+import { EntryPrompt } from '../locations/entry.guards';
 import { SharedLocationService } from '../locations/shared-location.service';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { SelectedWaitlist } from './selected-waitlist';
 
-/** Where a party in line looks how it fares. */
+/** Returns the page that shows the status of a party. */
 const partyPage = () =>
   inject(UtilitiesService).canFollowParty() ? '/waitlist/info' : '/waitlist/confirm';
 
@@ -16,9 +16,12 @@ const hasParty = () => isListed(inject(StoreHandle).getValue().localAppState.wai
 
 const lead = (address: string) => inject(Router).parseUrl(address);
 
-/** Whoever waits goes to their party, whoever has chosen a restaurant to its form, all others choose one. */
+/**
+ * Opens the party of a guest who has one, and the form for a selected restaurant. Other guests
+ * choose a restaurant.
+ */
 export const WaitlistEntryGuard: CanActivateFn = async () => {
-  const entry = inject(Entry);
+  const entry = inject(EntryPrompt);
   if (entry.isStepBack()) return true;
   if (hasParty()) return lead(partyPage());
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
@@ -27,7 +30,7 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
   if (selectedLocation) {
     const [form, others] = [lead('/waitlist/form'), lead('/waitlist/change')];
     const sharedLocationService = inject(SharedLocationService);
-    // Without an answer, the form goes on asking.
+    // If the request fails, open the form: it loads the restaurant too.
     if ((await entry.isOpen(selectedLocation)) !== false) {
       await line.choose(selectedLocation);
       return form;
@@ -52,14 +55,17 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
   );
 };
 
-/** The form is for new parties, and for those who come to change theirs. */
+/** Opens the form for new parties, and for existing ones only to change them. */
 export const WaitlistFormGuard: CanActivateFn = () => {
   const isEditing = inject(Router).currentNavigation()?.extras.state?.['edit'] === true;
   if (hasParty()) return isEditing || lead(partyPage());
   return !!inject(SelectedWaitlist).restaurant()?.hasWaitlist() || lead('/waitlist');
 };
 
-/** The pages of a party in line, each with the kind of app that it is for. */
+/**
+ * Opens the status pages for guests with a party, each only in the installed app or only in
+ * browsers.
+ */
 export const WaitlistPartyGuard: CanActivateFn = ({ data }) => {
   if (!hasParty()) return lead('/waitlist');
   return inject(UtilitiesService).canFollowParty() === data['installed'] || lead('/waitlist');

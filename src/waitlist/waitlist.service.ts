@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { below } from '../api/address';
+import { below } from '../api/url';
 import { ApiClient, requireBody } from '../api/api-client';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { clock } from '../core/time/clock';
@@ -16,7 +16,6 @@ import {
 import { phoneDigits } from '../shared/forms/phone';
 import { requestsOf, specialRequests } from './special-requests';
 
-/** What the form asks for. */
 export type WaitlistJoinRequest = PartyContact & PartyWishes;
 
 interface PartyAnswer {
@@ -24,13 +23,13 @@ interface PartyAnswer {
   position?: { waitlist_position?: number } | null;
 }
 
-/** The lines at the restaurants' doors, as the platform keeps them. */
+/** Requests to the waitlist API of the platform. */
 @Injectable({ providedIn: 'root' })
 export class WaitlistService extends ApiClient {
   private readonly parties = `${this.environment.apiBaseUrl}/olo-engage/guest/waitlist`;
   private readonly party = below(this.parties);
 
-  /** The names of the parts of a restaurant in which guests are seated. */
+  /** Returns the names of the seating sections of a restaurant. */
   async getAvailableSeatingSections(merchantId: string): Promise<string[]> {
     const url = this.platform`/olo-engage/host/waitlist/sections/${merchantId}`;
     const answer = await this.direct<{ sections: { section_name: string }[] }>('get', url);
@@ -70,8 +69,8 @@ export class WaitlistService extends ApiClient {
   }
 
   /**
-   * A party that the platform has forgotten counts as taken off the list just now, unless it was
-   * called to its table or has waited longer than anybody does: that one had its brunch.
+   * Loads a party. If the platform no longer has it, returns it as canceled just now. If its table
+   * was ready or it is too old to be waiting, returns it as seated.
    */
   async getWaitlist(party: ListedParty): Promise<WaitlistPartyAnswer> {
     const { id, location } = party;
@@ -96,14 +95,13 @@ export class WaitlistService extends ApiClient {
     try {
       await this.direct('delete', this.party`/${party.id}`);
     } catch (failure) {
-      // The host may have been faster, or the answer got lost.
+      // The host may have removed the party first, or the response was lost.
       const answer = await this.getWaitlist(party).catch(() => (isUnknown(failure) ? null : party));
       if (answer && !isOver(answer)) throw failure;
     }
   }
 }
 
-/** Whether the platform says that it has no such party. */
 function isUnknown(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 404;
 }

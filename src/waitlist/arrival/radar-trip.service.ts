@@ -11,10 +11,10 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { WaitlistEvents } from '../waitlist-events';
 import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
 
-/** Radar itself asks its server for some things. */
+/** Adds a timeout, because some calls of the plug-in wait for Radar's server. */
 const answered = <Answer>(answer: Promise<Answer>) => withTimeout(10, answer);
 
-/** Follows a waiting guest on the way to the restaurant, to know when they arrive. */
+/** Tracks a guest on the way to the restaurant with Radar, to detect the arrival. */
 @Injectable({ providedIn: 'root' })
 export class RadarTripService {
   private readonly radar = inject(RADAR).plugin;
@@ -27,12 +27,12 @@ export class RadarTripService {
   private readonly arrivals = new Subject<void>();
   private startingFor?: string;
 
-  /** The guest has reached the restaurant; the trip has ended then. */
+  /** Emits when the guest has reached the restaurant. The trip has ended by then. */
   readonly arrival = this.arrivals.asObservable();
 
   /**
-   * For the start of the app, once. A trip goes on while the app is closed, and nobody hears of its
-   * arrival: the next one begins anew.
+   * Call once, when the app starts. Cancels a trip from an earlier run, because its arrival may
+   * have been missed while the app was closed.
    */
   async start(): Promise<void> {
     try {
@@ -49,7 +49,7 @@ export class RadarTripService {
     }
   }
 
-  /** Takes the place of another party's trip that is under way. */
+  /** Starts a trip for the party and cancels any other. */
   async startTrip(party: ListedParty): Promise<void> {
     if (this.follows(party)) return;
     this.startingFor = party.id;
@@ -65,7 +65,7 @@ export class RadarTripService {
       const options = { tripOptions, trackingOptions };
       const trip = await answered(this.radar.startTrip({ options }));
       this.localAppStateActions.setActiveTrip({ ...trip, partyId: party.id });
-      // They may have left the line meanwhile.
+      // The guest may have left the waitlist meanwhile.
       if (this.store.getValue().localAppState.waitlistDetails?.id !== party.id) {
         return await this.cancelTrip();
       }
@@ -84,7 +84,7 @@ export class RadarTripService {
     return [this.startingFor, this.store.getValue().localAppState.activeTrip?.partyId].includes(id);
   }
 
-  /** The guest must not rely on the app to check them in. */
+  /** Marks the party, so the guest is told to check in with the host. */
   leaveToHost({ id }: ListedParty): void {
     const { waitlistDetails: party } = this.store.getValue().localAppState;
     if (party?.id !== id) return;
@@ -99,7 +99,7 @@ export class RadarTripService {
     return this.endTrip(() => this.radar.cancelTrip());
   }
 
-  /** Whatever becomes of the trip, the guest is followed no longer. */
+  /** Ends the trip and always stops tracking, even if ending it fails. */
   private async endTrip(end: () => Promise<unknown>): Promise<void> {
     if (!this.store.getValue().localAppState.activeTrip) return;
     this.localAppStateActions.setActiveTrip(null);

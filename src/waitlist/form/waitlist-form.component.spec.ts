@@ -72,7 +72,7 @@ describe('the form of the wait list', () => {
     await form.fill('Email', 'mk@example.com');
     await form.fill('Phone', '1 217 555 0143');
 
-    overlays.ask.mockResolvedValueOnce(false);
+    overlays.confirm.mockResolvedValueOnce(false);
     await form.press('Get In Line');
     expect(sent('POST')).toEqual([]);
     expect(state().appState.basket).toBeDefined();
@@ -135,7 +135,7 @@ describe('the form of the wait list', () => {
   it('leads to an order of which nobody has heard, and does not empty its bag', async () => {
     signInAs(new User({ firstName: 'José', email: 'jose@example.com', phone: '2175550143' }));
     TestBed.inject(StoreHandle).dispatch(setBasket(aBasket()));
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
     server.answer('GET /olo/baskets/bk-1', { num: 209, message: 'It has ended.' }, 400);
     const form = await openScreen(WaitlistFormComponent);
     await form.press('Get In Line');
@@ -186,7 +186,7 @@ describe('the form of the wait list', () => {
 
     const description = 'Waitlist.maybe_in_line';
     await vi.waitFor(() =>
-      expect(overlays.ask).toHaveBeenCalledWith(expect.objectContaining({ description })),
+      expect(overlays.confirm).toHaveBeenCalledWith(expect.objectContaining({ description })),
     );
     expect(sent('POST')).toHaveLength(1);
     expect(overlays.alertFailure).not.toHaveBeenCalled();

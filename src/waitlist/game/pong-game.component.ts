@@ -29,7 +29,7 @@ const frame = 1000 / 60;
 const loadGameOver = () =>
   import('./pong-game-over.component').then((file) => file.PongGameOverComponent);
 
-/** A game for guests who wait for a table; what happens to their party is told above it. */
+/** A game for guests who are waiting for a table. News about their party appears above it. */
 @Component({
   selector: 'app-pong-game',
   templateUrl: './pong-game.component.html',
@@ -93,7 +93,7 @@ export class PongGameComponent {
     const draw = (now: number) => {
       const { game } = this;
       if (!game) return;
-      // As fast on every screen; after a pause the game goes on where it was.
+      // Run 60 steps per second at any frame rate, but catch up at most 100 ms after a pause.
       for (shown = Math.max(shown, now - 100); shown < now; shown += frame) game.step();
       context.setTransform(density, 0, 0, density, 0, 0);
       context.clearRect(0, 0, width, height);

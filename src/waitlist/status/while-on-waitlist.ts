@@ -4,8 +4,8 @@ import { StoreHandle } from '../../core/state/root-state';
 import { isListed } from '../../core/waitlist/waitlist-party';
 import { whileOnTop } from '../../shared/shell/page-stack';
 
-/** `whileOnTop()` for the pages of a party: once it is gone, the guest is led on to the form. */
-export function whileInLine(enter: Parameters<typeof whileOnTop>[0]): void {
+/** `whileOnTop()` for status pages of the party. Opens the form once the party is gone. */
+export function whileOnWaitlist(enter: Parameters<typeof whileOnTop>[0]): void {
   const router = inject(Router);
   const party = inject(StoreHandle).localAppState.waitlistDetails;
   const isOnTop = whileOnTop(enter);
