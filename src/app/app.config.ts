@@ -18,7 +18,7 @@ import { lazy } from '../core/lazy';
 import { provideSavedState } from '../core/state/persistence/persist-store';
 import { provideAppStore } from '../core/state/provide-app-store';
 import { prefersReducedMotion } from '../shared/animation/reduced-motion';
-import { FirstPageFloor } from '../shared/overlays/first-page-floor';
+import { HistoryBuffer } from '../shared/overlays/history-buffer';
 import { ChunkLoadErrors } from '../shared/shell/chunk-load-errors';
 import { appRoutes } from './app.routes';
 import { areaServices } from './area-services';
@@ -29,7 +29,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideIonic({ mode: 'md', useSetInputAPI: true, animated: !prefersReducedMotion() }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    { provide: LocationStrategy, useExisting: FirstPageFloor },
+    { provide: LocationStrategy, useExisting: HistoryBuffer },
     provideRouter(
       appRoutes,
       // If a guard rejects a browser step back, restore the history entry of the page that stays
@@ -46,7 +46,7 @@ export const appConfig: ApplicationConfig = {
           dispatchEvent(new Event('firstpagelost'));
           return;
         }
-        inject(ChunkLoadErrors).tellOfPage(url);
+        inject(ChunkLoadErrors).handlePageFailure(url);
       }),
       withInMemoryScrolling({ anchorScrolling: 'enabled' }),
       // The phone app picks its first page itself, which must be the first entry of the history.

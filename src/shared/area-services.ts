@@ -5,7 +5,7 @@ import type { Restaurant } from '../core/restaurant/restaurant';
  * What shared services need from the areas. They must not import areas, so the root provides it.
  */
 export interface AreaServices {
-  signIn(): Promise<SignInWindows>;
+  signIn(): Promise<SignInModals>;
   azureGuard(): Promise<{ logout(): Promise<void> }>;
   groupOrdering(): Promise<{
     setLocked(isLocked: boolean): Promise<void>;
@@ -14,13 +14,13 @@ export interface AreaServices {
   timeSelection(): Promise<TimeSelection>;
 }
 
-export const AREA_SERVICES = new InjectionToken<AreaServices>('AREA_WINDOWS');
+export const AREA_SERVICES = new InjectionToken<AreaServices>('AREA_SERVICES');
 
 /** Each method returns whether somebody is signed in afterward. */
-export interface SignInWindows {
+export interface SignInModals {
   open(): Promise<boolean>;
-  openFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
-  offerFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
+  openForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
+  offerForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean>;
 }
 
 /** What a page already knows about a guest who signs up. */

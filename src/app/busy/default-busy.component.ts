@@ -21,7 +21,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   host: {
     role: 'alert',
     '[class.long]': 'isLong()',
-    '(document:ionBackButton)': 'takeStepBack($event)',
+    '(document:ionBackButton)': 'blockBackButton($event)',
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -38,13 +38,13 @@ export class DefaultBusyComponent {
       fromEvent(window, 'click', { capture: true }),
     )
       .pipe(takeUntilDestroyed())
-      .subscribe((event) => this.stopBelow(event));
+      .subscribe((event) => this.blockEvent(event));
   }
 
   /**
    * Blocks clicks and the Enter key, because the covered button that was pressed keeps the focus.
    */
-  private stopBelow(event: Event): void {
+  private blockEvent(event: Event): void {
     // Toasts lie above the busy screen and stay usable.
     if ((event.target as Element).closest('app-toasts')) return;
     event.preventDefault();
@@ -52,7 +52,7 @@ export class DefaultBusyComponent {
   }
 
   /** Disables Android's back button, because leaving the page could interrupt an order. */
-  protected takeStepBack(event: Event): void {
+  protected blockBackButton(event: Event): void {
     (event as BackButtonEvent).detail.register(backButtonPriority + 1, () => undefined);
   }
 }

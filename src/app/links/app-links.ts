@@ -20,20 +20,20 @@ export class AppLinks {
   /** Call this once, when the app starts. Also opens the link that started the app. */
   async start(): Promise<void> {
     await App.addListener('appUrlOpen', ({ url }) => {
-      const page = this.pageOf(url);
+      const page = this.pathOf(url);
       if (!page) return;
       // Closes the in-app browser that the guest may come from. Android closes it itself and
       // rejects this.
       Browser.close().catch(() => undefined);
-      void this.follow(page);
+      void this.openLink(page);
     });
   }
 
   /** Resumes a sign-in if the link is a response of Apple or Google; otherwise opens its page. */
-  private async follow(page: string): Promise<void> {
-    const address = new URL(page, this.webSite);
-    const isCallback = address.pathname === '/oauth/callback';
-    const isAwaited = isCallback && (await this.providerPage()).receive(address);
+  private async openLink(page: string): Promise<void> {
+    const url = new URL(page, this.webSite);
+    const isCallback = url.pathname === '/oauth/callback';
+    const isAwaited = isCallback && (await this.providerPage()).handleCallback(url);
     if (!isAwaited) await this.open(page);
   }
 
@@ -49,9 +49,9 @@ export class AppLinks {
   }
 
   /** Returns the path if the URL belongs to our web site or uses the app's own URL scheme. */
-  private pageOf(address: string): string | undefined {
-    if (!URL.canParse(address)) return undefined;
-    const { protocol, origin, pathname, search, hash } = new URL(address);
+  private pathOf(url: string): string | undefined {
+    if (!URL.canParse(url)) return undefined;
+    const { protocol, origin, pathname, search, hash } = new URL(url);
     const isOwn = protocol === 'ravelli:' || origin === this.webSite;
     return isOwn && pathname ? pathname + search + hash : undefined;
   }

@@ -15,7 +15,7 @@ export class AppWideAlert {
   private readonly alertModalService = inject(AlertModalService);
 
   /** Shows each requested alert for as long as this is subscribed to. */
-  readonly shown = this.store
+  readonly watch = this.store
     .select(({ appState }) => (appState.openAlert ? appState.alertContent : undefined))
     .pipe(
       filter((content) => content !== undefined),
@@ -29,15 +29,15 @@ export class AppWideAlert {
       return;
     }
     const confirmed = await (isQuestion(content)
-      ? this.ask(content)
+      ? this.confirm(content)
       : this.alertModalService.constructIonModal(content));
     this.close();
     callback?.(confirmed);
   }
 
-  private ask({ hasCloseButton, ...content }: AlertContent): Promise<boolean> {
+  private confirm({ hasCloseButton, ...content }: AlertContent): Promise<boolean> {
     const description = content.description?.map((line) => translate(line)).join('<br>') ?? '';
-    return this.overlays.ask({
+    return this.overlays.confirm({
       title: content.title ?? '',
       description,
       okButtonText: content.button ?? undefined,

@@ -10,7 +10,7 @@ export class PageFocus {
   private readonly leftBy = new WeakMap<HTMLElement, Element>();
   private isFirstPage = true;
 
-  leave(): void {
+  saveFocus(): void {
     const page = this.pages.top();
     const { activeElement } = this.document;
     this.isFirstPage = !page;
@@ -23,7 +23,7 @@ export class PageFocus {
    * Returns the focus to the link or button through which the guest left this page. On a new page,
    * it goes to the heading.
    */
-  enter(): void {
+  restoreFocus(): void {
     const page = this.pages.top();
     const { activeElement } = this.document;
     if (!page || this.isFirstPage) return;

@@ -26,10 +26,10 @@ import { BusyScreen } from '../../shared/busy/busy-screen';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 
 /** Another tab may save its last change up to this many milliseconds after the guest left it. */
-const lateness = 3000;
+const saveDelay = 3000;
 
 /** How long a reload may take, in milliseconds. */
-const patience = 30_000;
+const reloadTimeout = 30_000;
 
 /** Takes over changes that other tabs of the browser make to the bag, which all of them share. */
 @Injectable({ providedIn: 'root' })
@@ -48,7 +48,7 @@ export class BagTabSync {
   private readonly returns = merge(
     fromEvent(window, 'focus'),
     fromEvent(document, 'visibilitychange'),
-  ).pipe(shareReplay({ bufferSize: 1, windowTime: lateness, refCount: true }));
+  ).pipe(shareReplay({ bufferSize: 1, windowTime: saveDelay, refCount: true }));
 
   /** Updates the bag when the guest returns to this tab, for as long as this is subscribed to. */
   readonly watch: Observable<void> = merge(
@@ -60,11 +60,11 @@ export class BagTabSync {
           take(1),
         ),
       ),
-      concatMap(() => this.catchUp().catch(() => undefined)),
+      concatMap(() => this.updateBag().catch(() => undefined)),
     ),
   );
 
-  private async catchUp(): Promise<void> {
+  private async updateBag(): Promise<void> {
     await prepareSavedState();
     this.store.dispatch(catchUpWithTabs());
     const { basket, lastSessionOrder } = this.store.getValue().appState;
@@ -76,7 +76,7 @@ export class BagTabSync {
     const isPaid = isOrderOf(basket, lastSessionOrder) && this.router.url === '/order/checkout';
     // With another bag, the restaurant, the user and the last order may differ, too. So reload the
     // app.
-    await this.startAgain(() =>
+    await this.reloadApp(() =>
       isPaid ? location.replace('/order/confirmation') : location.reload(),
     );
   }
@@ -85,16 +85,18 @@ export class BagTabSync {
    * Reloads the app under the busy screen, because a tap could still save the old bag over the new
    * one.
    */
-  private async startAgain(load: () => void): Promise<void> {
+  private async reloadApp(load: () => void): Promise<void> {
     load();
-    await this.busyScreen.showDuring(() => new Promise((resolve) => setTimeout(resolve, patience)));
-    await this.overlays.ask({
+    await this.busyScreen.showDuring(
+      () => new Promise((resolve) => setTimeout(resolve, reloadTimeout)),
+    );
+    await this.overlays.confirm({
       title: 'Error.something_wrong',
       description: 'Error.page_not_loaded',
       okButtonText: 'Common.Labels.try_again',
       showXCloseBtn: false,
       dismissible: false,
     });
-    await this.startAgain(load);
+    await this.reloadApp(load);
   }
 }

@@ -18,7 +18,7 @@ import { PushNotificationService } from '../../shared/notifications/push-notific
 import { StepBack } from '../../shared/shell/step-back';
 import { isHomePage } from '../../shared/shell/tab';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
-import { loadWaitlistWatch } from '../../waitlist/lazy-loaders';
+import { loadWaitlistStatusChanges } from '../../waitlist/lazy-loaders';
 import { AttProvider } from '../device/att-provider';
 
 const RemoteConfig = registerPlugin<FirebaseRemoteConfigPlugin>('FirebaseRemoteConfig');
@@ -45,8 +45,8 @@ export class InstalledApp {
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
   /** Services that can start after the first page. */
-  private readonly followers = [
-    lazy(loadWaitlistWatch),
+  private readonly laterServices = [
+    lazy(loadWaitlistStatusChanges),
     lazy(() => import('../links/app-links').then((file) => file.AppLinks)),
     lazy(() => import('../links/branch.service').then((file) => file.BranchService)),
     lazy(() =>
@@ -67,8 +67,8 @@ export class InstalledApp {
 
     await this.router.navigateByUrl(this.firstPage(), { replaceUrl: true });
     void SplashScreen.hide().catch(() => undefined);
-    for (const follower of this.followers) {
-      follower()
+    for (const loadService of this.laterServices) {
+      loadService()
         .then((service) => service.start())
         .catch((failure) => logger.error('the app goes on without this: ', failure));
     }

@@ -16,7 +16,7 @@ import { lazy } from '../../core/lazy';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { hasPasswords } from '../../core/user/auth-provider-type';
-import { leaveProvider } from '../../shared/account/provider-start';
+import { clearAbandonedStart } from '../../shared/account/provider-start';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { SeoService } from '../../shared/document/seo.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -33,7 +33,7 @@ export class NavigationRules {
   private readonly sessionActions = lazy(loadSessionActions);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
-  private uncover?: () => void;
+  private hideBusyScreen?: () => void;
   /**
    * Whether the navigation started with a tap. Read at its start, because browsers soon forget
    * taps.
@@ -45,38 +45,38 @@ export class NavigationRules {
   );
 
   /** Applies the rules for as long as this is subscribed to. */
-  readonly follow: Observable<unknown> = merge(
-    this.ends.pipe(tap(() => this.arrive())),
+  readonly watch: Observable<unknown> = merge(
+    this.ends.pipe(tap(() => this.afterNavigation())),
     // Skips the first page, because the guest didn't navigate there inside the app.
     this.ends.pipe(
       skip(1),
       tap(({ urlAfterRedirects }) => {
         this.rememberRedirect(urlAfterRedirects);
-        leaveProvider(urlAfterRedirects);
+        clearAbandonedStart(urlAfterRedirects);
       }),
     ),
     this.router.events.pipe(
       filter((event) => event instanceof NavigationStart),
       tap(() => void this.hideKeyboard()),
     ),
-    this.router.events.pipe(tap((event) => this.coverLoading(event))),
+    this.router.events.pipe(tap((event) => this.showBusyWhileLoading(event))),
   );
 
   /** Shows the busy screen while the code of a page loads that the guest tapped for. */
-  private coverLoading(event: Event): void {
+  private showBusyWhileLoading(event: Event): void {
     if (event instanceof NavigationStart) {
       this.isAwaited = navigator.userActivation?.isActive;
     } else if (event instanceof RouteConfigLoadStart) {
       // Preloaded code belongs to no navigation.
       const isNeeded = this.isAwaited && this.router.currentNavigation();
-      if (isNeeded) this.uncover ??= this.busyScreen.show();
+      if (isNeeded) this.hideBusyScreen ??= this.busyScreen.show();
     } else if (loadingEnds.some((end) => event instanceof end)) {
-      this.uncover?.();
-      this.uncover = undefined;
+      this.hideBusyScreen?.();
+      this.hideBusyScreen = undefined;
     }
   }
 
-  private arrive(): void {
+  private afterNavigation(): void {
     this.seoService.updateOpenGraphData();
 
     const user = this.store.getValue().appState.authentication;
@@ -88,9 +88,9 @@ export class NavigationRules {
   }
 
   /** Saves the page to return to after signing in. */
-  private rememberRedirect(address: string): void {
-    if (/^\/(account|oauth)/.test(address)) return;
-    this.store.dispatch(setRedirect(address));
+  private rememberRedirect(url: string): void {
+    if (/^\/(account|oauth)/.test(url)) return;
+    this.store.dispatch(setRedirect(url));
   }
 
   private async hideKeyboard(): Promise<void> {

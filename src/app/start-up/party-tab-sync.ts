@@ -23,10 +23,10 @@ export class PartyTabSync {
    */
   readonly watch: Observable<void> = fromEvent<StorageEvent>(window, 'storage').pipe(
     filter(changesParty),
-    concatMap(() => this.catchUp().catch(() => undefined)),
+    concatMap(() => this.updateParty().catch(() => undefined)),
   );
 
-  private async catchUp(): Promise<void> {
+  private async updateParty(): Promise<void> {
     await prepareSavedState();
     const party = savedParty();
     // If the party is the same, each tab requests its status itself.

@@ -7,7 +7,7 @@ import { VISIT_TIMEOUT } from '../../core/state/persistence/visit';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { refreshTimeSignals, presentTime } from '../../core/time/present';
-import { looks } from '../../shared/shell/refresh-while-visible';
+import { visibleTicks } from '../../shared/shell/refresh-while-visible';
 
 const hour = 60 * 60 * 1000;
 
@@ -31,22 +31,22 @@ export class TimeRefresh {
   /** Refreshes the screens for as long as this is subscribed to. */
   readonly watch: Observable<unknown> = merge(
     this.newVisits.pipe(tap(() => this.store.dispatch(beginVisit()))),
-    looks(this.document).pipe(tap(refreshTimeSignals)),
+    visibleTicks(this.document).pipe(tap(refreshTimeSignals)),
   );
 
   constructor() {
     effect(() => {
       // If the clock was corrected backwards, the hours belong to other days, too.
       const isOld = Math.abs(presentTime() - this.hoursReadAt) > hour;
-      if (isOld) untracked(() => void this.renewHours());
+      if (isOld) untracked(() => void this.refreshHours());
     });
   }
 
-  private async renewHours(): Promise<void> {
+  private async refreshHours(): Promise<void> {
     const before = this.hoursReadAt;
     this.hoursReadAt = clock.now();
     try {
-      const isOtherOffset = await (await this.locationActions()).renewHours();
+      const isOtherOffset = await (await this.locationActions()).refreshHours();
       // The times of the bag were read with the old UTC offset.
       if (isOtherOffset) await (await this.basketActions()).refreshBasket();
       refreshTimeSignals();

@@ -14,7 +14,7 @@ export class Welcome {
   private readonly cuvelCMSService = inject(CuvelCMSService);
   private readonly contentActions = inject(ContentActions);
 
-  async greet(): Promise<void> {
+  async show(): Promise<void> {
     // Fills the cache, so the message opens immediately and nothing else can open first.
     await this.cuvelCMSService.getCMSModal(CmsContent.MODAL);
     await firstValueFrom(timer(0, 1000).pipe(filter(() => !this.isGuestBusy())));

@@ -8,9 +8,9 @@ import { LoggerService } from '../../core/logger/logger.service';
 import { SignalsService } from '../../core/signals/signals.service';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { AREA_SERVICES, type KnownDetails, type SignInWindows } from '../area-services';
+import { AREA_SERVICES, type KnownDetails, type SignInModals } from '../area-services';
 import { BusyScreen } from '../busy/busy-screen';
-import { keepCheckoutContact } from '../forms/contact/checkout-contact';
+import { saveCheckoutContact } from '../forms/contact/checkout-contact';
 import { OverlayService } from '../overlays/overlay.service';
 import { ChunkLoadErrors } from '../shell/chunk-load-errors';
 import { LocalAppStateActions } from '../state/local-app-state-actions';
@@ -30,7 +30,7 @@ export class AccountService {
   private readonly chunkLoadErrors = inject(ChunkLoadErrors);
   private readonly signalsService = inject(SignalsService);
   private readonly sessionActions = lazy(loadSessionActions);
-  private readonly areaWindows = inject(AREA_SERVICES);
+  private readonly areaServices = inject(AREA_SERVICES);
   private readonly isAzure = inject(ENVIRONMENT).azure;
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
@@ -42,7 +42,7 @@ export class AccountService {
    * afterward. `startedAt` names the page for the analytics.
    */
   openGetStartedModal(startedAt: string): Promise<boolean> {
-    return this.signIn(startedAt, (windows) => windows.open());
+    return this.signIn(startedAt, (modals) => modals.open());
   }
 
   /**
@@ -50,7 +50,7 @@ export class AccountService {
    * Google, the group order resumes when they return.
    */
   async signInForGroupOrder(): Promise<boolean> {
-    const isSignedIn = await this.signIn('group order', (windows) => windows.open(), true);
+    const isSignedIn = await this.signIn('group order', (modals) => modals.open(), true);
     this.localAppStateActions.setGroupOrderChecked(false);
     return isSignedIn;
   }
@@ -60,8 +60,8 @@ export class AccountService {
    * a party.
    */
   initiateSignup(startedAt: string, phone: string, known: KnownDetails = {}): Promise<boolean> {
-    const isWanted = this.untilGoneOn();
-    return this.signIn(startedAt, (windows) => windows.openFor(phone, known, isWanted));
+    const isWanted = this.createPageCheck();
+    return this.signIn(startedAt, (modals) => modals.openForPhone(phone, known, isWanted));
   }
 
   /**
@@ -69,41 +69,41 @@ export class AccountService {
    * else.
    */
   offerSignup(startedAt: string, phone: string, known: KnownDetails): Promise<boolean> {
-    const isWanted = this.untilGoneOn();
-    return this.signIn(startedAt, (windows) => windows.offerFor(phone, known, isWanted));
+    const isWanted = this.createPageCheck();
+    return this.signIn(startedAt, (modals) => modals.offerForPhone(phone, known, isWanted));
   }
 
   /**
    * Returns a function that tells whether the guest is still on this page. A modal that loads
    * slowly must not open over the next one.
    */
-  private untilGoneOn(): () => boolean {
+  private createPageCheck(): () => boolean {
     const { url } = this.router;
     return () => this.router.url === url;
   }
 
   private async signIn(
     startedAt: string,
-    open: (windows: SignInWindows) => Promise<boolean>,
+    open: (modals: SignInModals) => Promise<boolean>,
     isForGroupOrder = false,
   ): Promise<boolean> {
     this.localAppStateActions.setGroupOrderChecked(isForGroupOrder);
     this.signalsService.setAuthStartedAt(startedAt);
     try {
-      return await open(await this.areaWindows.signIn());
+      return await open(await this.areaServices.signIn());
     } catch (failure) {
       logger.error('the sign-in did not open: ', failure);
       // The modals are lazy-loaded, which can fail on a weak connection.
-      this.chunkLoadErrors.tell();
+      this.chunkLoadErrors.handleFailure();
       return false;
     }
   }
 
   async handleOnLogout(): Promise<void> {
-    const friends = friendsAtStake(this.store.getValue());
-    const confirmed = await this.overlays.ask({
+    const warnings = friendsAtStake(this.store.getValue());
+    const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.Logout.title',
-      description: [...friends, translate('Alert_Action.Logout.description')].join('<br><br>'),
+      description: [...warnings, translate('Alert_Action.Logout.description')].join('<br><br>'),
       okButtonText: 'Alert_Action.Logout.buttonLabel',
       cancelButtonText: 'Alert_Action.Logout.closeButton',
     });
@@ -119,11 +119,11 @@ export class AccountService {
     if (personalPages.test(this.router.url)) void this.router.navigateByUrl('/');
     this.localAppStateActions.setFilter(null);
     this.localAppStateActions.setTrackingEvent(null);
-    keepCheckoutContact({});
+    saveCheckoutContact({});
     this.loggedOut.next();
     await signedOut;
     // Otherwise the next person at this device would be signed in to the same Azure account.
-    if (this.isAzure) await (await this.areaWindows.azureGuard()).logout();
+    if (this.isAzure) await (await this.areaServices.azureGuard()).logout();
   }
 
   /**
@@ -133,7 +133,7 @@ export class AccountService {
     const { groupOrder } = this.store.getValue().localAppState;
     if (groupOrder?.status !== 'locked') return;
     await this.busyScreen.showDuring(async () =>
-      (await this.areaWindows.groupOrdering()).setLocked(false),
+      (await this.areaServices.groupOrdering()).setLocked(false),
     );
   }
 }

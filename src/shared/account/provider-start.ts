@@ -21,29 +21,29 @@ const storageKey = 'providerStart';
  * Saves the start of a sign-in and returns the URL of the provider's page. The response repeats
  * `state`.
  */
-export function beginAtProvider(provider: string, page: string): string {
-  const address = new URL(page);
-  let state = address.searchParams.get('state');
+export function startProviderSignIn(provider: string, page: string): string {
+  const url = new URL(page);
+  let state = url.searchParams.get('state');
   if (!state) {
     state = crypto.getRandomValues(new Uint32Array(4)).join('');
-    address.search += `${address.search && '&'}state=${state}`;
+    url.search += `${url.search && '&'}state=${state}`;
   }
   const start: ProviderStart = { provider, state, at: clock.now(), page: location.pathname };
   writeStored(visitStorage(), storageKey, JSON.stringify(start));
-  return address.href;
+  return url.href;
 }
 
 /**
  * Returns which provider sent the response, if it matches the saved start. Some providers don't
  * return `state`.
  */
-export function providerOf(answer: { state?: string }): string | undefined {
-  const start = keptStart();
+export function findProviderOfResponse(response: { state?: string }): string | undefined {
+  const start = readStart();
   if (!start || clock.now() - start.at > VISIT_TIMEOUT) return undefined;
-  return (answer.state ?? start.state) === start.state ? start.provider : undefined;
+  return (response.state ?? start.state) === start.state ? start.provider : undefined;
 }
 
-export function giveUpProvider(): void {
+export function clearProviderStart(): void {
   removeStored(visitStorage(), storageKey);
 }
 
@@ -51,12 +51,12 @@ export function giveUpProvider(): void {
  * Forgets the sign-in if the guest moves on to another page. On the page where it started, the
  * browser's forward button can still return to the provider.
  */
-export function leaveProvider(nextPage: string): void {
+export function clearAbandonedStart(nextPage: string): void {
   // The callback page still needs the saved start.
   if (nextPage.startsWith('/oauth')) return;
-  if (nextPage.split(/[?#]/)[0] !== keptStart()?.page) giveUpProvider();
+  if (nextPage.split(/[?#]/)[0] !== readStart()?.page) clearProviderStart();
 }
 
-function keptStart(): ProviderStart | null {
+function readStart(): ProviderStart | null {
   return JSON.parse(readStored(visitStorage(), storageKey) ?? 'null') as ProviderStart | null;
 }

@@ -16,7 +16,7 @@ import { prefersReducedMotion } from './reduced-motion';
 @Component({
   selector: 'app-animation',
   template: `
-    @if (still() && !isThere()) {
+    @if (still() && !isLoaded()) {
       <img [src]="still()" alt="" />
     }
   `,
@@ -46,7 +46,7 @@ export class AnimationComponent {
   readonly decorative = input(false, { transform: booleanAttribute });
   /** An image of the first frame, which shows until the animation has loaded. */
   readonly still = input<string>();
-  protected readonly isThere = signal(false);
+  protected readonly isLoaded = signal(false);
   /** For pages that play parts of the animation themselves. */
   readonly animationCreated = output<AnimationItem>();
 
@@ -62,7 +62,7 @@ export class AnimationComponent {
         destroyed = true;
         animation?.destroy();
       });
-      const wait = this.decorative() ? pageAtRest() : Promise.resolve();
+      const wait = this.decorative() ? pageReady() : Promise.resolve();
       void wait.then(loadPlayer).then((player) => {
         if (destroyed || !player) return;
         animation = player.loadAnimation({
@@ -70,7 +70,7 @@ export class AnimationComponent {
           renderer: 'svg',
           ...options,
         });
-        animation.addEventListener('DOMLoaded', () => this.isThere.set(true));
+        animation.addEventListener('DOMLoaded', () => this.isLoaded.set(true));
         this.animationCreated.emit(animation);
       });
     });
@@ -90,6 +90,6 @@ function loadPlayer(): Promise<typeof import('lottie-web').default | undefined> 
 /**
  * Waits until the first page is usable, because the player blocks a slow phone for half a second.
  */
-function pageAtRest(): Promise<void> {
+function pageReady(): Promise<void> {
   return new Promise((resolve) => setTimeout(resolve, 2500));
 }

@@ -1,7 +1,7 @@
 import { TitleCasePipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { BasketProduct } from '../../core/basket/basket-product';
-import { linePicture } from '../../core/basket/line-picture';
+import { lineImageUrl } from '../../core/basket/line-picture';
 import type { QuantityLimits } from '../../core/basket/quantity-limits';
 import { CustomQuantitySelectorComponent } from '../quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../texts/translate.pipe';
@@ -43,5 +43,5 @@ export class CustomBasketCardComponent {
       )
       .join(', '),
   );
-  protected readonly image = computed(() => linePicture(this.product(), this.imagePath()));
+  protected readonly image = computed(() => lineImageUrl(this.product(), this.imagePath()));
 }

@@ -96,7 +96,7 @@ export class CarouselComponent implements CarouselElement {
    * Moves to the slide that has the keyboard focus. Otherwise the browser would scroll there
    * without the carousel's knowing.
    */
-  protected follow(target: EventTarget | null): void {
+  protected showFocusedSlide(target: EventTarget | null): void {
     const element = target as Element;
     if (!this.swiper || !element.matches(':focus-visible')) return;
     this.swiper.slideTo(this.swiper.slides.findIndex((slide) => slide.contains(element)));
@@ -142,12 +142,12 @@ export class CarouselComponent implements CarouselElement {
       this.slideChange.emit(swiper.activeIndex);
     });
     this.destroyRef.onDestroy(() => swiper.destroy());
-    this.takeOver(frame, swiper);
-    this.playBy(swiper);
+    this.keepScrollPosition(frame, swiper);
+    this.startAutoplay(swiper);
   }
 
   /** Keeps the slide to which the guest scrolled before the carousel's code had loaded. */
-  private takeOver(frame: HTMLElement, swiper: Swiper): void {
+  private keepScrollPosition(frame: HTMLElement, swiper: Swiper): void {
     const scrolled = Math.round(frame.scrollLeft / (swiper.slides[0]?.clientWidth || 1));
     frame.scrollLeft = 0;
     if (scrolled) swiper.slideTo(scrolled, 0);
@@ -165,7 +165,7 @@ export class CarouselComponent implements CarouselElement {
     }
   }
 
-  private playBy(swiper: Swiper): void {
+  private startAutoplay(swiper: Swiper): void {
     const { autoplay, autoplaySpeed = 3000 } = this.options();
     if (!autoplay || prefersReducedMotion()) return;
 

@@ -19,8 +19,8 @@ class PageComponent {
   readonly seen: number[] = [];
 }
 
-describe('a carousel', () => {
-  it('can be moved by its page, as far as the page allows', async () => {
+describe('the carousel', () => {
+  it('moves to the slide that the page selects, and disables the others', async () => {
     // The test's document has no layout, so everything is 300 pixels wide.
     vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(300);
     const style = new Map([

@@ -16,16 +16,16 @@ export class BrazePluginWeb implements BrazePluginInterface {
   async initialize(): Promise<void> {}
 
   async getUserId(): Promise<{ userId: string }> {
-    tell('getUserId');
+    logCall('getUserId');
     return { userId: '123' };
   }
 }
 
 function notOnWeb(operation: string): () => Promise<void> {
-  return async () => tell(operation);
+  return async () => logCall(operation);
 }
 
 /** Logs the call without its arguments, which can contain a user's token. */
-function tell(operation: string): void {
+function logCall(operation: string): void {
   console.log(`Not implemented on web (${operation})`);
 }

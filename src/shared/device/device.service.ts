@@ -32,10 +32,10 @@ export class DeviceService {
 
   /** The installed version is too old to order. */
   updateRequired = false;
-  private asksForUpdate = false;
+  private isAskingForUpdate = false;
 
   constructor() {
-    if (this.isNative) void this.keepFieldInSight();
+    if (this.isNative) void this.scrollFieldAboveKeyboard();
   }
 
   /**
@@ -91,7 +91,7 @@ export class DeviceService {
   /** Offers to open the phone's settings. Returns true once the guest is back from there. */
   async askToGoToSettings(kind: 'location' | 'notification'): Promise<boolean> {
     if (!this.isNative) return false;
-    const agreed = await this.ask({
+    const agreed = await this.confirm({
       title: translate('Alert_Action.open_settings.title'),
       description: translate('Alert_Action.open_settings.description', { kind }),
       button: translate('Common.Labels.Yes'),
@@ -121,32 +121,32 @@ export class DeviceService {
   }
 
   notifyForcedUpdate(): void {
-    if (this.asksForUpdate) return;
-    this.asksForUpdate = true;
-    void this.ask({
+    if (this.isAskingForUpdate) return;
+    this.isAskingForUpdate = true;
+    void this.confirm({
       title: translate('Alert_Action.forced_update.title'),
       description: translate('Alert_Action.forced_update.description'),
       button: translate('Alert_Action.forced_update.buttonLabel'),
       canDismiss: false,
     }).then(() => {
-      this.asksForUpdate = false;
+      this.isAskingForUpdate = false;
       this.openStorePage();
     });
   }
 
   /** Opens a web page, or the phone's app for a URL such as "tel:…". */
-  launchBrowser(address: string, forceInApp = false): void {
-    const isPage = /^https?:/i.test(address);
-    if (!isPage && !/^(tel|sms|mailto|geo|maps):/i.test(address)) return;
+  launchBrowser(url: string, forceInApp = false): void {
+    const isPage = /^https?:/i.test(url);
+    if (!isPage && !/^(tel|sms|mailto|geo|maps):/i.test(url)) return;
 
     if (isPage && !this.isNative) {
-      this.window.open(address, '_blank', 'noopener,noreferrer');
+      this.window.open(url, '_blank', 'noopener,noreferrer');
     } else if (isPage && (forceInApp || this.environment.supportsInAppBrowser)) {
-      void import('@capacitor/browser').then(({ Browser }) => Browser.open({ url: address }));
+      void import('@capacitor/browser').then(({ Browser }) => Browser.open({ url }));
     } else {
       // The phone opens another app, and this page stays. "_self", because iPhones only open new
       // windows right after a tap.
-      this.window.open(address, '_self');
+      this.window.open(url, '_self');
     }
   }
 
@@ -160,15 +160,15 @@ export class DeviceService {
   async initializePunchhHeaders(): Promise<void> {
     if (!this.environment.punchh) return;
     const { PunchhHelper } = await import('./punchh-helper');
-    await this.keepPunchhHeader('punchhDeviceId', () => PunchhHelper.getDeviceId());
-    await this.keepPunchhHeader('punchhUserAgent', () => PunchhHelper.getUserAgent());
+    await this.savePunchhHeader('punchhDeviceId', () => PunchhHelper.getDeviceId());
+    await this.savePunchhHeader('punchhUserAgent', () => PunchhHelper.getUserAgent());
   }
 
   /**
    * Scrolls the active field above the keyboard. Android does this itself, except for fields in
    * iframes.
    */
-  private async keepFieldInSight(): Promise<void> {
+  private async scrollFieldAboveKeyboard(): Promise<void> {
     const { Keyboard } = await import('@capacitor/keyboard');
     await Keyboard.addListener('keyboardWillShow', () => {
       const field = this.window.document.activeElement;
@@ -192,21 +192,21 @@ export class DeviceService {
     );
   }
 
-  private async keepPunchhHeader(
+  private async savePunchhHeader(
     field: 'punchhDeviceId' | 'punchhUserAgent',
     read: () => Promise<{ value: string }>,
   ): Promise<void> {
     try {
       const { value } = await read();
       const settings = this.store.getValue().appState.mobileAppSettings;
-      const kept = new MobileAppSettings({ ...settings, [field]: value });
-      if (value) this.store.dispatch(mobileAppSettings(kept));
+      const updated = new MobileAppSettings({ ...settings, [field]: value });
+      if (value) this.store.dispatch(mobileAppSettings(updated));
     } catch (failure) {
       this.logger.error(`no ${field}: `, failure);
     }
   }
 
-  private ask(alert: Partial<Omit<AlertContent, 'description'>> & { description: string }) {
+  private confirm(alert: Partial<Omit<AlertContent, 'description'>> & { description: string }) {
     return new Promise<boolean>((resolve) =>
       this.alertActions.openAlertModalWith({ ...alert, callback: resolve }),
     );

@@ -2,7 +2,7 @@ import { computed, Directive, inject, input, output } from '@angular/core';
 import { NativeDevice } from '../../core/device/native-device';
 import { withTimeout } from '../../core/with-timeout';
 import { OverlayService } from '../overlays/overlay.service';
-import { Destination, installedMapApps, placeOf } from './map-apps';
+import { Destination, installedMapApps, encodeAddress } from './map-apps';
 
 const loadChoice = () =>
   import('./map-app-choice.component').then((file) => file.MapAppChoiceComponent);
@@ -13,8 +13,8 @@ const loadChoice = () =>
   host: {
     target: '_blank',
     rel: 'noopener',
-    '[attr.href]': 'address()',
-    '(click)': 'follow($event)',
+    '[attr.href]': 'url()',
+    '(click)': 'openMapApp($event)',
   },
 })
 export class DirectionsDirective {
@@ -24,10 +24,10 @@ export class DirectionsDirective {
   readonly directions = input.required<Destination>();
   readonly followed = output();
 
-  protected readonly address = computed(() => {
+  protected readonly url = computed(() => {
     const to = this.directions();
     if (!this.phone.isNative) return to.directionsURL;
-    return this.isApple ? `maps://?daddr=${placeOf(to)}` : `geo:0,0?q=${placeOf(to)}`;
+    return this.isApple ? `maps://?daddr=${encodeAddress(to)}` : `geo:0,0?q=${encodeAddress(to)}`;
   });
 
   private get isApple(): boolean {
@@ -35,15 +35,13 @@ export class DirectionsDirective {
   }
 
   /** On iPhones, lets the guest choose the map app. Android asks by itself. */
-  protected async follow(event: Event): Promise<void> {
+  protected async openMapApp(event: Event): Promise<void> {
     this.followed.emit();
     if (!this.isApple) return;
     event.preventDefault();
     const apps = await withTimeout(2, installedMapApps(this.directions())).catch(() => []);
     const chosen =
-      apps.length > 1
-        ? await this.overlays.show(loadChoice(), { apps })
-        : { address: this.address() };
-    if (chosen) window.open(chosen.address, '_self');
+      apps.length > 1 ? await this.overlays.show(loadChoice(), { apps }) : { url: this.url() };
+    if (chosen) window.open(chosen.url, '_self');
   }
 }

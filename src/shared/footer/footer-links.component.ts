@@ -70,6 +70,6 @@ export class FooterLinksComponent {
   }
 }
 
-function link(text: string, name: string, address: string) {
-  return { text, address, event: navigationClick('footer', name, address) };
+function link(text: string, name: string, url: string) {
+  return { text, url, event: navigationClick('footer', name, url) };
 }

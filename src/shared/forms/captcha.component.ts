@@ -67,15 +67,15 @@ export class CaptchaComponent {
    */
   async execute(): Promise<void> {
     try {
-      const script = await withTimeout(15, this.load());
-      this.widget ??= this.draw(script);
+      const script = await withTimeout(15, this.loadReCaptcha());
+      this.widget ??= this.createWidget(script);
       script.execute(this.widget);
     } catch {
-      this.tellFailure();
+      this.showFailure();
     }
   }
 
-  private async load(): Promise<ReCaptcha> {
+  private async loadReCaptcha(): Promise<ReCaptcha> {
     if (!(await this.templateService.loadScript(this.environment.recaptchaJs))) {
       throw new Error('The script of the captcha cannot be loaded');
     }
@@ -83,7 +83,7 @@ export class CaptchaComponent {
     return new Promise((resolve) => grecaptcha.ready(() => resolve(grecaptcha)));
   }
 
-  private draw(script: ReCaptcha): number {
+  private createWidget(script: ReCaptcha): number {
     const widget = script.render(this.place, {
       sitekey: this.environment.recaptchaKey,
       size: 'invisible',
@@ -92,12 +92,12 @@ export class CaptchaComponent {
         script.reset(widget);
         this.resolved.emit(token);
       },
-      'error-callback': () => this.tellFailure(),
+      'error-callback': () => this.showFailure(),
     });
     return widget;
   }
 
-  private tellFailure(): void {
+  private showFailure(): void {
     this.toasts.presentFailure(translate('Error.not_connected'));
   }
 }

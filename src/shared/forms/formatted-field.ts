@@ -1,35 +1,35 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
 /** A text field that formats what the guest types. The form gets the formatted text. */
-@Directive({ host: { '(input)': 'tidy()' } })
+@Directive({ host: { '(input)': 'formatInput()' } })
 export abstract class FormattedField {
   protected readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
   private previous = '';
 
   protected abstract format(text: string, previous: string): string;
 
-  protected tidy(): void {
+  protected formatInput(): void {
     const { value: typed, selectionStart } = this.input;
     const text = this.format(typed, this.previous);
     this.previous = text;
     if (text === typed) return;
 
     // Keep the caret in place if the guest edits the middle of the text.
-    const left = significant(typed.slice(0, selectionStart ?? typed.length));
+    const left = lettersAndDigits(typed.slice(0, selectionStart ?? typed.length));
     this.input.value = text;
-    if (left.length < significant(typed).length) this.putCaretAfter(left.length);
+    if (left.length < lettersAndDigits(typed).length) this.putCaretAfter(left.length);
     this.input.dispatchEvent(new Event('input', { bubbles: true }));
   }
 
   private putCaretAfter(count: number): void {
     const { value } = this.input;
     let caret = 0;
-    while (significant(value.slice(0, caret)).length < count) caret++;
+    while (lettersAndDigits(value.slice(0, caret)).length < count) caret++;
     this.input.setSelectionRange(caret, caret);
   }
 }
 
 /** Returns only the letters and digits, without the characters that the format adds. */
-function significant(text: string): string {
+function lettersAndDigits(text: string): string {
   return text.normalize('NFD').replace(/[^a-z\d]/gi, '');
 }

@@ -17,8 +17,8 @@ export function nameValidators(): ValidatorFn[] {
 export class NameFieldDirective extends FormattedField {
   private readonly control = inject(NgControl);
 
-  protected override tidy(): void {
-    super.tidy();
+  protected override formatInput(): void {
+    super.formatInput();
     this.control.control?.markAsTouched();
   }
 

@@ -28,7 +28,7 @@ export class ZipCodeDirective extends FormattedField implements AfterContentInit
 
   /** Formats the initial value. */
   ngAfterContentInit(): void {
-    this.tidy();
+    this.formatInput();
   }
 
   validate({ value }: AbstractControl): ValidationErrors | null {

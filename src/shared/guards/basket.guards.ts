@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import type { Basket } from '../../core/basket/basket';
-import { curbsideFieldsOf, isNeeded } from '../../core/basket/curbside-fields';
+import { curbsideFieldsOf, isFieldRequired } from '../../core/basket/curbside-fields';
 import { StoreHandle } from '../../core/state/root-state';
 
 /** Redirects guests without a basket to the previous page. */
@@ -26,5 +26,5 @@ export const CurbsideInfoGuard: CanActivateFn = () => {
 };
 
 export function customFieldsComplete(basket: Basket): boolean {
-  return !curbsideFieldsOf(basket).some((field) => !field.value && isNeeded(field));
+  return !curbsideFieldsOf(basket).some((field) => !field.value && isFieldRequired(field));
 }

@@ -10,13 +10,13 @@ import { OverlayService, type Question } from '../overlays/overlay.service';
 import { isProductPage } from '../shell/tab';
 
 const minute = 60_000;
-const patience = 5 * minute;
+const idleTimeout = 5 * minute;
 /** How long guests get to read the question and tap, in milliseconds. */
-const warning = 20_000;
+const warningTime = 20_000;
 /** How long to wait for the platform to report the outcome of a payment, in milliseconds. */
-const timeToAnswer = 10_000;
-const thanks = '/order/confirmation';
-const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+const paymentCheckTimeout = 10_000;
+const confirmationPage = '/order/confirmation';
+const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 
 /**
  * The visit of one guest at a kiosk. It ends with a reload of the app, so nothing is left for the
@@ -30,58 +30,60 @@ export class KioskVisit {
   private readonly overlays = inject(OverlayService);
   private readonly accountService = inject(AccountService);
   private readonly orderRecovery = inject(OrderRecovery, { optional: true });
-  private readonly unfinished: Promise<unknown>[] = [];
-  private searching?: Promise<boolean>;
+  private readonly pendingWork: Promise<unknown>[] = [];
+  private pendingSearch?: Promise<boolean>;
   private ending?: Promise<void>;
 
   /** Ends the visit when the guest walks away. */
   watch(): void {
-    const signs = ['touchend', 'click', 'mousemove', 'keydown'];
-    const thanked = this.router.events.pipe(
-      filter((event) => event instanceof NavigationEnd && event.url === thanks),
+    const activityEvents = ['touchend', 'click', 'mousemove', 'keydown'];
+    const ordered = this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd && event.url === confirmationPage),
     );
     // An open modal would cover the order number.
-    thanked.subscribe(() => void this.overlays.closeAll());
-    const lastSign = merge(
-      thanked,
+    ordered.subscribe(() => void this.overlays.closeAll());
+    const activity = merge(
+      ordered,
       interval(1000).pipe(filter(() => this.isTouchedInFrame())),
-      ...signs.map((sign) => fromEvent(this.document, sign)),
+      ...activityEvents.map((name) => fromEvent(this.document, name)),
     );
-    const untouchedFor = (time: () => number) =>
-      lastSign.pipe(
+    const idleFor = (time: () => number) =>
+      activity.pipe(
         // While a payment is pending, the guest has nothing to tap. So check the payment, and
         // repeat that later.
-        switchMap(() => timer(time(), warning).pipe(exhaustMap(() => this.opensUnheardOrder()))),
+        switchMap(() => timer(time(), warningTime).pipe(exhaustMap(() => this.openLostOrder()))),
         filter((isOrdered) => !isOrdered),
       );
     // After ordering, guests leave to wait for their food, and the next guest may need the kiosk.
-    untouchedFor(() => (this.router.url === thanks ? minute : patience)).subscribe(
+    idleFor(() => (this.router.url === confirmationPage ? minute : idleTimeout)).subscribe(
       () => void this.end(),
     );
-    untouchedFor(() => patience - warning).subscribe(() => this.warn());
+    idleFor(() => idleTimeout - warningTime).subscribe(() => this.warn());
 
     // If the guest leaves the confirmation, the next one must not order in their name.
     this.router.events
-      .pipe(filter((event) => event instanceof NavigationStart && this.router.url === thanks))
+      .pipe(
+        filter((event) => event instanceof NavigationStart && this.router.url === confirmationPage),
+      )
       .subscribe(() => void this.end());
 
     // A long press would offer to open links in new windows, which nobody could close.
     this.document.addEventListener('contextmenu', (event) => event.preventDefault());
     // The browser's back button can restore the page of the last guest from its cache.
-    addEventListener('pageshow', ({ persisted }) => persisted && void this.beginAnew());
+    addEventListener('pageshow', ({ persisted }) => persisted && void this.restartApp());
   }
 
   /** Delays the end of the visit until the work is done, but only for a few seconds. */
   waitFor(work: Promise<unknown>): void {
-    this.unfinished.push(work);
+    this.pendingWork.push(work);
   }
 
   /** Ends the visit. Asks first if the guest would lose something. */
   async startOver(): Promise<void> {
-    if (await this.opensUnheardOrder()) return;
+    if (await this.openLostOrder()) return;
     const isSure =
-      !this.isUnderWay() ||
-      (await this.ask({
+      !this.hasStarted() ||
+      (await this.confirm({
         title: 'Kiosk.start_over',
         description: this.isPaymentOpen ? 'Kiosk.payment_is_open' : 'Kiosk.nothing_is_kept',
         okButtonText: 'Kiosk.start_over',
@@ -92,9 +94,9 @@ export class KioskVisit {
 
   /** Warns an idle guest, who can tap to keep ordering. */
   private warn(): void {
-    if (this.ending || !(this.isUnderWay() || this.overlays.isOpen())) return;
-    const soon = translate('Kiosk.starts_over_soon', { seconds: warning / 1000 });
-    void this.ask({
+    if (this.ending || !(this.hasStarted() || this.overlays.isOpen())) return;
+    const soon = translate('Kiosk.starts_over_soon', { seconds: warningTime / 1000 });
+    void this.confirm({
       title: 'Kiosk.still_there',
       description: this.isPaymentOpen ? `${translate('Kiosk.payment_is_open')} ${soon}` : soon,
       okButtonText: 'Kiosk.keep_ordering',
@@ -102,16 +104,16 @@ export class KioskVisit {
     });
   }
 
-  private ask(question: Question): Promise<boolean> {
-    return this.overlays.ask(question);
+  private confirm(question: Question): Promise<boolean> {
+    return this.overlays.confirm(question);
   }
 
   /** A product page counts, because a half-customized product isn't in the bag yet. */
-  private isUnderWay(): boolean {
+  private hasStarted(): boolean {
     const { authentication, basket } = this.store.getValue().appState;
     const isFilled = !!basket && !basket.isEmpty();
     const { url } = this.router;
-    return url !== thanks && (!!authentication || isFilled || isProductPage(url));
+    return url !== confirmationPage && (!!authentication || isFilled || isProductPage(url));
   }
 
   private get isPaymentOpen(): boolean {
@@ -122,13 +124,13 @@ export class KioskVisit {
    * Opens an order whose response was lost. Also returns true while the payment is still being
    * sent.
    */
-  private async opensUnheardOrder(): Promise<boolean> {
+  private async openLostOrder(): Promise<boolean> {
     if (!this.isPaymentOpen) return false;
-    if (!this.searching && this.store.getValue().localAppState.loading) return true;
-    this.searching ??= Promise.resolve(this.orderRecovery?.find())
+    if (!this.pendingSearch && this.store.getValue().localAppState.loading) return true;
+    this.pendingSearch ??= Promise.resolve(this.orderRecovery?.find())
       .then(Boolean, () => false)
-      .finally(() => (this.searching = undefined));
-    return Promise.race([this.searching, after(timeToAnswer).then(() => false)]);
+      .finally(() => (this.pendingSearch = undefined));
+    return Promise.race([this.pendingSearch, wait(paymentCheckTimeout).then(() => false)]);
   }
 
   /**
@@ -139,27 +141,27 @@ export class KioskVisit {
   }
 
   end(): Promise<void> {
-    return (this.ending ??= this.beginAnew());
+    return (this.ending ??= this.restartApp());
   }
 
-  private async beginAnew(): Promise<void> {
+  private async restartApp(): Promise<void> {
     // Unfinished work must not open anything. Only the first screen of index.html stays visible.
     this.document.querySelector('app-root')?.remove();
     const { authentication } = this.store.getValue().appState;
     // Otherwise signing out would turn the basket into a guest's basket.
     if (authentication) this.store.dispatch(setBasket());
-    const work = [authentication && this.accountService.signOut(), ...this.unfinished];
-    await Promise.race([Promise.allSettled(work), after(5000)]);
+    const work = [authentication && this.accountService.signOut(), ...this.pendingWork];
+    await Promise.race([Promise.allSettled(work), wait(5000)]);
     // Reloading without a connection would show the browser's error page.
-    while (!(await isAppThere())) {
+    while (!(await isServerReachable())) {
       dispatchEvent(new Event('firstpagelost'));
-      await after(3000);
+      await wait(3000);
     }
     location.replace('/');
   }
 }
 
-function isAppThere(): Promise<boolean> {
+function isServerReachable(): Promise<boolean> {
   const options = { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5000) } as const;
   return fetch('/', options).then(
     ({ ok }) => ok,

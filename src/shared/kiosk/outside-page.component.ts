@@ -34,10 +34,10 @@ export class OutsidePageComponent {
 
   readonly title = input.required<string>();
   /** Only pass URLs that the app has built, because this skips Angular's security check. */
-  readonly address = input.required<string>();
+  readonly url = input.required<string>();
   readonly close = input.required<() => void>();
 
   protected readonly page = computed(() =>
-    this.sanitizer.bypassSecurityTrustResourceUrl(this.address()),
+    this.sanitizer.bypassSecurityTrustResourceUrl(this.url()),
   );
 }

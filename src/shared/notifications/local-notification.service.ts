@@ -40,7 +40,7 @@ export class LocalNotificationService {
     followUp?: CustomNotification,
   ): Promise<boolean | null> {
     const isAllowed = await this.requestLocalNotificationPermissions();
-    if (!isAllowed || (await this.isInFront())) return this.tellInApp(notification, followUp);
+    if (!isAllowed || (await this.isAppOpen())) return this.alertInApp(notification, followUp);
 
     await this.schedule(notification);
     if (!followUp) return null;
@@ -51,10 +51,10 @@ export class LocalNotificationService {
   /** Only notifies a guest who has left the app. For news that the app's pages show anyway. */
   async notifyAway(notification: CustomNotification): Promise<void> {
     const isAllowed = await this.requestLocalNotificationPermissions();
-    if (isAllowed && !(await this.isInFront())) await this.schedule(notification);
+    if (isAllowed && !(await this.isAppOpen())) await this.schedule(notification);
   }
 
-  private async isInFront(): Promise<boolean> {
+  private async isAppOpen(): Promise<boolean> {
     const { App } = await import('@capacitor/app');
     return (await App.getState()).isActive;
   }
@@ -77,7 +77,7 @@ export class LocalNotificationService {
     );
   }
 
-  private tellInApp(
+  private alertInApp(
     notification: CustomNotification,
     followUp?: CustomNotification,
   ): Promise<boolean> {

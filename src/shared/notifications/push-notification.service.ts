@@ -28,12 +28,12 @@ export class PushNotificationService {
     if (!this.isNative) return;
     this.platform.resume
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => void this.clearTray());
+      .subscribe(() => void this.clearNotifications());
     try {
       const { PushNotifications } = await plugin();
       this.providers.forEach((provider) => provider.initProvider());
       await PushNotifications.addListener('registration', (token) => {
-        this.keepToken(token.value);
+        this.saveToken(token.value);
         this.providers.forEach((provider) => provider.onPushTokenReceived(token));
       });
       await PushNotifications.addListener('registrationError', ({ error }) =>
@@ -46,7 +46,7 @@ export class PushNotificationService {
         this.providers.forEach((provider) => provider.pushNotificationActionPerformed(action)),
       );
       await PushNotifications.register();
-      await this.clearTray();
+      await this.clearNotifications();
     } catch (failure) {
       this.logger.error('error - ', failure);
     }
@@ -74,7 +74,7 @@ export class PushNotificationService {
   }
 
   /** Saves the token. The next sign-in or profile update sends it to the platform. */
-  private keepToken(token: string): void {
+  private saveToken(token: string): void {
     const tokens = this.platform.is('ios')
       ? { apnToken: token, gcmTokenReadability: false }
       : { gcmToken: token, fcmToken: token, gcmTokenReadability: true };
@@ -82,7 +82,7 @@ export class PushNotificationService {
   }
 
   /** Removes delivered notifications when the guest opens the app. */
-  private async clearTray(): Promise<void> {
+  private async clearNotifications(): Promise<void> {
     const { PushNotifications } = await plugin();
     await PushNotifications.removeAllDeliveredNotifications().catch(() => undefined);
   }

@@ -14,7 +14,7 @@ export class ModalPresenter {
   /** The modal of most questions. Part of this bundle, because it must also open offline. */
   readonly popup = GenericPopupComponent;
 
-  private readonly onTheirWay = new Set<unknown>();
+  private readonly opening = new Set<unknown>();
 
   /**
    * Opens a modal. Returns undefined if the same modal is already opening, for example after a
@@ -22,30 +22,32 @@ export class ModalPresenter {
    */
   async present(options: ModalOptions): Promise<HTMLIonModalElement | undefined> {
     const { component } = options;
-    if (this.onTheirWay.has(component)) return undefined;
+    if (this.opening.has(component)) return undefined;
     // Several questions may open at once, because each needs an answer.
-    if (component !== this.popup) this.onTheirWay.add(component);
+    if (component !== this.popup) this.opening.add(component);
     try {
       const modal = await this.modalController.create(options);
-      modal.addEventListener('ionModalWillPresent', () => nameByHeading(modal), { once: true });
-      modal.addEventListener('ionModalDidDismiss', () => uncoverPage(modal), { once: true });
+      modal.addEventListener('ionModalWillPresent', () => labelByHeading(modal), { once: true });
+      modal.addEventListener('ionModalDidDismiss', () => showPageToScreenReaders(modal), {
+        once: true,
+      });
       await modal.present();
       return modal;
     } finally {
-      this.onTheirWay.delete(component);
+      this.opening.delete(component);
     }
   }
 }
 
 /** Labels the dialog with its heading for screen readers, because Ionic doesn't. */
-function nameByHeading(modal: HTMLIonModalElement): void {
+function labelByHeading(modal: HTMLIonModalElement): void {
   const heading = modal.querySelector('h1, h2')?.textContent.trim();
   const dialog = modal.shadowRoot?.querySelector('[role=dialog]');
   if (heading) dialog?.setAttribute('aria-label', heading);
 }
 
 /** If two modals close at once, Ionic leaves the page hidden from screen readers. */
-function uncoverPage(gone: HTMLIonModalElement): void {
+function showPageToScreenReaders(gone: HTMLIonModalElement): void {
   const { body } = gone.ownerDocument;
   const others = [...body.querySelectorAll('ion-modal:not(.overlay-hidden)')];
   if (others.some((modal) => modal !== gone)) return;

@@ -11,7 +11,7 @@ import { escapeHtml } from '../../core/texts/escape-html';
 import { BusyScreen } from '../busy/busy-screen';
 import { ChunkLoadErrors } from '../shell/chunk-load-errors';
 import { ToastService } from '../toasts/toast.service';
-import { FirstPageFloor } from './first-page-floor';
+import { HistoryBuffer } from './history-buffer';
 
 const logger = new LoggerService('OverlayService');
 
@@ -35,23 +35,23 @@ export type InputsOf<Component> = {
 };
 
 /** A modal with a result: it calls its input `close` with the guest's choice. */
-export interface AnsweringWindow {
+export interface ModalWithResult {
   readonly close: () => (answer?: never) => void;
 }
 
-type AnswerOf<Window> = Window extends {
+type ResultOf<Modal> = Modal extends {
   readonly close: () => (answer?: infer Answer) => void;
 }
   ? Answer
   : never;
 
 /** Something over the page that a step back closes. */
-interface Cover {
+interface OpenOverlay {
   dismissible: boolean;
   close: () => unknown;
 }
 
-export interface WindowOpening {
+export interface ShowOptions {
   cssClass?: string | string[];
   /** False: neither a tap outside the modal nor a step back closes it. */
   dismissible?: boolean;
@@ -90,14 +90,14 @@ export class OverlayService {
   );
   private readonly router = inject(Router);
   private readonly store = inject(StoreHandle);
-  private readonly floor = inject(FirstPageFloor);
+  private readonly historyBuffer = inject(HistoryBuffer);
   private readonly toasts = inject(ToastService);
   private readonly chunkLoadErrors = inject(ChunkLoadErrors);
   private readonly busyScreen = inject(BusyScreen);
-  private readonly open: Cover[] = [];
+  private readonly openOverlays: OpenOverlay[] = [];
   private readonly closings = new Subject<void>();
   /** The questions that are open. */
-  private readonly asked = new Set<string>();
+  private readonly openQuestions = new Set<string>();
   private isOnFirstPage = true;
 
   constructor() {
@@ -107,22 +107,22 @@ export class OverlayService {
       once: true,
     });
     // Ionic's handlers for Escape and the back button skip modals that a tap outside doesn't close.
-    document.addEventListener('keydown', (event) => this.escape(event));
+    document.addEventListener('keydown', (event) => this.closeOnEscape(event));
     document.addEventListener('ionBackButton', (event) => {
-      if (!this.open.length) return;
+      if (!this.openOverlays.length) return;
       (event as BackButtonEvent).detail.register(backButtonPriority, () => void this.stepBack());
     });
     this.router.events.subscribe((event) => {
       if (!(event instanceof NavigationEnd)) return;
-      this.isOnFirstPage = this.floor.isFirstPage();
+      this.isOnFirstPage = this.historyBuffer.isFirstPage();
       // A guard may have opened a modal before its page was there.
-      if (this.open.length) this.floor.lay();
+      if (this.openOverlays.length) this.historyBuffer.add();
     });
-    this.floor.steps.subscribe(() => {
+    this.historyBuffer.stepsBack.subscribe(() => {
       // A longer step back, from another page, should end on the first page.
-      if (!this.isOnFirstPage) this.floor.forward();
-      else if (this.isOpen()) void this.floor.climb().then(() => this.stepBack());
-      else this.floor.leave(this.router.url);
+      if (!this.isOnFirstPage) this.historyBuffer.forward();
+      else if (this.isOpen()) void this.historyBuffer.returnToPage().then(() => this.stepBack());
+      else this.historyBuffer.leaveSite(this.router.url);
     });
   }
 
@@ -130,25 +130,25 @@ export class OverlayService {
    * Opens a modal and returns its result. Returns undefined if the guest left it with a step back
    * or a tap outside, or if its code failed to load, which the guest is told.
    */
-  async show<Window extends AnsweringWindow>(
-    window: Type<Window> | Promise<Type<Window>>,
-    inputs?: Omit<InputsOf<Window>, 'close'>,
-    opening?: WindowOpening,
-  ): Promise<AnswerOf<Window> | undefined> {
+  async show<Modal extends ModalWithResult>(
+    modalType: Type<Modal> | Promise<Type<Modal>>,
+    inputs?: Omit<InputsOf<Modal>, 'close'>,
+    opening?: ShowOptions,
+  ): Promise<ResultOf<Modal> | undefined> {
     try {
-      return await this.present<AnswerOf<Window>>(window, opening, (close) => ({
+      return await this.present<ResultOf<Modal>>(modalType, opening, (close) => ({
         ...inputs,
         close,
       }));
     } catch (failure) {
-      logger.error('a window did not open: ', failure);
-      this.chunkLoadErrors.tell();
+      logger.error('a modal did not open: ', failure);
+      this.chunkLoadErrors.handleFailure();
       return undefined;
     }
   }
 
   /** Opens a small modal and returns whether the guest chose its main button. */
-  async ask({
+  async confirm({
     dismissible,
     backdropDismiss = false,
     cancelButtonText = '',
@@ -156,8 +156,8 @@ export class OverlayService {
   }: Question): Promise<boolean> {
     const question = JSON.stringify(texts);
     // A second tap must not open the question again, and its answer must not count twice.
-    if (this.asked.has(question)) return false;
-    this.asked.add(question);
+    if (this.openQuestions.has(question)) return false;
+    this.openQuestions.add(question);
     try {
       const popup = this.presenter().then((presenter) => presenter.popup);
       // A message holds the keyboard focus until it's gone, and the caller may move the focus next.
@@ -176,18 +176,18 @@ export class OverlayService {
       logger.error('a question did not open: ', failure);
       // The guest can repeat the tap that led to a question, but must not miss a message.
       const news = translate(texts.description || texts.title);
-      if (cancelButtonText) this.chunkLoadErrors.tell();
+      if (cancelButtonText) this.chunkLoadErrors.handleFailure();
       else this.toasts.presentToast(news, false, 8000, { icon: '24-info' });
       return false;
     } finally {
-      this.asked.delete(question);
+      this.openQuestions.delete(question);
     }
   }
 
   /** Tells the guest why something failed. Technical messages only go to the log. */
   async alertFailure(failure: unknown, title = 'Error.something_wrong'): Promise<void> {
     logger.error(title, failure);
-    await this.ask({
+    await this.confirm({
       title: errorTitle(failure) ?? title,
       description: escapeHtml(readFailure(failure).message),
     });
@@ -195,7 +195,7 @@ export class OverlayService {
 
   /** Opens a modal and returns its result. */
   private async present<Answer>(
-    window: Type<unknown> | Promise<Type<unknown>>,
+    modalType: Type<unknown> | Promise<Type<unknown>>,
     {
       cssClass = [],
       dismissible = true,
@@ -203,29 +203,29 @@ export class OverlayService {
       isWanted = () => true,
       afterOthers = false,
       untilGone = false,
-    }: WindowOpening & { untilGone?: boolean } = {},
-    inputsWith: (close: (answer?: Answer) => void) => object,
+    }: ShowOptions & { untilGone?: boolean } = {},
+    createInputs: (close: (answer?: Answer) => void) => object,
   ): Promise<Answer | undefined> {
     const close = (answer?: Answer) => presented.then((modal) => modal?.dismiss(answer, 'close'));
-    const code = Promise.all([this.presenter(), window]);
+    const code = Promise.all([this.presenter(), modalType]);
     if (afterOthers) {
       await code;
-      await this.untilFree();
+      await this.waitUntilFree();
     }
     // Loading shows the busy screen only if the guest tapped for the modal.
-    const isAsked = navigator.userActivation?.isActive;
-    const arrived = isAsked ? this.busyScreen.showDuring(() => code) : code;
+    const isAfterTap = navigator.userActivation?.isActive;
+    const arrived = isAfterTap ? this.busyScreen.showDuring(() => code) : code;
     const presented = arrived.then(([presenter, component]) => {
       if (!isWanted()) return undefined;
       return presenter.present({
         component,
-        componentProps: inputsWith(close),
+        componentProps: createInputs(close),
         cssClass: afterOthers ? [unread].concat(cssClass) : cssClass,
         backdropDismiss,
         canDismiss: (_data, role) => Promise.resolve(dismissible || role === 'close'),
       });
     });
-    const uncover = this.cover({ dismissible, close });
+    const uncover = this.closeOnStepBack({ dismissible, close });
     try {
       const modal = await presented;
       if (!modal) return undefined;
@@ -237,22 +237,22 @@ export class OverlayService {
   }
 
   /** Registers something that a step back closes. Call the returned function once it's closed. */
-  cover(cover: Cover): () => void {
+  closeOnStepBack(overlay: OpenOverlay): () => void {
     // While the router handles a step back, the history doesn't match the page yet.
-    if (this.router.currentNavigation()?.trigger !== 'popstate') this.floor.lay();
-    this.open.push(cover);
+    if (this.router.currentNavigation()?.trigger !== 'popstate') this.historyBuffer.add();
+    this.openOverlays.push(overlay);
     return () => {
-      this.open.splice(this.open.indexOf(cover), 1);
+      this.openOverlays.splice(this.openOverlays.indexOf(overlay), 1);
       this.closings.next();
     };
   }
 
   isOpen(): boolean {
-    return this.open.length > 0;
+    return this.openOverlays.length > 0;
   }
 
   /** Waits until all modals are closed and the work that their answers started is done. */
-  private async untilFree(): Promise<void> {
+  private async waitUntilFree(): Promise<void> {
     const isBusy = this.store.select(({ localAppState }) => localAppState.loading);
     while (this.isOpen() || this.store.getValue().localAppState.loading) {
       await firstValueFrom(merge(this.closings, isBusy.pipe(skip(1))));
@@ -266,7 +266,7 @@ export class OverlayService {
    * stay.
    */
   stepBack(): boolean {
-    const top = this.open.at(-1);
+    const top = this.openOverlays.at(-1);
     // While the busy screen shows, the modal stays, because it may have to show the result.
     const isCovered = this.store.getValue().localAppState.loading;
     if (top?.dismissible && !isCovered) void top.close();
@@ -275,15 +275,15 @@ export class OverlayService {
 
   /** Closes all modals before the guest is taken to another page. */
   async closeAll(): Promise<void> {
-    const dismissible = this.open.filter((cover) => cover.dismissible);
+    const dismissible = this.openOverlays.filter((overlay) => overlay.dismissible);
     await Promise.all(dismissible.map(({ close }) => close()));
   }
 
   /**
    * Closes the top modal. An open list in a modal stops this event, because it uses Escape itself.
    */
-  private escape(event: KeyboardEvent): void {
-    if (event.key !== 'Escape' || !this.open.length) return;
+  private closeOnEscape(event: KeyboardEvent): void {
+    if (event.key !== 'Escape' || !this.openOverlays.length) return;
     // Otherwise Ionic would close the next modal, too.
     event.stopImmediatePropagation();
     if (!event.repeat) this.stepBack();

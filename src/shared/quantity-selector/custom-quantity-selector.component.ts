@@ -19,7 +19,7 @@ export interface QuantityChange {
   max: number;
 }
 
-const most = 99;
+const maxQuantity = 99;
 
 /**
  * Buttons for less and more, with the quantity between them. The host component stores the
@@ -38,8 +38,8 @@ export class CustomQuantitySelectorComponent {
   /** The host sets the new quantity here. If it rejects a change, the old one stays. */
   readonly value = input(1);
   readonly min = input(1, { transform: (min: unknown) => numberAttribute(min, 0) || 1 });
-  readonly max = input(most, {
-    transform: (max: unknown) => Math.min(numberAttribute(max, 0) || most, most),
+  readonly max = input(maxQuantity, {
+    transform: (max: unknown) => Math.min(numberAttribute(max, 0) || maxQuantity, maxQuantity),
   });
   /** Whether a step below `min` leads to 0, which removes a line from the bag. */
   readonly delete = input(true);
@@ -58,14 +58,16 @@ export class CustomQuantitySelectorComponent {
    * The quantity that was last emitted. Quick taps continue from here until the host has updated
    * `value`.
    */
-  private told?: number;
+  private lastEmitted?: number;
 
-  protected readonly removes = computed(() => this.showRemoveIcon() && this.value() <= this.min());
+  protected readonly isRemoval = computed(
+    () => this.showRemoveIcon() && this.value() <= this.min(),
+  );
 
   protected readonly icons = computed(() => {
     const size = this.smallSelector() ? 16 : 24;
     return {
-      minus: this.removes() ? `${size}-trash` : `${size}-circle-minus`,
+      minus: this.isRemoval() ? `${size}-trash` : `${size}-circle-minus`,
       plus: `${size}-circle-add`,
     };
   });
@@ -73,16 +75,16 @@ export class CustomQuantitySelectorComponent {
   protected readonly canDecrease = computed(() => {
     if (this.disabled() || (this.value() <= this.min() && !this.delete())) return false;
     // A guest who canceled the removal can try again.
-    return this.value() > 0 || this.removes();
+    return this.value() > 0 || this.isRemoval();
   });
   protected readonly canIncrease = computed(() => !this.disabled() && this.value() < this.max());
 
   protected step(by: 1 | -1): void {
-    const next = (this.told ?? this.value()) + by;
+    const next = (this.lastEmitted ?? this.value()) + by;
     const quantity = next >= this.min() ? next : by > 0 ? this.min() : 0;
     if (quantity > this.max() || (!quantity && !this.delete())) return;
-    this.told = quantity;
-    afterNextRender(() => (this.told = undefined), { injector: this.injector });
+    this.lastEmitted = quantity;
+    afterNextRender(() => (this.lastEmitted = undefined), { injector: this.injector });
     this.valueChanged.emit({ value: quantity, min: this.min(), max: this.max() });
   }
 }

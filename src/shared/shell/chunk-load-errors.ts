@@ -6,7 +6,7 @@ import { UtilitiesService } from '../platform/utilities.service';
 import { ToastService } from '../toasts/toast.service';
 
 /** The error messages of Chromium, Firefox and Safari. */
-const lost = /import\w* (a )?module/i;
+const importErrors = /import\w* (a )?module/i;
 
 /**
  * Handles lazy imports that fail. On a weak connection, the guest sees an error message. If the
@@ -21,28 +21,30 @@ export class ChunkLoadErrors {
   /** Handles failed imports that nothing else catches, for as long as this is subscribed to. */
   readonly watch = fromEvent<PromiseRejectionEvent>(window, 'unhandledrejection').pipe(
     // Before the first tap, the app only prefetches, and the guest doesn't miss anything.
-    filter(({ reason }) => lost.test(String(reason)) && navigator.userActivation?.hasBeenActive),
+    filter(
+      ({ reason }) => importErrors.test(String(reason)) && navigator.userActivation?.hasBeenActive,
+    ),
     // One tap can import several files.
     throttleTime(4000),
-    tap(() => this.tell()),
+    tap(() => this.handleFailure()),
   );
 
   /** Tells the guest that something didn't open after a tap. */
-  tell(): void {
+  handleFailure(): void {
     this.toasts.presentFailure(translate('Error.not_loaded'));
-    void this.takeUpRelease(() => location.reload());
+    void this.loadNewRelease(() => location.reload());
   }
 
   /** Tells the guest that a page didn't open. */
-  tellOfPage(address: string): void {
+  handlePageFailure(pageUrl: string): void {
     const look = { icon: '24-info' };
     this.toasts.presentToast(translate('Error.page_not_loaded'), true, 0, look);
     const { url } = this.router;
-    const hasGoneOn = () => this.router.url !== url;
-    void this.takeUpRelease(() => (hasGoneOn() ? location.reload() : location.assign(address)));
+    const hasMovedOn = () => this.router.url !== url;
+    void this.loadNewRelease(() => (hasMovedOn() ? location.reload() : location.assign(pageUrl)));
   }
 
-  private async takeUpRelease(load: () => void): Promise<void> {
+  private async loadNewRelease(load: () => void): Promise<void> {
     if (!(await hasOtherRelease())) return;
     // The bag survives a reload, except at a kiosk. There, the guest decides during a visit.
     const isBetweenGuests = this.router.url === '/home';

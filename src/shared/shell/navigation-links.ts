@@ -13,23 +13,21 @@ export interface NavigationLink {
 const origin = () => `${location.origin}/`;
 
 /** Returns the URL that analytics use for ordering: the menu if a restaurant is selected. */
-export function orderingAddress(restaurant: Restaurant | undefined): string {
-  return restaurant
-    ? location.origin + menuPage(restaurant.slug).join('/')
-    : pageAddress('location');
+export function orderingUrl(restaurant: Restaurant | undefined): string {
+  return restaurant ? location.origin + menuPage(restaurant.slug).join('/') : pageUrl('location');
 }
 
-export function pageAddress(path: string): string {
+export function pageUrl(path: string): string {
   return origin() + path;
 }
 
 export function navigationClick(
   type: 'header' | 'flyout' | 'footer',
   text: string,
-  address: string,
+  url: string,
 ): Partial<GenericEvent> {
   return {
     event_name: 'nav_click',
-    params: { nav_type: type, link_text: text, link_url: address },
+    params: { nav_type: type, link_text: text, link_url: url },
   };
 }

@@ -24,7 +24,7 @@ export class OrderDetails {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly selectors = inject(AppStateSelectors);
-  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
+  private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
 
   private readonly authentication = this.store.appState.authentication;
   private readonly selectedLocation = this.store.appState.selectedLocation;
@@ -64,7 +64,7 @@ export class OrderDetails {
 
   readonly text = computed(() => {
     const basket = this.basket();
-    if (basket) return describe(basket);
+    if (basket) return describeOrder(basket);
     const name = this.location()?.name ?? '';
     return name && this.onMenu() ? translate('Menu.menu_for', { name }) : name;
   });
@@ -72,7 +72,7 @@ export class OrderDetails {
   /** Only the host can change the time and place of a group order. */
   readonly canChange = computed(() => {
     const groupOrder = this.groupOrder();
-    const isOrdering = !!this.basket() || (this.canChoosePlace && !!this.location());
+    const isOrdering = !!this.basket() || (this.canChooseRestaurant && !!this.location());
     return isOrdering && (!groupOrder || isHost(this.authentication(), groupOrder));
   });
 
@@ -90,14 +90,14 @@ export class OrderDetails {
   }
 }
 
-function describe(basket: Basket): string {
+function describeOrder(basket: Basket): string {
   const { placeLabel, isDelivery } = handoffModes[basket.deliverymode];
-  const place = isDelivery ? addressIn(basket) : basket.restaurant?.name;
+  const place = isDelivery ? formatDeliveryAddress(basket) : basket.restaurant?.name;
   const time = !basket.getOpening() && orderTimeLabel(basket);
   return [time, translate(placeLabel), place].filter(Boolean).join(' ');
 }
 
-function addressIn({ deliveryaddress }: Basket): string {
+function formatDeliveryAddress({ deliveryaddress }: Basket): string {
   const { streetaddress = '', city = '', zipcode = '' } = deliveryaddress ?? {};
   return `${streetaddress}, ${city} ${zipcode}`;
 }

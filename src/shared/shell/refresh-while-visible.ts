@@ -8,17 +8,17 @@ const minute = 60_000;
  * Calls `refresh` when the page comes on top, when the guest returns to the app and every minute
  * while the page is visible. Returns whether the page is on top.
  */
-export function refreshWhileVisible(renew: () => void): Signal<boolean> {
+export function refreshWhileVisible(refresh: () => void): Signal<boolean> {
   const document = inject(DOCUMENT);
   return whileOnTop(() => {
-    renew();
-    const later = looks(document).subscribe(renew);
-    return () => later.unsubscribe();
+    refresh();
+    const subscription = visibleTicks(document).subscribe(refresh);
+    return () => subscription.unsubscribe();
   });
 }
 
 /** Emits when the guest returns to the app, and every minute while it's visible. */
-export function looks(document: Document): Observable<unknown> {
+export function visibleTicks(document: Document): Observable<unknown> {
   return merge(fromEvent(document, 'visibilitychange'), interval(minute)).pipe(
     filter(() => !document.hidden),
   );

@@ -9,10 +9,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 export class StepBack {
   private readonly router = inject(Router);
   private readonly navController = inject(NavController);
-  private isOnPhone = false;
+  private isGoingBack = false;
 
   isUnderWay(): boolean {
-    return this.isOnPhone || this.router.currentNavigation()?.trigger === 'popstate';
+    return this.isGoingBack || this.router.currentNavigation()?.trigger === 'popstate';
   }
 
   /**
@@ -24,12 +24,12 @@ export class StepBack {
     const watch = this.router.events.subscribe((event) => {
       leadsHere ||= event instanceof NavigationSkipped;
     });
-    this.isOnPhone = true;
+    this.isGoingBack = true;
     try {
       const isBelow = await this.navController.pop();
       if (!isBelow || leadsHere) await this.navController.navigateBack('/home');
     } finally {
-      this.isOnPhone = false;
+      this.isGoingBack = false;
       watch.unsubscribe();
     }
   }

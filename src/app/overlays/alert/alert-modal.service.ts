@@ -1,6 +1,6 @@
 import { inject, Injectable, Type } from '@angular/core';
 import type { AlertContent } from '../../../core/content/alert-content';
-import { AnsweringWindow, OverlayService } from '../../../shared/overlays/overlay.service';
+import { ModalWithResult, OverlayService } from '../../../shared/overlays/overlay.service';
 
 /**
  * Shows alerts that need more than a title, a text and buttons. A brand can provide its own
@@ -13,10 +13,10 @@ export class AlertModalService {
   /** Returns whether the guest confirmed. The modal reads its content from the state. */
   async constructIonModal(
     { cssClass, backdropDismiss, canDismiss }: AlertContent,
-    component?: Type<AnsweringWindow>,
+    component?: Type<ModalWithResult>,
   ): Promise<boolean> {
-    const window = component ?? import('./alert.component').then((file) => file.AlertComponent);
-    const confirmed = await this.overlays.show<AnsweringWindow>(window, undefined, {
+    const modal = component ?? import('./alert.component').then((file) => file.AlertComponent);
+    const confirmed = await this.overlays.show<ModalWithResult>(modal, undefined, {
       cssClass: cssClass || 'global-alert',
       backdropDismiss,
       dismissible: canDismiss,

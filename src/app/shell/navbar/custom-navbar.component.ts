@@ -11,12 +11,12 @@ import { restaurantOfMenu } from '../../../shared/shell/menu-page';
 import {
   navigationClick,
   NavigationLink,
-  orderingAddress,
-  pageAddress,
+  orderingUrl,
+  pageUrl,
 } from '../../../shared/shell/navigation-links';
 import { NavigationService } from '../../../shared/shell/navigation.service';
 import { OrderDetails } from '../../../shared/shell/order-details';
-import { OrderLineComponent } from '../../../shared/shell/order-line.component';
+import { CurrentOrderComponent } from '../../../shared/shell/current-order.component';
 import { TranslatePipe } from '../../../shared/texts/translate.pipe';
 import { firstPageIdle } from '../../start-up/first-page-idle';
 
@@ -31,7 +31,7 @@ const loadDrawer = () =>
   imports: [
     Ga4EventDirective,
     NgComponentOutlet,
-    OrderLineComponent,
+    CurrentOrderComponent,
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
@@ -49,7 +49,7 @@ export class CustomNavbarComponent {
    * Hidden on the confirmation, where a guest could mistake the details of the next order for those
    * of the order they just placed.
    */
-  protected readonly showsOrderLine = computed(() => {
+  protected readonly showsCurrentOrder = computed(() => {
     const hasOrdered = this.orderDetails.currentRoute().startsWith('/order/confirmation');
     return !hasOrdered && !!(this.authentication() ?? this.restaurant());
   });
@@ -69,18 +69,18 @@ export class CustomNavbarComponent {
   );
 
   protected readonly environment = inject(ENVIRONMENT);
-  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
+  private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
   /** At a kiosk, the drawer only serves the account, which some brands don't offer. */
-  protected readonly hasDrawer = this.isOwnDevice || !this.environment.guestOnly;
+  protected readonly hasDrawer = this.isPersonalDevice || !this.environment.guestOnly;
   protected readonly links = computed((): NavigationLink[] => {
-    const ordering = orderingAddress(this.restaurant());
+    const ordering = orderingUrl(this.restaurant());
     const menu = {
       text: 'Common.Labels.browse_menu',
       opens: '/menu',
       event: navigationClick('header', 'menu', ordering),
     };
-    if (!this.isOwnDevice) {
-      const event = navigationClick('header', 'start over', pageAddress('home'));
+    if (!this.isPersonalDevice) {
+      const event = navigationClick('header', 'start over', pageUrl('home'));
       return [menu, { text: 'Kiosk.start_over', opens: '/home', event }];
     }
     return [
@@ -93,7 +93,7 @@ export class CustomNavbarComponent {
       {
         text: 'Order.Join_Waitlist',
         opens: '/waitlist',
-        event: navigationClick('header', 'waitlist', pageAddress('waitlist')),
+        event: navigationClick('header', 'waitlist', pageUrl('waitlist')),
       },
     ];
   });

@@ -31,8 +31,8 @@ import { restaurantOfMenu } from '../../../shared/shell/menu-page';
 import {
   navigationClick,
   NavigationLink,
-  orderingAddress,
-  pageAddress,
+  orderingUrl,
+  pageUrl,
 } from '../../../shared/shell/navigation-links';
 import { NavigationService } from '../../../shared/shell/navigation.service';
 import { LocalAppStateActions } from '../../../shared/state/local-app-state-actions';
@@ -48,7 +48,7 @@ const focusDelay = 500;
   templateUrl: './navdrawer.component.html',
   styleUrl: './navdrawer.component.scss',
   imports: [Ga4EventDirective, RouterLink, SvgIconComponent, TranslatePipe],
-  host: { '(document:keydown)': 'keepFocus($event)' },
+  host: { '(document:keydown)': 'trapFocus($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NavdrawerComponent {
@@ -78,22 +78,22 @@ export class NavdrawerComponent {
   );
   private readonly utilities = inject(UtilitiesService);
   protected readonly isInstalled = this.utilities.isMobileAppPlatform();
-  protected readonly canChoosePlace = this.utilities.canChooseRestaurant();
+  protected readonly canChooseRestaurant = this.utilities.canChooseRestaurant();
   protected readonly appVersion = signal('');
 
   protected readonly mainLinks = computed((): NavigationLink[] => {
-    const ordering = orderingAddress(this.restaurant());
+    const ordering = orderingUrl(this.restaurant());
     const menu = {
       text: 'Common.Labels.browse_menu',
       opens: '/menu',
       event: navigationClick('flyout', 'menu', ordering),
     };
-    if (!this.canChoosePlace) return [menu];
+    if (!this.canChooseRestaurant) return [menu];
     return [
       {
         text: 'Order.Join_Waitlist',
         opens: '/waitlist',
-        event: navigationClick('flyout', 'waitlist', pageAddress('waitlist')),
+        event: navigationClick('flyout', 'waitlist', pageUrl('waitlist')),
       },
       {
         text: 'Order.order_now',
@@ -108,29 +108,29 @@ export class NavdrawerComponent {
     {
       text: 'Common.Labels.recent_orders',
       opens: '/order/recents',
-      event: navigationClick('flyout', 'recent orders', pageAddress('orders/recents')),
+      event: navigationClick('flyout', 'recent orders', pageUrl('orders/recents')),
     },
     {
       text: 'Account.account_settings',
       opens: '/account/settings',
-      event: navigationClick('flyout', 'account settings', pageAddress('account/settings')),
+      event: navigationClick('flyout', 'account settings', pageUrl('account/settings')),
     },
   ];
 
   protected readonly siteLinks = computed(() => [
-    this.outside(
+    this.externalLink(
       'Footer.nutrition_&_allergen',
       'nutrition and allergens',
       this.site.linkTo('nutrition-and-allergens'),
     ),
-    this.outside(
+    this.externalLink(
       'Footer.goods_&_gift',
       'goods and gift cards',
       this.site.linkTo('goods-and-gift-cards'),
     ),
-    this.outside('Footer.careers', 'careers', this.environment.careersLink),
-    this.outside('Footer.food_ethos', 'food ethos', this.site.linkTo('food-ethos')),
-    this.outside('Footer.contact', 'contact', this.site.linkTo('contact')),
+    this.externalLink('Footer.careers', 'careers', this.environment.careersLink),
+    this.externalLink('Footer.food_ethos', 'food ethos', this.site.linkTo('food-ethos')),
+    this.externalLink('Footer.contact', 'contact', this.site.linkTo('contact')),
   ]);
 
   /** Two rows of links. */
@@ -143,7 +143,7 @@ export class NavdrawerComponent {
     effect((onCleanup) => {
       if (!this.menuOpen()) return;
       const cover = { dismissible: true, close: () => this.closeMenu() };
-      const uncover = untracked(() => this.overlays.cover(cover));
+      const uncover = untracked(() => this.overlays.closeOnStepBack(cover));
       const opener = document.activeElement as HTMLElement | null;
       const timer = setTimeout(
         () => this.a11y.getFirstKeyboardFocusableElement(this.panel().nativeElement)?.focus(),
@@ -162,7 +162,7 @@ export class NavdrawerComponent {
     this.navigation.toggleNavdrawer(false);
   }
 
-  protected keepFocus(event: KeyboardEvent): void {
+  protected trapFocus(event: KeyboardEvent): void {
     if (this.menuOpen()) this.a11y.keyboardFocusTrap(this.panel().nativeElement, event);
   }
 
@@ -194,8 +194,8 @@ export class NavdrawerComponent {
     void this.accountService.handleOnLogout();
   }
 
-  private outside(text: string, name: string, address: string) {
-    return { text, address, event: navigationClick('flyout', name, address) };
+  private externalLink(text: string, name: string, url: string) {
+    return { text, url, event: navigationClick('flyout', name, url) };
   }
 
   /** A browser that emulates a phone has no app version. */

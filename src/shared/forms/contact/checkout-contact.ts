@@ -15,11 +15,11 @@ export interface CheckoutContact {
 const storageKey = 'checkoutForm';
 
 /** Saves the contact for checkout and the confirmation, in case the guest reloads the page. */
-export function keepCheckoutContact(contact: CheckoutContact): void {
+export function saveCheckoutContact(contact: CheckoutContact): void {
   writeStored('sessionStorage', storageKey, JSON.stringify(contact));
 }
 
-export function keptCheckoutContact(): CheckoutContact {
+export function readCheckoutContact(): CheckoutContact {
   try {
     return (JSON.parse(readStored('sessionStorage', storageKey) ?? '{}') ?? {}) as CheckoutContact;
   } catch {

@@ -14,7 +14,7 @@ export interface Contact {
 const { required, maxLength, minLength } = Validators;
 
 /** Creates a form for a contact. Call this in an injection context. */
-export function contactForm() {
+export function createContactForm() {
   const text = (...validators: (typeof required)[]) =>
     new FormControl('', { nonNullable: true, validators: [required, ...validators] });
   return new FormGroup({
@@ -25,10 +25,10 @@ export function contactForm() {
   });
 }
 
-export type ContactForm = ReturnType<typeof contactForm>;
+export type ContactForm = ReturnType<typeof createContactForm>;
 
 /** Removes the spaces that phone keyboards add after a word. */
-export function trimmed<Form extends Contact>(form: Form): Form {
+export function trimContact<Form extends Contact>(form: Form): Form {
   const { firstName, lastName, email } = form;
   return {
     ...form,

@@ -18,7 +18,7 @@ import { LocalAppStateActions } from '../../state/local-app-state-actions';
 import { TranslatePipe } from '../../texts/translate.pipe';
 import { TrackingEventType } from '../../../core/state/local-app-state/tracking-event-type';
 import { ContactFieldsComponent } from './contact-fields.component';
-import { Contact, contactForm, trimmed } from './contact-form';
+import { Contact, createContactForm, trimContact } from './contact-form';
 
 /** What the guest saved. `birthday` is only set if the guest entered a new one, as "MM/DD". */
 export interface EditedContact extends Contact {
@@ -55,7 +55,7 @@ export class CustomContactInfoModalComponent implements OnInit {
   readonly userBday = input<string | null>();
   readonly close = input.required<(edited?: EditedContact) => void>();
 
-  protected readonly contactForm = contactForm();
+  protected readonly contactForm = createContactForm();
   protected readonly birthday = new FormControl('', {
     nonNullable: true,
     validators: birthdayValidator(),
@@ -79,7 +79,7 @@ export class CustomContactInfoModalComponent implements OnInit {
     if (this.contactForm.invalid || this.birthday.invalid) return;
     if (this.layout() === 'settings') this.report();
     const birthday = this.birthday.value;
-    this.close()({ ...trimmed(this.contactForm.getRawValue()), ...(birthday && { birthday }) });
+    this.close()({ ...trimContact(this.contactForm.getRawValue()), ...(birthday && { birthday }) });
   }
 
   private report(): void {

@@ -4,11 +4,11 @@ import { StoreHandle } from '../../../core/state/root-state';
 import { escapeHtml } from '../../../core/texts/escape-html';
 import { ordinal } from '../../../core/texts/ordinal';
 import { translate } from '../../../core/texts/translate';
-import { isInLine, WaitlistParty } from '../../../core/waitlist/waitlist-party';
+import { isOnWaitlist, WaitlistParty } from '../../../core/waitlist/waitlist-party';
 import { SvgIconComponent } from '../../icon/svg-icon.component';
 import { UtilitiesService } from '../../platform/utilities.service';
 import { OrderDetails } from '../order-details';
-import { OrderLineComponent } from '../order-line.component';
+import { CurrentOrderComponent } from '../current-order.component';
 import { isProductPage } from '../tab';
 
 /** Shows the current order, or the guest's place on a waitlist, above the pages on phones. */
@@ -16,7 +16,7 @@ import { isProductPage } from '../tab';
   selector: 'app-mobile-location-header',
   templateUrl: './mobile-location-header.component.html',
   styleUrl: './mobile-location-header.component.scss',
-  imports: [RouterLink, SvgIconComponent, OrderLineComponent],
+  imports: [RouterLink, SvgIconComponent, CurrentOrderComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MobileLocationHeaderComponent {
@@ -30,7 +30,7 @@ export class MobileLocationHeaderComponent {
   /** Hidden once the table is ready, and on product pages, where it would be in the way. */
   protected readonly party = computed(() => {
     const party = this.waitlistDetails();
-    const isWaiting = isInLine(party) && party.status && party.status !== 'NOTIFIED';
+    const isWaiting = isOnWaitlist(party) && party.status && party.status !== 'NOTIFIED';
     const onProduct = isProductPage(this.orderDetails.currentRoute());
     return isWaiting && !onProduct ? party : undefined;
   });

@@ -5,11 +5,11 @@ import { Subject } from 'rxjs';
 /** The router's number of a history entry, and whether there is a buffer below it. */
 interface Entry {
   ɵrouterPageId?: number;
-  hasFloor?: boolean;
+  hasBuffer?: boolean;
 }
 
 const firstPage = 0;
-const floor = -1;
+const buffer = -1;
 
 /**
  * Keeps a step back from leaving the site while a modal is open over the first page. For that, it
@@ -18,54 +18,55 @@ const floor = -1;
  * guard rejects a navigation.
  */
 @Injectable({ providedIn: 'root' })
-export class FirstPageFloor extends PathLocationStrategy {
+export class HistoryBuffer extends PathLocationStrategy {
   /** Emits each time that a step back has reached the buffer. */
-  readonly steps = new Subject<void>();
-  private onArrival?: () => void;
+  readonly stepsBack = new Subject<void>();
+  private onReturn?: () => void;
 
   constructor() {
     super(inject(PlatformLocation));
     // A visit can start on the buffer if the guest comes back from another site. Then it's the
     // first page.
-    if (this.place === floor) this.write({ ɵrouterPageId: firstPage });
+    if (this.pageId === buffer) this.write({ ɵrouterPageId: firstPage });
   }
 
   override onPopState(listen: LocationChangeListener): void {
     super.onPopState((event) => {
       const isStep = event.type === 'popstate';
-      if (isStep && this.place === floor) this.steps.next();
-      else if (this.onArrival) {
-        this.onArrival();
-        this.onArrival = undefined;
+      if (isStep && this.pageId === buffer) this.stepsBack.next();
+      else if (this.onReturn) {
+        this.onReturn();
+        this.onReturn = undefined;
       } else listen(event);
     });
   }
 
   isFirstPage(): boolean {
-    return this.place === firstPage;
+    return this.pageId === firstPage;
   }
 
-  lay(): void {
+  /** Adds the buffer if the current page is the first one. */
+  add(): void {
     const { entry } = this;
-    if (!this.isFirstPage() || entry.hasFloor) return;
-    this.write({ ɵrouterPageId: floor });
-    this.pushState({ ...entry, hasFloor: true }, '', this.path(true), '');
+    if (!this.isFirstPage() || entry.hasBuffer) return;
+    this.write({ ɵrouterPageId: buffer });
+    this.pushState({ ...entry, hasBuffer: true }, '', this.path(true), '');
   }
 
   /**
    * Goes forward to the page again. Hides that from the router, which never left the page: it would
    * cancel a navigation that has started meanwhile.
    */
-  climb(): Promise<void> {
+  returnToPage(): Promise<void> {
     this.forward();
-    return new Promise((resolve) => (this.onArrival = resolve));
+    return new Promise((resolve) => (this.onReturn = resolve));
   }
 
   /**
-   * Continues the step back to the previous site. From there, a step forward returns to `address`.
+   * Continues the step back to the previous site. From there, a step forward returns to `url`.
    */
-  leave(address: string): void {
-    this.write({ ɵrouterPageId: firstPage }, address);
+  leaveSite(url: string): void {
+    this.write({ ɵrouterPageId: firstPage }, url);
     this.back();
   }
 
@@ -73,11 +74,11 @@ export class FirstPageFloor extends PathLocationStrategy {
     return (this.getState() ?? {}) as Entry;
   }
 
-  private get place(): number | undefined {
+  private get pageId(): number | undefined {
     return this.entry.ɵrouterPageId;
   }
 
-  private write(change: Entry, address = this.path(true)): void {
-    this.replaceState({ ...this.entry, ...change }, '', address, '');
+  private write(change: Entry, url = this.path(true)): void {
+    this.replaceState({ ...this.entry, ...change }, '', url, '');
   }
 }

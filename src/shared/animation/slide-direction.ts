@@ -4,7 +4,7 @@ import { linkedSignal, Signal } from '@angular/core';
  * Returns in which direction the mixin `slides` animates the next slide. The first slide isn't
  * animated.
  */
-export function slideBetween<Slide>(
+export function slideDirection<Slide>(
   shown: Signal<Slide>,
   order: readonly Slide[],
 ): Signal<'' | 'forth' | 'back'> {

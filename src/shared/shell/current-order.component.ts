@@ -4,7 +4,7 @@ import { OrderDetails } from './order-details';
 
 /** Shows the current order, such as "ASAP Pickup from Market Street", and a button to change it. */
 @Component({
-  selector: 'app-order-line',
+  selector: 'app-current-order',
   template: `
     <p>{{ orderDetails.text() }}</p>
     @if (orderDetails.canChange()) {
@@ -37,6 +37,6 @@ import { OrderDetails } from './order-details';
   imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OrderLineComponent {
+export class CurrentOrderComponent {
   protected readonly orderDetails = inject(OrderDetails);
 }

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { libraryEnvironment } from '../../core/config/environment';
-import { LostPictures } from './lost-pictures';
+import { BrokenImages } from './broken-images';
 
-it('an empty plate stands where a picture is lost, and is not asked for again and again', () => {
+it('an image that fails to load is replaced once with an empty plate', () => {
   const replaced = vi.fn();
-  const watching = TestBed.inject(LostPictures).replaced.subscribe(replaced);
+  const watching = TestBed.inject(BrokenImages).watch.subscribe(replaced);
   const picture = document.body.appendChild(new Image());
   picture.src = '/lost.webp';
 

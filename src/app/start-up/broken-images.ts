@@ -4,15 +4,15 @@ import { ENVIRONMENT } from '../../core/config/environment';
 
 /** Replaces images that are missing or don't load with an empty plate. */
 @Injectable({ providedIn: 'root' })
-export class LostPictures {
+export class BrokenImages {
   private readonly plate = inject(ENVIRONMENT).emptyProductImage;
 
   /** Replaces images for as long as this is subscribed to. */
-  readonly replaced = fromEvent(inject(DOCUMENT), 'error', { capture: true }).pipe(
+  readonly watch = fromEvent(inject(DOCUMENT), 'error', { capture: true }).pipe(
     map(({ target }) => target),
     filter((target) => target instanceof HTMLImageElement),
     // The image of the plate can fail, too.
-    filter((picture) => picture.getAttribute('src') !== this.plate),
-    tap((picture) => (picture.src = this.plate)),
+    filter((image) => image.getAttribute('src') !== this.plate),
+    tap((image) => (image.src = this.plate)),
   );
 }

@@ -7,17 +7,17 @@ import { UtilitiesService } from '../../shared/platform/utilities.service';
 
 /** Prefetches the data of the first page. The page then shares the pending requests. */
 @Injectable({ providedIn: 'root' })
-export class FirstPageAhead {
+export class FirstPagePrefetch {
   private readonly cmsService = inject(CmsService);
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly utilities = inject(UtilitiesService);
   private readonly store = inject(StoreHandle);
 
-  async read(address: string): Promise<void> {
+  async start(url: string): Promise<void> {
     // A kiosk starts with a page that needs none of this data.
     if (!this.utilities.isPersonalDevice()) return;
-    await readFirstPage(address, {
-      entries: this.cmsService.readAhead,
+    await readFirstPage(url, {
+      entries: this.cmsService.readShared,
       restaurant: (slug) => this.cuvelLocationService.location(slug),
       selectedLocation: this.store.getValue().appState.selectedLocation,
       isMobile: this.utilities.isMobilePlatform(),
