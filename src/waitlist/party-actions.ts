@@ -8,7 +8,7 @@ import { StoreHandle } from '../core/state/root-state';
 import { translate } from '../core/texts/translate';
 import {
   formerParty,
-  isInLine,
+  isOnWaitlist,
   isListed,
   isWaiting,
   ListedParty,
@@ -54,18 +54,18 @@ export class PartyActions {
     // If the bag has already become an order, open that order instead.
     const leave = () => this.currentBasket.failIfOrdered();
     await this.busyScreen.showDuring(() => this.currentBasket.enqueue(leave));
-    if (!(await this.mayEmptyBag())) return false;
-    await this.busyScreen.showDuring(() => this.takePlace(request, location));
+    if (!(await this.confirmEmptyBag())) return false;
+    await this.busyScreen.showDuring(() => this.sendJoinRequest(request, location));
     return true;
   }
 
-  private async takePlace(request: WaitlistJoinRequest, location: Restaurant): Promise<void> {
+  private async sendJoinRequest(request: WaitlistJoinRequest, location: Restaurant): Promise<void> {
     const { firstName, lastName, phone, email } = request;
     const answer = await this.waitlistService.joinWaitlist(request, location);
     const party = { firstName, lastName, phone, email, ...answer, location };
     // If another tab has joined meanwhile, cancel this party, because the guest could only leave
     // the other one.
-    if (isInLine(this.party)) {
+    if (isOnWaitlist(this.party)) {
       await this.waitlistService.cancelWaitlist(party);
       return;
     }
@@ -74,7 +74,7 @@ export class PartyActions {
     this.currentBasket.removeOwnGroupItems();
     this.store.dispatch(setBasket());
     this.localAppStateActions.clearGroupOrder();
-    void this.events.joined(party);
+    void this.events.reportJoin(party);
   }
 
   async edit(party: ListedParty, wishes: PartyWishes): Promise<void> {
@@ -84,7 +84,7 @@ export class PartyActions {
     if (!isListed(current) || current.id !== party.id) return;
     const edited = { ...current, ...wishesOf(answer) };
     this.localAppStateActions.setWaitlistDetails(edited);
-    this.events.edited(edited);
+    this.events.reportEdit(edited);
   }
 
   async showCancelWaitlistModal(): Promise<void> {
@@ -114,7 +114,7 @@ export class PartyActions {
     // Dropping the id prevents a "You were removed" message.
     if (this.party?.id === party.id)
       this.localAppStateActions.setWaitlistDetails(formerParty(party));
-    void this.events.removed(party);
+    void this.events.reportRemoval(party);
     return true;
   }
 
@@ -134,7 +134,7 @@ export class PartyActions {
     return this.store.getValue().localAppState.waitlistDetails;
   }
 
-  private async mayEmptyBag(): Promise<boolean> {
+  private async confirmEmptyBag(): Promise<boolean> {
     const { basket } = this.store.getValue().appState;
     const friends = friendsAtStake(this.store.getValue());
     if (!basket?.products.length && !friends.length) return true;

@@ -21,7 +21,7 @@ export class PartyRefresh {
   private readonly store = inject(StoreHandle);
   private readonly waitlistService = inject(WaitlistService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
-  private readonly isFollowed = inject(UtilitiesService).canFollowParty();
+  private readonly isPolled = inject(UtilitiesService).canFollowParty();
 
   /**
    * Reloads the party. Removes it if it is over, but keeps its details for the next time. Returns
@@ -29,8 +29,8 @@ export class PartyRefresh {
    */
   async refreshParty(): Promise<boolean> {
     const { party } = this;
-    if (this.isFollowed || !isListed(party)) return false;
-    const answer = await this.ask(party);
+    if (this.isPolled || !isListed(party)) return false;
+    const answer = await this.fetchParty(party);
     // Check this after the request, because the response corrects the clock.
     const isOld = isOver(party);
     const news = answer ?? (isOld ? party : undefined);
@@ -39,7 +39,7 @@ export class PartyRefresh {
     return !isOld && isOver(news) && news.status !== WaitlistStatus.Seated;
   }
 
-  private async ask(party: ListedParty): Promise<ListedParty | undefined> {
+  private async fetchParty(party: ListedParty): Promise<ListedParty | undefined> {
     try {
       return mergePartyUpdate(party, await this.waitlistService.getWaitlist(party));
     } catch (failure) {

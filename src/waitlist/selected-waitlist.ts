@@ -8,7 +8,7 @@ import { escapeHtml } from '../core/texts/escape-html';
 import { translate } from '../core/texts/translate';
 import {
   formerParty,
-  isInLine,
+  isOnWaitlist,
   isListed,
   ListedParty,
   restaurantAt,
@@ -34,7 +34,7 @@ export class SelectedWaitlist {
   private readonly partyActions = lazy(() =>
     import('./party-actions').then((file) => file.PartyActions),
   );
-  private readonly renewal = lazy(loadPartyRefresh);
+  private readonly partyRefresh = lazy(loadPartyRefresh);
   private readonly party = this.store.localAppState.waitlistDetails;
   private readonly location = computed(() => this.party()?.location);
   private readonly selected = this.store.appState.selectedLocation;
@@ -49,16 +49,16 @@ export class SelectedWaitlist {
   async choose(restaurant: Restaurant): Promise<boolean> {
     // Browsers don't poll the party, so it may be over by now.
     if (isListed(this.party())) {
-      await this.busyScreen.showDuring(async () => (await this.renewal()).refreshParty());
+      await this.busyScreen.showDuring(async () => (await this.partyRefresh()).refreshParty());
     }
     const party = this.party();
-    if (isInLine(party)) {
+    if (isOnWaitlist(party)) {
       if (party.location?.id === restaurant.id) return true;
-      if (!(await this.canLeave(party, restaurant))) return false;
+      if (!(await this.confirmAndLeave(party, restaurant))) return false;
     }
     const next = formerParty(this.party() ?? { party_size: 2 });
     this.localAppStateActions.setWaitlistDetails({ ...next, location: restaurant });
-    if (this.selected()?.id !== restaurant.id) void this.select(restaurant);
+    if (this.selected()?.id !== restaurant.id) void this.loadMenu(restaurant);
     return true;
   }
 
@@ -66,7 +66,7 @@ export class SelectedWaitlist {
    * Loads the menu, so the guest can read it while waiting. Joining doesn't need it, so errors are
    * only logged.
    */
-  private async select(restaurant: Restaurant): Promise<void> {
+  private async loadMenu(restaurant: Restaurant): Promise<void> {
     try {
       await (await this.locationActions()).setLocation(restaurant);
     } catch (failure) {
@@ -74,7 +74,7 @@ export class SelectedWaitlist {
     }
   }
 
-  private async canLeave(party: ListedParty, { name }: Restaurant): Promise<boolean> {
+  private async confirmAndLeave(party: ListedParty, { name }: Restaurant): Promise<boolean> {
     const old = party.location?.name ?? '';
     const wantsToLeave = await this.overlays.confirm({
       title: 'Waitlist.other_line.title',

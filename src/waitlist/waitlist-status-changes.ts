@@ -16,7 +16,7 @@ import { LoggerService } from '../core/logger/logger.service';
 import { StoreHandle } from '../core/state/root-state';
 import {
   formerParty,
-  isInLine,
+  isOnWaitlist,
   isListed,
   isOver,
   ListedParty,
@@ -36,11 +36,11 @@ import { WaitlistService } from './waitlist.service';
 
 const pollingInterval = 10_000;
 /** How long to wait for the platform before going on without its response. */
-const patience = 3000;
-const after = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
+const responseTimeout = 3000;
+const delay = (time: number) => new Promise((resolve) => setTimeout(resolve, time));
 const logger = new LoggerService('WaitlistStatusChanges');
 
-const loadNews = () =>
+const loadNewsModal = () =>
   import('./news/party-news-modal.component').then(
     ({ PartyNewsModalComponent }) => PartyNewsModalComponent,
   );
@@ -56,11 +56,11 @@ export class WaitlistStatusChanges {
   private readonly partyActions = inject(PartyActions);
   private readonly events = inject(WaitlistEvents);
   private readonly trips = inject(RadarTripService);
-  private readonly arrivals = inject(ArrivalCheckIn);
+  private readonly arrivalCheckIn = inject(ArrivalCheckIn);
   private readonly game = inject(PongGameState);
   private readonly localAppStateActions = inject(LocalAppStateActions);
 
-  private isTelling = false;
+  private isShowingNews = false;
 
   private readonly parties = this.store.select(
     ({ localAppState }) => localAppState.waitlistDetails,
@@ -70,7 +70,7 @@ export class WaitlistStatusChanges {
   async start(): Promise<void> {
     this.parties
       .pipe(startWith(undefined), pairwise())
-      .subscribe(([before, party]) => this.react(newsOf(party, before)));
+      .subscribe(([before, party]) => this.handleNews(newsOf(party, before)));
 
     this.parties
       .pipe(
@@ -80,12 +80,12 @@ export class WaitlistStatusChanges {
         switchMap((id, index) =>
           id ? timer(index ? pollingInterval : 0, pollingInterval) : this.endTrip(),
         ),
-        exhaustMap(() => this.renew()),
+        exhaustMap(() => this.refreshParty()),
       )
       .subscribe();
 
-    this.platform.resume.subscribe(() => void this.comeBack());
-    void this.arrivals.start();
+    this.platform.resume.subscribe(() => void this.handleResume());
+    void this.arrivalCheckIn.start();
     await this.openNotifications().catch((failure) => logger.error('notifications: ', failure));
   }
 
@@ -103,13 +103,13 @@ export class WaitlistStatusChanges {
    * Refreshes the party and removes it if it is over. A party ends by its age too, even if the
    * platform doesn't respond.
    */
-  private async renew(): Promise<void> {
+  private async refreshParty(): Promise<void> {
     const answer = this.pollWaitlistStatus();
     // Wait for the response first: it corrects the clock, which decides whether the party is too
     // old.
-    await Promise.race([answer, after(patience)]);
+    await Promise.race([answer, delay(responseTimeout)]);
     const { party } = this;
-    if (isListed(party) && isOver(party) && !party.deleted_at) this.partWith(party);
+    if (isListed(party) && isOver(party) && !party.deleted_at) this.removeParty(party);
     await answer;
   }
 
@@ -121,15 +121,15 @@ export class WaitlistStatusChanges {
       // Ignore the response if the party has changed since the request. The next poll has the new
       // state.
       if (this.party !== party || this.partyActions.isLeaving) return;
-      const learned = mergePartyUpdate(party, answer);
-      if (!learned) return;
-      this.localAppStateActions.setWaitlistDetails(learned);
+      const updated = mergePartyUpdate(party, answer);
+      if (!updated) return;
+      this.localAppStateActions.setWaitlistDetails(updated);
       // A canceled party should have `deleted_at` too.
-      if (learned.status === WaitlistStatus.Canceled && !learned.deleted_at) {
-        logger.warn('Unhandled Waitlist Status Change:', learned.id);
+      if (updated.status === WaitlistStatus.Canceled && !updated.deleted_at) {
+        logger.warn('Unhandled Waitlist Status Change:', updated.id);
       }
-      if (learned.status === WaitlistStatus.CheckedIn && party.status === WaitlistStatus.Waiting) {
-        await this.events.checkedIn(learned, 'manual');
+      if (updated.status === WaitlistStatus.CheckedIn && party.status === WaitlistStatus.Waiting) {
+        await this.events.reportCheckIn(updated, 'manual');
       }
     } catch (failure) {
       logger.error('Error polling waitlist status:', failure);
@@ -147,21 +147,21 @@ export class WaitlistStatusChanges {
    * Opens the guest's place in line when they return to the home page of the app. On other pages,
    * they may be choosing products. Refreshes the party first, because it may be over.
    */
-  private async comeBack(): Promise<void> {
+  private async handleResume(): Promise<void> {
     const { party } = this;
     if (!isListed(party) || party.deleted_at) return;
-    await Promise.race([this.renew(), after(patience)]);
-    if (isHomePage(this.router.url) && isInLine(this.party)) void this.open('/waitlist/info');
+    await Promise.race([this.refreshParty(), delay(responseTimeout)]);
+    if (isHomePage(this.router.url) && isOnWaitlist(this.party)) void this.open('/waitlist/info');
   }
 
-  private react(news: PartyNews | undefined): void {
+  private handleNews(news: PartyNews | undefined): void {
     const { party } = this;
     if (!news || !isListed(party)) return;
     if (news === 'checked-in' || news === 'table-ready') void this.trips.completeTrip();
     if (news === 'forgotten') this.localAppStateActions.setWaitlistDetails(null);
-    else if (news === 'seated') this.partWith(party);
+    else if (news === 'seated') this.removeParty(party);
     // During a game, the news waits until it ends.
-    else if (!this.game.isRunning()) void this.tell();
+    else if (!this.game.isRunning()) void this.showNews();
   }
 
   /** Whether there is news to show, in place of the end screen of a game. */
@@ -177,14 +177,18 @@ export class WaitlistStatusChanges {
   /**
    * Shows the news in a modal, which updates while it is open. After a game, includes the score.
    */
-  async tell(score?: number): Promise<void> {
-    if (this.isTelling || !this.hasNews()) return;
-    this.isTelling = true;
-    const choice = await this.overlays.show(loadNews(), { score }, { cssClass: 'whole-screen' });
-    this.isTelling = false;
+  async showNews(score?: number): Promise<void> {
+    if (this.isShowingNews || !this.hasNews()) return;
+    this.isShowingNews = true;
+    const choice = await this.overlays.show(
+      loadNewsModal(),
+      { score },
+      { cssClass: 'whole-screen' },
+    );
+    this.isShowingNews = false;
     const { party } = this;
     if (!isListed(party)) return;
-    if (party.deleted_at) this.partWith(party, choice === 'rejoin');
+    if (party.deleted_at) this.removeParty(party, choice === 'rejoin');
     else if (choice === 'play') void this.open('/waitlist/game');
     else if (choice === 'waitlist' || this.isInGame) void this.open('/waitlist');
   }
@@ -193,7 +197,7 @@ export class WaitlistStatusChanges {
    * Removes a party that is over. Keeps its details and opens the form if the guest may want to
    * join again.
    */
-  private partWith(party: ListedParty, wantsBack = false): void {
+  private removeParty(party: ListedParty, wantsBack = false): void {
     const mayWantBack = wantsBack || this.isInWaitlist;
     this.localAppStateActions.setWaitlistDetails(mayWantBack ? formerParty(party) : null);
     if (mayWantBack) void this.open('/waitlist/form');

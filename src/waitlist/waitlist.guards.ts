@@ -14,7 +14,7 @@ const partyPage = () =>
 
 const hasParty = () => isListed(inject(StoreHandle).getValue().localAppState.waitlistDetails);
 
-const lead = (address: string) => inject(Router).parseUrl(address);
+const redirectTo = (address: string) => inject(Router).parseUrl(address);
 
 /**
  * Opens the party of a guest who has one, and the form for a selected restaurant. Other guests
@@ -23,16 +23,16 @@ const lead = (address: string) => inject(Router).parseUrl(address);
 export const WaitlistEntryGuard: CanActivateFn = async () => {
   const entry = inject(EntryPrompt);
   if (entry.isStepBack()) return true;
-  if (hasParty()) return lead(partyPage());
+  if (hasParty()) return redirectTo(partyPage());
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
-  if (selectedLocation && !selectedLocation.hasWaitlist()) return lead('/waitlist/change');
-  const line = inject(SelectedWaitlist);
+  if (selectedLocation && !selectedLocation.hasWaitlist()) return redirectTo('/waitlist/change');
+  const selectedWaitlist = inject(SelectedWaitlist);
   if (selectedLocation) {
-    const [form, others] = [lead('/waitlist/form'), lead('/waitlist/change')];
+    const [form, others] = [redirectTo('/waitlist/form'), redirectTo('/waitlist/change')];
     const sharedLocationService = inject(SharedLocationService);
     // If the request fails, open the form: it loads the restaurant too.
     if ((await entry.isOpen(selectedLocation)) !== false) {
-      await line.choose(selectedLocation);
+      await selectedWaitlist.choose(selectedLocation);
       return form;
     }
     void sharedLocationService.showLocationClosedModal();
@@ -47,7 +47,7 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
     },
     {
       ok: async (restaurant) => {
-        if (await line.choose(restaurant)) entry.open('/waitlist/form');
+        if (await selectedWaitlist.choose(restaurant)) entry.open('/waitlist/form');
       },
       change: () => entry.open('/waitlist/change'),
     },
@@ -58,8 +58,8 @@ export const WaitlistEntryGuard: CanActivateFn = async () => {
 /** Opens the form for new parties, and for existing ones only to change them. */
 export const WaitlistFormGuard: CanActivateFn = () => {
   const isEditing = inject(Router).currentNavigation()?.extras.state?.['edit'] === true;
-  if (hasParty()) return isEditing || lead(partyPage());
-  return !!inject(SelectedWaitlist).restaurant()?.hasWaitlist() || lead('/waitlist');
+  if (hasParty()) return isEditing || redirectTo(partyPage());
+  return !!inject(SelectedWaitlist).restaurant()?.hasWaitlist() || redirectTo('/waitlist');
 };
 
 /**
@@ -67,6 +67,6 @@ export const WaitlistFormGuard: CanActivateFn = () => {
  * browsers.
  */
 export const WaitlistPartyGuard: CanActivateFn = ({ data }) => {
-  if (!hasParty()) return lead('/waitlist');
-  return inject(UtilitiesService).canFollowParty() === data['installed'] || lead('/waitlist');
+  if (!hasParty()) return redirectTo('/waitlist');
+  return inject(UtilitiesService).canFollowParty() === data['installed'] || redirectTo('/waitlist');
 };

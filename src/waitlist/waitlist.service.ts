@@ -56,7 +56,7 @@ export class WaitlistService extends ApiClient {
       ...(asksForMore && { custom_fields }),
       merchant_id: cuvel?.oloEngageMerchantId,
     };
-    return placed(await this.direct<PartyAnswer>('post', this.parties, { body }));
+    return withPosition(await this.direct<PartyAnswer>('post', this.parties, { body }));
   }
 
   async updateWaitlist(
@@ -80,7 +80,7 @@ export class WaitlistService extends ApiClient {
       merchantId: location?.cuvel?.oloEngageMerchantId ?? undefined,
     };
     try {
-      return placed(await this.direct<PartyAnswer>('get', this.party`/${id}`, { params }));
+      return withPosition(await this.direct<PartyAnswer>('get', this.party`/${id}`, { params }));
     } catch (failure) {
       if (!isUnknown(failure)) throw failure;
       const { TableReady, Seated, Canceled } = WaitlistStatus;
@@ -106,7 +106,7 @@ function isUnknown(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 404;
 }
 
-function placed(answer: PartyAnswer): WaitlistPartyAnswer {
+function withPosition(answer: PartyAnswer): WaitlistPartyAnswer {
   const { party, position } = requireBody(answer, 'party');
   return { ...party, waitlist_position: position?.waitlist_position ?? 0 };
 }

@@ -71,14 +71,14 @@ export class ArrivalCheckIn {
       if (current?.id !== party.id) return;
       const checkedIn = { ...current, ...answer } as ListedParty;
       this.localAppStateActions.setWaitlistDetails(checkedIn);
-      void this.events.checkedIn(checkedIn, 'auto');
+      void this.events.reportCheckIn(checkedIn, 'auto');
       await this.notifications.notifyAway({
         ...notification,
         message: translate('Waitlist.checked_in_by_app'),
       });
     } catch (failure) {
       logger.error('not checked in: ', failure);
-      this.trips.leaveToHost(party);
+      this.trips.requireHostCheckIn(party);
       const message = translate('Waitlist.check_in_with_host');
       await this.notifications.sendCustomNotification({ ...notification, message });
     }

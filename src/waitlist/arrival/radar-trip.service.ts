@@ -12,7 +12,7 @@ import { WaitlistEvents } from '../waitlist-events';
 import { RADAR, trackingNotice, trackingOptions, TripEvent } from './radar';
 
 /** Adds a timeout, because some calls of the plug-in wait for Radar's server. */
-const answered = <Answer>(answer: Promise<Answer>) => withTimeout(10, answer);
+const withRadarTimeout = <Answer>(answer: Promise<Answer>) => withTimeout(10, answer);
 
 /** Tracks a guest on the way to the restaurant with Radar, to detect the arrival. */
 @Injectable({ providedIn: 'root' })
@@ -37,13 +37,13 @@ export class RadarTripService {
   async start(): Promise<void> {
     try {
       await this.radar.addListener('events', ({ events }) =>
-        events.forEach((event) => this.hear(event)),
+        events.forEach((event) => this.handleEvent(event)),
       );
       await this.radar.addListener('location', ({ user }) => {
         if (!user?.trip) void this.radar.stopTracking();
       });
       await this.radar.addListener('error', (failure) => this.logger.error('Radar: ', failure));
-      await answered(this.radar.initialize({ publishableKey: this.environment.radarKey }));
+      await withRadarTimeout(this.radar.initialize({ publishableKey: this.environment.radarKey }));
     } finally {
       await this.cancelTrip();
     }
@@ -51,7 +51,7 @@ export class RadarTripService {
 
   /** Starts a trip for the party and cancels any other. */
   async startTrip(party: ListedParty): Promise<void> {
-    if (this.follows(party)) return;
+    if (this.isTracking(party)) return;
     this.startingFor = party.id;
     await this.cancelTrip();
     const tripOptions = {
@@ -61,31 +61,31 @@ export class RadarTripService {
       mode: 'car',
     };
     try {
-      await answered(this.radar.setForegroundServiceOptions({ options: trackingNotice }));
+      await withRadarTimeout(this.radar.setForegroundServiceOptions({ options: trackingNotice }));
       const options = { tripOptions, trackingOptions };
-      const trip = await answered(this.radar.startTrip({ options }));
+      const trip = await withRadarTimeout(this.radar.startTrip({ options }));
       this.localAppStateActions.setActiveTrip({ ...trip, partyId: party.id });
       // The guest may have left the waitlist meanwhile.
       if (this.store.getValue().localAppState.waitlistDetails?.id !== party.id) {
         return await this.cancelTrip();
       }
-      this.events.willCheckInByItself(party);
-      await answered(this.radar.startTrackingContinuous());
+      this.events.reportAutoCheckIn(party);
+      await withRadarTimeout(this.radar.startTrackingContinuous());
     } catch (failure) {
       this.logger.error('startTrip error: ', failure);
-      this.leaveToHost(party);
+      this.requireHostCheckIn(party);
       await this.stopTracking();
     } finally {
       this.startingFor = undefined;
     }
   }
 
-  private follows({ id }: ListedParty): boolean {
+  private isTracking({ id }: ListedParty): boolean {
     return [this.startingFor, this.store.getValue().localAppState.activeTrip?.partyId].includes(id);
   }
 
   /** Marks the party, so the guest is told to check in with the host. */
-  leaveToHost({ id }: ListedParty): void {
+  requireHostCheckIn({ id }: ListedParty): void {
     const { waitlistDetails: party } = this.store.getValue().localAppState;
     if (party?.id !== id) return;
     this.localAppStateActions.setWaitlistDetails({ ...party, checksInWithHost: true });
@@ -103,18 +103,20 @@ export class RadarTripService {
   private async endTrip(end: () => Promise<unknown>): Promise<void> {
     if (!this.store.getValue().localAppState.activeTrip) return;
     this.localAppStateActions.setActiveTrip(null);
-    await answered(end()).catch((failure) => this.logger.error('the trip did not end: ', failure));
+    await withRadarTimeout(end()).catch((failure) =>
+      this.logger.error('the trip did not end: ', failure),
+    );
     await this.stopTracking();
   }
 
   private async stopTracking(): Promise<void> {
     this.localAppStateActions.setActiveTrip(null);
-    await answered(this.radar.stopTracking()).catch((failure) =>
+    await withRadarTimeout(this.radar.stopTracking()).catch((failure) =>
       this.logger.error('still tracking: ', failure),
     );
   }
 
-  private hear({ type }: TripEvent): void {
+  private handleEvent({ type }: TripEvent): void {
     this.logger.log(type);
     if (type === 'user.arrived_at_trip_destination') {
       void this.completeTrip();

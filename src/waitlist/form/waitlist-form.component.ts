@@ -70,7 +70,7 @@ export class WaitlistFormComponent {
   private readonly toasts = inject(ToastService);
 
   protected readonly content = viewChild.required(IonContent);
-  private readonly held = this.store.localAppState.waitlistDetails;
+  private readonly party = this.store.localAppState.waitlistDetails;
   private readonly leftBehind = this.store.localAppState.leftBehind;
 
   protected readonly user = this.store.appState.authentication;
@@ -88,7 +88,7 @@ export class WaitlistFormComponent {
 
   /** The party to change, if the guest is on a waitlist. */
   protected readonly editing = computed(() => {
-    const party = this.held();
+    const party = this.party();
     return isListed(party) ? party : undefined;
   });
   /**
@@ -108,7 +108,7 @@ export class WaitlistFormComponent {
       const { source: before, value } = previous ?? {};
       const isSameGuest = !before?.userId || before.userId === userId;
       if (value && before?.partyId === partyId && isSameGuest) return value;
-      return wishesOf(untracked(this.held) ?? { party_size: 2 });
+      return wishesOf(untracked(this.party) ?? { party_size: 2 });
     },
   });
   protected readonly isChanged = computed(() => {
@@ -131,7 +131,7 @@ export class WaitlistFormComponent {
    * Whether the guest opened the page to change a party. A party that appears later was created in
    * another tab.
    */
-  private readonly hasComeToEdit = signal(true);
+  private readonly openedToEdit = signal(true);
 
   constructor() {
     effect(() => {
@@ -140,20 +140,20 @@ export class WaitlistFormComponent {
     });
     describePage();
     this.isOnTop = whileOnTop(() => {
-      this.hasComeToEdit.set(!!this.editing());
+      this.openedToEdit.set(!!this.editing());
       void this.refresh();
-      return () => this.hasComeToEdit.set(true);
+      return () => this.openedToEdit.set(true);
     });
     effect(() => {
-      if (this.editing() && !this.hasComeToEdit() && !this.busy()) void this.leave();
+      if (this.editing() && !this.openedToEdit() && !this.busy()) void this.leave();
     });
   }
 
   private fillContact(): void {
     const user = this.user();
     // Details left by a user who signed out must not show to the next guest.
-    const isSomebodys = this.leftBehind()?.belongings.includes('waitlistDetails');
-    const former = isSomebodys ? undefined : this.held();
+    const isOfSignedOutUser = this.leftBehind()?.belongings.includes('waitlistDetails');
+    const former = isOfSignedOutUser ? undefined : this.party();
     const { firstName, lastName, phone, email } = this.editing() ?? user ?? former ?? {};
     this.contactForm.reset({
       firstName: firstName ?? '',
@@ -173,17 +173,17 @@ export class WaitlistFormComponent {
       this.locations
         .location(restaurant.id, false, true)
         .then((latest) => ({ latest }))
-        .catch(noNews),
-      merchantId && this.waitlistService.getAvailableSeatingSections(merchantId).catch(noNews),
+        .catch(logFailure),
+      merchantId && this.waitlistService.getAvailableSeatingSections(merchantId).catch(logFailure),
     ]);
     if (this.restaurant()?.id !== restaurant.id) return;
     if (sections) this.sections.set(sections);
     if (answer) this.latest.set(answer.latest);
     const isGone = answer && !answer.latest;
-    if (isGone && !this.editing() && this.isOnTop()) await this.chooseAnother();
+    if (isGone && !this.editing() && this.isOnTop()) await this.chooseOtherRestaurant();
   }
 
-  private async chooseAnother(): Promise<void> {
+  private async chooseOtherRestaurant(): Promise<void> {
     await this.router.navigateByUrl('/waitlist/change', { replaceUrl: true });
     this.toasts.presentFailure(translate('Error.restaurant_not_found'));
   }
@@ -217,7 +217,7 @@ export class WaitlistFormComponent {
       if (await this.save()) await this.leave();
     } catch (failure) {
       if (isPhoneRefused(failure)) this.askForPhone();
-      else void this.tellFailure(failure);
+      else void this.showFailure(failure);
     } finally {
       this.busy.set(false);
     }
@@ -239,7 +239,7 @@ export class WaitlistFormComponent {
     return !!restaurant && this.partyActions.join(request, restaurant);
   }
 
-  private async tellFailure(failure: unknown): Promise<void> {
+  private async showFailure(failure: unknown): Promise<void> {
     if (this.editing() || isRejection(failure)) return this.overlays.alertFailure(failure);
     // The request may have succeeded, and there is no way to find out. Retrying could add the party
     // twice.
@@ -266,7 +266,7 @@ export class WaitlistFormComponent {
   }
 }
 
-function noNews(failure: unknown): undefined {
+function logFailure(failure: unknown): undefined {
   logger.error('not renewed: ', failure);
 }
 

@@ -4,7 +4,7 @@ const egg = { width: 60, height: 80, radius: 30 };
 const paddle = { width: 160, height: 24, radius: 10 };
 const wall = 200;
 
-interface Placed {
+interface Placement {
   x: number;
   y: number;
   angle: number;
@@ -53,7 +53,7 @@ export class EggPong {
     ]);
     Events.on(this.engine, 'collisionStart', ({ pairs }) => {
       const bodies = pairs.flatMap(({ bodyA, bodyB }) => [bodyA, bodyB]);
-      if (bodies.includes(this.paddle)) this.hit();
+      if (bodies.includes(this.paddle)) this.countHit();
     });
     // Push the egg downward at a random angle.
     const direction = 1.1 + random();
@@ -73,16 +73,16 @@ export class EggPong {
     this.isOver = this.egg.position.y + egg.height / 2 > lowest;
   }
 
-  get eggPlace(): Placed {
+  get eggPosition(): Placement {
     const { position, velocity } = this.egg;
     return { ...position, angle: Math.atan2(velocity.y, velocity.x) + 1.5 };
   }
 
-  get paddlePlace(): Placed {
+  get paddlePosition(): Placement {
     return { ...this.paddle.position, angle: 0 };
   }
 
-  private hit(): void {
+  private countHit(): void {
     this.score += 1;
     const faster = 1 + 0.15 / this.score;
     const { x, y } = this.egg.velocity;

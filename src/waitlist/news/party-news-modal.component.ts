@@ -41,9 +41,9 @@ export class PartyNewsModalComponent {
       // Close if the party was seated or is waiting again.
       if (!isListed(party) || !this.news()) return this.close()();
       const isTableReady = this.news() === 'table-ready';
-      const told = isTableReady ? 'tableReadyModalShown' : 'checkedInModalShown';
-      if (party.deleted_at || party[told]) return;
-      this.localAppStateActions.setWaitlistDetails({ ...party, [told]: true });
+      const shownFlag = isTableReady ? 'tableReadyModalShown' : 'checkedInModalShown';
+      if (party.deleted_at || party[shownFlag]) return;
+      this.localAppStateActions.setWaitlistDetails({ ...party, [shownFlag]: true });
       void launchConfetti(true).catch(() => undefined);
     });
   }

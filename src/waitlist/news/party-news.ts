@@ -8,7 +8,7 @@ import {
 } from '../../core/waitlist/waitlist-party';
 
 /** How long a removal is worth showing, in milliseconds. */
-const worthTelling = 120 * 60 * 1000;
+const removalNewsDuration = 120 * 60 * 1000;
 
 /** What has happened to a party. "forgotten" is a removal that is too old to show. */
 export type PartyNews = 'checked-in' | 'table-ready' | 'seated' | 'removed' | 'forgotten';
@@ -51,7 +51,7 @@ export function newsOf(party?: WaitlistParty, before?: WaitlistParty): PartyNews
   if (party.deleted_at) {
     if (known?.deleted_at) return undefined;
     const since = clock.now() - Date.parse(party.deleted_at);
-    return since < worthTelling ? 'removed' : 'forgotten';
+    return since < removalNewsDuration ? 'removed' : 'forgotten';
   }
   if (party.status === known?.status) return undefined;
   switch (party.status) {

@@ -37,7 +37,7 @@ import { whileOnWaitlist } from './while-on-waitlist';
 })
 export class WaitlistConfirmationComponent {
   private readonly toasts = inject(ToastService);
-  private readonly renewal = inject(PartyRefresh);
+  private readonly partyRefresh = inject(PartyRefresh);
   private readonly branchUrl = inject(ENVIRONMENT).branch.branchUrl;
   private readonly party = inject(StoreHandle).localAppState.waitlistDetails;
 
@@ -68,17 +68,17 @@ export class WaitlistConfirmationComponent {
     describePage();
     const document = inject(DOCUMENT);
     whileOnWaitlist(() => {
-      void this.renew();
+      void this.refreshParty();
       // The party may have changed while the page was hidden, or in another tab.
       const shown = fromEvent(document, 'visibilitychange').subscribe(
-        () => document.hidden || void this.renew(),
+        () => document.hidden || void this.refreshParty(),
       );
       return () => shown.unsubscribe();
     });
   }
 
-  private async renew(): Promise<void> {
-    const hasEnded = await this.renewal.refreshParty();
+  private async refreshParty(): Promise<void> {
+    const hasEnded = await this.partyRefresh.refreshParty();
     if (hasEnded) this.toasts.presentToast(translate('Waitlist.left'));
   }
 }

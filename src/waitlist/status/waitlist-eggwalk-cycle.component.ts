@@ -13,7 +13,7 @@ import { LocalAppStateActions } from '../../shared/state/local-app-state-actions
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 const { Chef, Cowboy, Unicorn, Default } = EggmojiType;
-const walker = (colour: string) => `assets/lottie/egg-walk-cycle/Egg_Walk_${colour}.json`;
+const walker = (color: string) => `assets/lottie/egg-walk-cycle/Egg_Walk_${color}.json`;
 
 /**
  * Shows the guest's place on the waitlist as a row of walking eggs. Signed-out guests see a

@@ -34,7 +34,7 @@ import { WaitlistDetailsComponent } from './waitlist-details.component';
 import { WaitlistEggwalkCycleComponent } from './waitlist-eggwalk-cycle.component';
 import { whileOnWaitlist } from './while-on-waitlist';
 
-const untilQuestion = 2000;
+const questionDelay = 2000;
 
 const loadQuestion = () =>
   import('./waitlist-permission-modal.component').then(
@@ -119,7 +119,7 @@ export class WaitlistInformationComponent {
       void this.readPermissions();
       // The guest may have changed permissions in the phone's settings.
       const resumed = this.platform.resume.subscribe(() => void this.readPermissions());
-      const question = setTimeout(() => void this.offerCheckIn(), untilQuestion);
+      const question = setTimeout(() => void this.offerCheckIn(), questionDelay);
       return () => {
         resumed.unsubscribe();
         clearTimeout(question);
@@ -143,8 +143,8 @@ export class WaitlistInformationComponent {
   private async offerCheckIn(): Promise<void> {
     if (!this.canTurnOnCheckIn() || this.wasAsked) return;
     this.wasAsked = true;
-    const ask = () => this.turnOnCheckIn();
-    await this.overlays.show(loadQuestion(), { ask });
+    const requestPermission = () => this.turnOnCheckIn();
+    await this.overlays.show(loadQuestion(), { requestPermission });
   }
 
   protected async turnOnCheckIn(): Promise<boolean> {

@@ -79,11 +79,11 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 })
 export class WaitlistPermissionModalComponent {
   /** Asks for location access. Resolves to whether the guest allowed it. */
-  readonly ask = input.required<() => Promise<boolean>>();
+  readonly requestPermission = input.required<() => Promise<boolean>>();
   readonly close = input.required<() => void>();
 
   /** Stays open if the guest refuses, so they can try again. */
   protected async agree(): Promise<void> {
-    if (await this.ask()()) this.close()();
+    if (await this.requestPermission()()) this.close()();
   }
 }
