@@ -5,10 +5,10 @@ import { LoggerService } from '../core/logger/logger.service';
 import { EventStateActions } from '../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../core/state/root-state';
 
-/** The platform's number for a token that it knows already. */
+/** The platform's error code for a token that it already has. */
 const isKnown = 14;
 
-/** Tells the platform that a guest has come from Reserve with Google, whose links carry a token. */
+/** Reports guests from Reserve with Google, whose links have a token, to the platform. */
 @Injectable({ providedIn: 'root' })
 export class RwgReferral {
   private readonly store = inject(StoreHandle);
@@ -16,7 +16,7 @@ export class RwgReferral {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly logger = new LoggerService('RwgReferral');
 
-  /** The first basket after the token was read bears it. */
+  /** Sends the token as soon as there is a basket. */
   start(): void {
     this.store
       .select(({ appState, eventState }) => (appState.basket ? eventState.rwgToken : undefined))

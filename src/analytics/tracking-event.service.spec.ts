@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Capacitor } from '@capacitor/core';
 import { setUpApi } from '../api/testing/set-up-api';
-import { RaisedEvents } from '../core/analytics/raised-events';
+import { AnalyticsEventQueue } from '../core/analytics/analytics-event-queue';
 import { libraryEnvironment } from '../core/config/environment';
 import type { Environment } from '../core/config/environment.type';
 import { setBasket } from '../core/state/app-state/app-state.actions';
@@ -34,7 +34,7 @@ describe('TrackingEventService', () => {
 
   function openApp(settings: Partial<Environment> = {}) {
     setUpApi({ tagManagerIds: ['GTM-1'], segmentWebWriteKey: 'key', ...settings });
-    TestBed.inject(RaisedEvents);
+    TestBed.inject(AnalyticsEventQueue);
     return TestBed.inject(EventStateActions);
   }
   const loadAnalytics = () => TestBed.inject(TrackingEventService).init();

@@ -1,10 +1,7 @@
 import { libraryEnvironment } from '../../core/config/environment';
 import { withoutPersonalParts } from './safe-address';
 
-/**
- * A copy of a payload without what says nothing (null, absent and empty values), and without what its
- * addresses tell of a person.
- */
+/** Returns a copy without null, undefined and empty values, and without personal data in URLs. */
 export function cleanAnalyticsPayload(payload: unknown): unknown {
   if (payload === null || payload === undefined) return {};
   if (typeof payload === 'string') return withoutPersonalParts(payload);
@@ -12,7 +9,7 @@ export function cleanAnalyticsPayload(payload: unknown): unknown {
   if (typeof payload !== 'object') return payload;
 
   const cleaned = Object.entries(payload)
-    // On the web, an empty user id tells that nobody is signed in.
+    // On the web, a null user id means that nobody is signed in.
     .filter(
       ([name, value]) => says(value) || (name === 'user_id' && !libraryEnvironment.isMobileApp),
     )

@@ -22,10 +22,13 @@ import type { GoogleEvent, Parameters } from './google-event';
 
 const { CAROUSEL, MENU, RECOMMENDED } = ProductImpressionEvent;
 
-/** Lists that the reports know by their own names. */
+/** Lists that are reported by their own names, without the prefix for product lists. */
 const ownNames: (string | undefined)[] = [CAROUSEL, MENU, RECOMMENDED];
 
-/** The brand's reports: the standard ones with the group order, and what only this app can do. */
+/**
+ * The brand's events for Google Analytics 4: the standard ones, extended by group order fields, and
+ * those of features that only this app has.
+ */
 export const customGA4v2EventBuilder = (signals: SignalsService): EventBuilder<GoogleEvent> => ({
   ...base,
 
@@ -224,7 +227,7 @@ function inProductList(event: GoogleEvent, list: string | undefined): GoogleEven
   };
 }
 
-/** The drinks page shows several categories of the menu at once. */
+/** Returns all beverages, because the beverages page shows several menu categories at once. */
 function beverages(lines: ListedLine[]): ListedLine[] {
   const { categoryProduct, list } = lines[0]!;
   return allCategories(categoryProduct?.category?.menu)
@@ -233,7 +236,9 @@ function beverages(lines: ListedLine[]): ListedLine[] {
     .map((product, position) => ({ categoryProduct: product, position, list }));
 }
 
-/** A line of an earlier order has no product of the menu, but a price of its own. */
+/**
+ * Returns the menu price. Reordered lines may have no menu product, so theirs comes from the line.
+ */
 function priceOf({ categoryProduct, basketProduct }: AddedToBasketEvent): number {
   return categoryProduct?.cost ?? basketProduct?.costperproduct ?? 0;
 }

@@ -7,7 +7,7 @@ import { cleanAnalyticsPayload } from './clean-analytics-payload';
 import type { GoogleRoad } from './google-analytics.provider';
 import type { GoogleEvent } from './google-event';
 
-/** Firebase Analytics: the phone app carries it, a browser loads it where the brand has a project for it. */
+/** Sends events to Firebase Analytics, in the phone app or in browsers with a Firebase project. */
 @Injectable({ providedIn: 'root' })
 export class CuvelFirebaseAnalyticsService implements GoogleRoad {
   private readonly environment = inject(ENVIRONMENT);
@@ -18,7 +18,7 @@ export class CuvelFirebaseAnalyticsService implements GoogleRoad {
   async initProvider(): Promise<boolean> {
     const { isMobileApp, firebaseInitOptions } = this.environment;
     if (isMobileApp) {
-      // The plug-in's own door would bring the whole web edition of Firebase.
+      // Importing the plug-in itself would also load the web version of Firebase.
       const { registerPlugin } = await import('@capacitor/core');
       this.plugin = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics');
     } else if (firebaseInitOptions) {

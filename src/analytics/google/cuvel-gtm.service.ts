@@ -9,7 +9,7 @@ import { cleanAnalyticsPayload } from './clean-analytics-payload';
 import type { GoogleRoad } from './google-analytics.provider';
 import type { GoogleEvent, Parameters } from './google-event';
 
-/** The Google Tag Manager, which reads what lies in the page's `dataLayer`. */
+/** Sends events to Google Tag Manager, which reads the page's `dataLayer`. */
 @Injectable({ providedIn: 'root' })
 export class CuvelGtmService implements GoogleRoad {
   private readonly environment = inject(ENVIRONMENT);
@@ -24,10 +24,12 @@ export class CuvelGtmService implements GoogleRoad {
     return (this.ready ??= this.load());
   }
 
-  /** Does not wait for the scripts: events lie ready for them. */
+  /**
+   * Doesn't wait for the scripts, because they read the events that are already in the `dataLayer`.
+   */
   private async load(): Promise<boolean> {
     const { tagManagerIds, tagManagerJs } = this.environment;
-    // Its tags can begin at once, and want to know for whom.
+    // Tags may fire as soon as the script loads, so set the user first.
     if (tagManagerIds.length) this.tellUser(this.store.getValue().appState.authentication);
     for (const id of tagManagerIds) {
       this.push({ 'gtm.start': clock.now(), event: 'gtm.js' });
@@ -46,7 +48,7 @@ export class CuvelGtmService implements GoogleRoad {
       ecommerce,
     }) as Parameters;
     this.logger.debug('Event', payload, JSON.stringify(payload));
-    // Else the Tag Manager adds what is new to what the last event has left.
+    // Otherwise, Tag Manager merges this event's ecommerce data with that of the last one.
     const mustForget = this.environment.supportsNullificationOfAnalyticsEcom;
     if (payload['ecommerce'] && mustForget) this.push({ ecommerce: null });
     this.push(payload);

@@ -4,7 +4,7 @@ import type { Restaurant } from '../../core/restaurant/restaurant';
 import type { ListedLine } from './ga4-items';
 import type { GoogleEvent, Parameters, StandardEventBuilder } from './google-event';
 
-/** What the app runs on; versions are known on phones only. */
+/** The platform of the app. Versions are only known on phones. */
 export interface AppPlatform {
   /** "web app" */
   name: string;
@@ -12,7 +12,7 @@ export interface AppPlatform {
   appVersion?: string;
 }
 
-/** Universal Analytics, by way of the Tag Manager. */
+/** Universal Analytics events, sent through the Tag Manager. */
 export function ga3EventBuilder(platform: AppPlatform): StandardEventBuilder {
   const event = (name: string, params: Parameters, ecommerce?: Parameters): GoogleEvent => ({
     name,

@@ -5,7 +5,7 @@ import type { Parameters, StandardEventBuilder } from './google-event';
 
 const currency = 'USD';
 
-/** Google Analytics 4 with the essentials, for reports that know no baskets. */
+/** Basic Google Analytics 4 events, without basket data. */
 export const ga4EventBuilder: StandardEventBuilder = {
   addedToBasket: (lines) => ({ name: 'add_to_cart', params: changed(lines) }),
   removedFromBasket: (lines) => ({ name: 'remove_from_cart', params: changed(lines) }),

@@ -9,7 +9,7 @@ import type { GoogleEvent, Parameters, StandardEventBuilder } from './google-eve
 
 const currency = 'USD';
 
-/** Google Analytics 4, with the items of each event and the basket in which it happened. */
+/** Google Analytics 4 events with their items and the basket. */
 export const ga4v2EventBuilder = {
   pageViewed({ url, title }): GoogleEvent {
     const { isMobileApp, vendorName } = libraryEnvironment;
@@ -193,7 +193,7 @@ export const ga4v2EventBuilder = {
   },
 } satisfies StandardEventBuilder;
 
-/** How, when and where the food will be handed over. */
+/** Returns the handoff, time and restaurant of the order. */
 export function buildBasicBasketEvent(basket: Basket | Order | undefined): Parameters {
   return {
     order_mode: basket?.getDeliveryMode(),
@@ -224,7 +224,7 @@ function discountId(basket: Basket | undefined): string | number | undefined {
   return basket?.coupon?.couponcode ?? basket?.appliedrewards?.[0]?.getId();
 }
 
-/** The percentage that the guest has chosen: "15%". */
+/** Returns the tip as the chosen percentage, such as "15%". */
 function tipOption(basket: Basket | undefined): string {
   if (!basket || !(basket.tip > 0)) return 'None';
   const percent = libraryEnvironment.tipAmountPercents.find(

@@ -8,13 +8,13 @@ import type { AnalyticsProvider } from '../analytics-provider';
 import { build, EventBuilder } from '../event-builder';
 import type { GoogleEvent } from './google-event';
 
-/** The way on which events for Google leave the app. */
+/** Sends events to Google, through the Tag Manager or Firebase. */
 export interface GoogleRoad {
   initProvider(): Promise<boolean>;
   logEvent(event: GoogleEvent, user: User | undefined): void;
 }
 
-/** Google Analytics, as one builder writes its events. */
+/** Converts events with a builder and sends them to Google Analytics. */
 export class GoogleAnalyticsProvider implements AnalyticsProvider {
   private builder: EventBuilder<GoogleEvent> = {};
 
@@ -37,7 +37,7 @@ export class GoogleAnalyticsProvider implements AnalyticsProvider {
   }
 }
 
-/** What Google counts one by one: opting in to news, and the products of an order that is repeated. */
+/** Adds separate events for each opt-in and for the products of a reorder. */
 function partsOf(event: AnalyticsEvent): AnalyticsEvent[] {
   const { name, details, state } = event;
   if (name === 'accountCreated') {

@@ -10,7 +10,9 @@ import { ga4EventBuilder } from './ga4-event-builder';
 import { ga4v2EventBuilder } from './ga4v2-event-builder';
 import { GoogleAnalyticsProvider } from './google-analytics.provider';
 
-/** What hears events for Google: the brand's own reports, and those that the configuration adds. */
+/**
+ * Creates the Google Analytics providers: the brand's own, and those enabled in the configuration.
+ */
 @Injectable({ providedIn: 'root' })
 export class GoogleProviders {
   private readonly environment = inject(ENVIRONMENT);

@@ -1,15 +1,18 @@
-/** What advertisers write into their links so that a visit can be told apart: no secrets of guests. */
+/**
+ * Query parameters that ad networks add to identify a click. They look random, but contain no
+ * personal data.
+ */
 const clickIds = /^(gclid|gbraid|wbraid|fbclid|msclkid)$/;
 const campaignLabels = /^utm_/;
 
 const secretNames = /token|code|secret|password|auth|session|e-?mail|phone/i;
 const emailAddress = /@|%40/;
 const phoneNumber = /(\d[\s().+-]*){7}/;
-/** As in keys and ids that nobody can guess: letters and digits at random, or large and small letters. */
+/** Random-looking ids and keys: letters mixed with digits, or uppercase mixed with lowercase. */
 const randomText = /(?=\w*\d)(?=\w*[a-z])\w{12}/i;
 const randomLetters = /(?=\w*[A-Z])(?=\w*[a-z])\w{12}/;
 
-/** An address without e-mail addresses, phone numbers and tokens; any other text as it is. */
+/** Removes email addresses, phone numbers and tokens from a URL. Returns other text unchanged. */
 export function withoutPersonalParts(text: string): string {
   const isWhole = /^https?:/i.test(text);
   if ((!isWhole && !text.startsWith('/')) || !URL.canParse(text, document.baseURI)) return text;
@@ -17,7 +20,7 @@ export function withoutPersonalParts(text: string): string {
   const { origin, pathname, searchParams } = new URL(text, document.baseURI);
   const path = pathname.split('/').map((part) => (isPersonal(decoded(part)) ? '-' : part));
   const query = new URLSearchParams([...searchParams].filter((entry) => !tellsOfPerson(...entry)));
-  // Behind the "#" other services put the tokens that they send back.
+  // The fragment is left out, because sign-in providers return tokens in it.
   return `${isWhole ? origin : ''}${path.join('/')}${query.size ? `?${query}` : ''}`;
 }
 

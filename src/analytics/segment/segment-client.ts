@@ -4,16 +4,19 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { clock } from '../../core/time/clock';
 import type { User } from '../../core/user/user';
 
-/** One call of Segment's public interface. */
+/** A call of Segment's public API. */
 export type SegmentCall =
   { type: 'track'; event: string; properties: object } | { type: 'identify'; traits: object };
 
-/** The most that waits for a connection. */
+/** The maximum number of calls that are kept for a retry. */
 const longestQueue = 50;
-/** Browsers send no more, once the page has gone. */
+/** The size limit for requests that continue after the page closes. */
 const mostAfterwards = 60_000;
 
-/** Sends calls to Segment. What got lost goes along with the next; Segment knows each by its id. */
+/**
+ * Sends calls to Segment. Failed calls are retried with the next ones; Segment ignores duplicates
+ * by their id.
+ */
 @Injectable({ providedIn: 'root' })
 export class SegmentClient {
   private readonly environment = inject(ENVIRONMENT);
@@ -25,7 +28,7 @@ export class SegmentClient {
     const sentAt = new Date(clock.now()).toISOString();
     const body = JSON.stringify({ writeKey, batch, sentAt });
     try {
-      // As plain text, so that the browser need not ask first whether it may.
+      // A plain text body avoids a CORS preflight request.
       const keepalive = body.length < mostAfterwards;
       await fetch(`${this.environment.segmentApi}/batch`, { method: 'POST', body, keepalive });
     } catch {
@@ -43,7 +46,7 @@ export class SegmentClient {
     };
   }
 
-  /** Under the name that Segment's own scripts use, so that the site around the app knows it, too. */
+  /** Uses the storage key of Segment's own scripts, so the rest of the web site has the same id. */
   private recallAnonymousId(): string {
     const id = readStored('localStorage', 'ajs_anonymous_id') ?? randomId();
     writeStored('localStorage', 'ajs_anonymous_id', id);

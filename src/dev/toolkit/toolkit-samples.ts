@@ -1,4 +1,4 @@
-/** What the toolkit page shows, as tables. */
+/** The samples on the toolkit page. */
 
 const light = '--color-quaternary';
 const dark = '--color-cloud';
