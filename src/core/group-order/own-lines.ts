@@ -19,20 +19,20 @@ export function isAmong(lines: OwnLine[] | undefined, { id }: { id: number }): b
  * matches the newest new line with the same product and the guest's name. Lines that aren't found
  * are dropped.
  */
-export function followOwnLines(
+export function updateOwnLines(
   lines: OwnLine[],
   name: string | undefined,
   before: Basket,
   now: Basket,
 ): OwnLine[] {
-  const isThere = ({ id }: OwnLine) => now.products.some((line) => line.id === id);
-  if (lines.every(isThere)) return lines;
+  const isInBasket = ({ id }: OwnLine) => now.products.some((line) => line.id === id);
+  if (lines.every(isInBasket)) return lines;
   const named = now.products.filter(({ recipient }) => !!name && recipient === name);
-  const arrived = named.filter((line) => !isAmong(before.products, line)).reverse();
+  const newLines = named.filter((line) => !isAmong(before.products, line)).reverse();
   return lines.flatMap((line) => {
-    if (isThere(line)) return line;
-    const index = arrived.findIndex(({ productId }) => productId === line.productId);
+    if (isInBasket(line)) return line;
+    const index = newLines.findIndex(({ productId }) => productId === line.productId);
     // Each new line is used once, because a retry can have added a line twice.
-    return index < 0 ? [] : arrived.splice(index, 1).map(({ id }) => ({ ...line, id }));
+    return index < 0 ? [] : newLines.splice(index, 1).map(({ id }) => ({ ...line, id }));
   });
 }

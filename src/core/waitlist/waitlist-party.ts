@@ -95,7 +95,7 @@ export function isOver({ status, deleted_at, created_at }: WaitlistParty): boole
 }
 
 /** Whether the party is on a waitlist and not finished. */
-export function isInLine(party: WaitlistParty | null | undefined): party is ListedParty {
+export function isOnWaitlist(party: WaitlistParty | null | undefined): party is ListedParty {
   return isListed(party) && !isOver(party);
 }
 

@@ -8,28 +8,28 @@ import type { AnalyticsEvent } from './analytics-event';
  * order.
  */
 @Injectable({ providedIn: 'root' })
-export class RaisedEvents {
-  private readonly waiting: AnalyticsEvent[] = [];
-  private hear = (event: AnalyticsEvent): void => void this.waiting.push(event);
+export class AnalyticsEventQueue {
+  private readonly queued: AnalyticsEvent[] = [];
+  private deliver = (event: AnalyticsEvent): void => void this.queued.push(event);
 
   private readonly states = inject(StoreHandle)
     .select((state) => state)
     .pipe(pairwise())
     .subscribe(([before, state]) => {
       const event = eventBetween(before, state);
-      if (event) this.hear(event);
+      if (event) this.deliver(event);
     });
 
   /** Sends the queued events to the listener, then all new ones. */
-  follow(listener: (event: AnalyticsEvent) => void): void {
-    for (let event = this.waiting.shift(); event; event = this.waiting.shift()) listener(event);
-    this.hear = listener;
+  forwardTo(listener: (event: AnalyticsEvent) => void): void {
+    for (let event = this.queued.shift(); event; event = this.queued.shift()) listener(event);
+    this.deliver = listener;
   }
 
   /** Drops the queue, if analytics won't be loaded. */
   stop(): void {
     this.states.unsubscribe();
-    this.waiting.length = 0;
+    this.queued.length = 0;
   }
 }
 
