@@ -14,7 +14,7 @@ import { translate } from '../core/texts/translate';
 import { SvgIconComponent } from '../shared/icon/svg-icon.component';
 import { LocalAppStateActions } from '../shared/state/local-app-state-actions';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
-import { clickOn } from './card/location-card.component';
+import { createClickEvent } from './card/location-card.component';
 import { NearbyResultsComponent } from './finder/nearby-results.component';
 import { NearbySearch } from './finder/nearby-search';
 import { PickLocationCardComponent } from './lightweight-finder/pick-location-card.component';
@@ -64,7 +64,7 @@ export class CustomLightweightLocationFinderComponent {
       });
     }
     this.eventStateActions.genericEvent(
-      clickOn(restaurant, translate('Common.Labels.set_location')),
+      createClickEvent(restaurant, translate('Common.Labels.set_location')),
     );
     this.locationSelectEvent.emit(restaurant);
   }

@@ -17,7 +17,7 @@ export class DevicePosition {
    * True in browsers, where a page may trigger the permission prompt by itself. In the phone app,
    * only a tap by the guest may.
    */
-  readonly asksByItself = !this.isNative;
+  readonly canPromptOnLoad = !this.isNative;
   /** The last known position. */
   readonly position = signal<MapPoint | undefined>(undefined);
 
@@ -40,14 +40,16 @@ export class DevicePosition {
    * waiting for it (`isAwaited`), a permission prompt that is never answered counts as a timeout.
    */
   async locate(isAwaited = true): Promise<MapPoint> {
-    const { coords } = await (this.isNative ? this.askPhone() : askBrowser(isAwaited));
+    const { coords } = await (this.isNative
+      ? this.readPhonePosition()
+      : readBrowserPosition(isAwaited));
     const { latitude, longitude } = coords;
     this.position.set({ latitude, longitude });
     return { latitude, longitude };
   }
 
   /** Requests permission first. If the guest denied it earlier, this opens the phone's settings. */
-  private async askPhone(): Promise<{ coords: MapPoint }> {
+  private async readPhonePosition(): Promise<{ coords: MapPoint }> {
     const deviceService = await this.deviceService();
     // The request also fails if location is switched off for the whole phone.
     const isAllowed = await deviceService
@@ -61,7 +63,7 @@ export class DevicePosition {
   }
 }
 
-function askBrowser(isAwaited: boolean): Promise<{ coords: MapPoint }> {
+function readBrowserPosition(isAwaited: boolean): Promise<{ coords: MapPoint }> {
   const options = { enableHighAccuracy: true, maximumAge: 3600, timeout: 10_000 };
   return new Promise((resolve, reject) => {
     if (!navigator.geolocation) return reject(new PositionError());

@@ -20,12 +20,12 @@ import { ConfirmLocationOptions, SharedLocationService } from './shared-location
 const logger = new LoggerService('EntryGuards');
 
 /** After this many milliseconds, the page opens without the question. */
-const patience = 3000;
-const after = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time));
+const questionTimeout = 3000;
+const wait = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time));
 
 /** Asks users whether they want the menu of their favorite restaurant. */
 export const LocationEntryGuard: CanActivateFn = () => {
-  const entry = inject(Entry);
+  const entry = inject(EntryPrompt);
   return entry.confirmFavorite(
     { okButtonText: 'Common.Labels.browse_menu' },
     {
@@ -40,13 +40,13 @@ export const LocationEntryGuard: CanActivateFn = () => {
  * pickup order at their favorite restaurant.
  */
 export const OrderEntryGuard: CanActivateFn = () => {
-  const entry = inject(Entry);
+  const entry = inject(EntryPrompt);
   if (entry.isStepBack()) return true;
   const { basket, selectedLocation } = inject(StoreHandle).getValue().appState;
   if (basket) return inject(Router).parseUrl('/order/menu');
   if (selectedLocation) {
     void entry.startOrder();
-    return entry.hasNoPageYet();
+    return entry.isFirstPage();
   }
   return entry.confirmFavorite(
     {
@@ -76,11 +76,11 @@ export const ProductLinkGuard: CanActivateFn = ({ params }) => {
 
 type Texts = Omit<ConfirmLocationOptions, 'selectedLocation'>;
 type TextsFor = Texts | ((restaurant: Restaurant) => Texts);
-type Ways = Partial<Record<ConfirmationChoice, (restaurant: Restaurant) => unknown>>;
+type ChoiceHandlers = Partial<Record<ConfirmationChoice, (restaurant: Restaurant) => unknown>>;
 
 /** Helpers for guards that run before a restaurant is selected. */
 @Injectable({ providedIn: 'root' })
-export class Entry {
+export class EntryPrompt {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly stepBack = inject(StepBack);
@@ -98,39 +98,40 @@ export class Entry {
    */
   async confirmFavorite(
     texts: TextsFor,
-    ways: Ways,
-    suits: (restaurant: Restaurant) => boolean = () => true,
+    handlers: ChoiceHandlers,
+    isSuitable: (restaurant: Restaurant) => boolean = () => true,
   ): Promise<boolean> {
     const reference = this.state.authentication?.favouriteLocationExtrefs;
     if (!reference || this.state.selectedLocation || this.isStepBack()) return true;
 
-    const favorite = this.find(reference, suits);
-    if (this.hasNoPageYet()) {
-      void this.askOverFirstPage(favorite, texts, { ...ways, change: undefined });
+    const favorite = this.findFavorite(reference, isSuitable);
+    if (this.isFirstPage()) {
+      void this.askOnFirstPage(favorite, texts, { ...handlers, change: undefined });
       return true;
     }
-    const isWanted = this.untilGoneOn();
-    const restaurant = await Promise.race([favorite, after(patience)]);
+    const isWanted = this.watchNavigation();
+    const restaurant = await Promise.race([favorite, wait(questionTimeout)]);
     if (restaurant && !this.state.selectedLocation)
-      void this.ask(restaurant, texts, ways, { isWanted });
+      void this.showQuestion(restaurant, texts, handlers, { isWanted });
     return !restaurant;
   }
 
-  private async askOverFirstPage(
+  private async askOnFirstPage(
     favorite: Promise<Restaurant | undefined>,
     texts: TextsFor,
-    ways: Ways,
+    handlers: ChoiceHandlers,
   ): Promise<void> {
-    const isWanted = this.untilGoneOn();
+    const isWanted = this.watchNavigation();
     const restaurant = await favorite;
-    if (restaurant) await this.ask(restaurant, texts, ways, { isWanted, afterOthers: true });
+    if (restaurant)
+      await this.showQuestion(restaurant, texts, handlers, { isWanted, afterOthers: true });
   }
 
   /**
    * Returns a function that tells whether the question still makes sense. It doesn't once the
    * guest has selected a restaurant or navigated to another page.
    */
-  private untilGoneOn(): () => boolean {
+  private watchNavigation(): () => boolean {
     const { id } = this.router.currentNavigation()!;
     return () => {
       const latest = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
@@ -158,7 +159,7 @@ export class Entry {
   }
 
   /** Returns true when the app has just started or sign-in has just returned to this page. */
-  hasNoPageYet(): boolean {
+  isFirstPage(): boolean {
     const navigation = this.router.currentNavigation();
     const { isRedirected } = Object(navigation?.extras.info) as { isRedirected?: boolean };
     return !navigation?.previousNavigation || isRedirected === true;
@@ -168,30 +169,30 @@ export class Entry {
    * Returns nothing if the restaurant can't be loaded, so that the finder opens without the
    * question.
    */
-  private async find(
+  private async findFavorite(
     reference: string,
-    suits: (restaurant: Restaurant) => boolean,
+    isSuitable: (restaurant: Restaurant) => boolean,
   ): Promise<Restaurant | undefined> {
     try {
       const restaurant = await this.cuvelLocationService.location(reference);
-      return restaurant && suits(restaurant) ? restaurant : undefined;
+      return restaurant && isSuitable(restaurant) ? restaurant : undefined;
     } catch (failure) {
       logger.error('favourite restaurant: ', failure);
       return undefined;
     }
   }
 
-  private async ask(
+  private async showQuestion(
     selectedLocation: Restaurant,
     texts: TextsFor,
-    ways: Ways,
+    handlers: ChoiceHandlers,
     opening: { isWanted: () => boolean; afterOthers?: boolean },
   ): Promise<void> {
     const choice = await this.sharedLocationService.showConfirmLocationModal(
       { ...(typeof texts === 'function' ? texts(selectedLocation) : texts), selectedLocation },
       opening,
     );
-    if (choice) ways[choice]?.(selectedLocation);
+    if (choice) handlers[choice]?.(selectedLocation);
   }
 
   /** Opens the menu, unless a link has already opened a page of it. */
@@ -205,11 +206,11 @@ export class Entry {
    */
   async isOpen(selected: Restaurant): Promise<boolean | undefined> {
     if (selected.isOpenForBusiness()) return true;
-    const renewed = this.locationActions().then(async (actions) => {
-      await actions.renewHours();
+    const refreshed = this.locationActions().then(async (actions) => {
+      await actions.refreshHours();
       return selected.isOpenForBusiness();
     });
-    return Promise.race([renewed, after(patience)]).catch((failure) => {
+    return Promise.race([refreshed, wait(questionTimeout)]).catch((failure) => {
       logger.error('opening hours: ', failure);
       return undefined;
     });
@@ -222,7 +223,7 @@ export class Entry {
   async startOrder(): Promise<void> {
     try {
       const finderService = await this.busyScreen.showDuring(() => this.finderService());
-      await finderService.beginHere({
+      await finderService.startAtSelected({
         modeSelection: {
           currentMode: 'time',
           hideHandOffSelection: true,
@@ -232,7 +233,7 @@ export class Entry {
       });
     } catch {
       // The code for starting orders couldn't be loaded.
-      this.chunkLoadErrors.tell();
+      this.chunkLoadErrors.handleFailure();
     }
   }
 

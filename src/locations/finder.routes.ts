@@ -5,16 +5,16 @@ import { StoreHandle } from '../core/state/root-state';
 import { UtilitiesService } from '../shared/platform/utilities.service';
 import { OrderEntryGuard, ProductLinkGuard } from './entry.guards';
 import { CustomLocationFinderComponent } from './finder/custom-location-finder.component';
-import { RestaurantsAhead } from './finder/restaurants-ahead';
+import { RestaurantPrefetcher } from './finder/restaurant-prefetcher';
 
 /** Prefetches the nearby restaurants while the page is being built. */
-const readAhead: CanActivateFn = () => {
-  void inject(RestaurantsAhead).read();
+const prefetchRestaurants: CanActivateFn = () => {
+  void inject(RestaurantPrefetcher).prefetch();
   return true;
 };
 
 /** Kiosks only serve their own restaurant, so they have no finder. */
-const choosesPlace: CanActivateFn = () => {
+const requireRestaurantChoice: CanActivateFn = () => {
   if (inject(UtilitiesService).canChooseRestaurant()) return true;
   const { selectedLocation } = inject(StoreHandle).getValue().appState;
   return inject(Router).parseUrl(selectedLocation ? '/menu' : '/home');
@@ -23,17 +23,17 @@ const choosesPlace: CanActivateFn = () => {
 const finder: Route = {
   path: '',
   component: CustomLocationFinderComponent,
-  canActivate: [choosesPlace, readAhead],
+  canActivate: [requireRestaurantChoice, prefetchRestaurants],
 };
 
 export const finderRoutes: Routes = [finder];
 
 /** For guests who may already have started an order. */
 export const orderEntryRoutes: Routes = [
-  { ...finder, canActivate: [choosesPlace, OrderEntryGuard, readAhead] },
+  { ...finder, canActivate: [requireRestaurantChoice, OrderEntryGuard, prefetchRestaurants] },
 ];
 
 /** For links to a product or category. */
 export const productEntryRoutes: Routes = [
-  { ...finder, canActivate: [choosesPlace, ProductLinkGuard, readAhead] },
+  { ...finder, canActivate: [requireRestaurantChoice, ProductLinkGuard, prefetchRestaurants] },
 ];

@@ -16,7 +16,7 @@ import { SharedComponentService } from '../handoff/shared-component.service';
 import { bacon, fillBag, smokedTroutBenedict } from '../handoff/testing/fill-bag';
 import { FakeGuest } from '../handoff/testing/fake-guest';
 import { ToastService } from '../shared/toasts/toast.service';
-import { Deliveries } from './delivery/deliveries';
+import { DeliverySearch } from './delivery/delivery-search';
 import { FinderService } from './finder.service';
 
 const marketStreet = 7001;
@@ -47,7 +47,7 @@ describe('an order start', () => {
   it('asks for the time, then opens the menu', async () => {
     expect(await start(marketStreet)).toBe('started');
 
-    expect(guest.windows).toEqual(['Order Time']);
+    expect(guest.modals).toEqual(['Order Time']);
     expect(guest.address).toBe('/location/market-street/menu');
     expect(flows.state.basket?.vendorid).toBe(marketStreet);
     expect(isCovered()).toBe(false);
@@ -59,7 +59,7 @@ describe('an order start', () => {
 
     await finder().basketAttempt({ restaurants });
 
-    expect(guest.windows).toEqual(['Order Time']);
+    expect(guest.modals).toEqual(['Order Time']);
   });
 
   it('succeeds at a restaurant that was closed when it was last loaded', async () => {
@@ -68,7 +68,7 @@ describe('an order start', () => {
     });
     TestBed.inject(StoreHandle).dispatch(setLocation(paused));
 
-    expect(await finder().beginHere()).toBe('started');
+    expect(await finder().startAtSelected()).toBe('started');
 
     expect(flows.state.basket?.vendorid).toBe(marketStreet);
   });
@@ -76,7 +76,7 @@ describe('an order start', () => {
   it('opens the finder with an error if the restaurant no longer exists', async () => {
     TestBed.inject(StoreHandle).dispatch(setLocation(new Restaurant({ id: 6999 })));
 
-    expect(await finder().beginHere()).toBe('stopped');
+    expect(await finder().startAtSelected()).toBe('stopped');
 
     expect(guest.address).toBe('/order/change');
     const [toast] = TestBed.inject(ToastService).toasts();
@@ -106,7 +106,7 @@ describe('an order start', () => {
     const requests = await flows.requestsOf(Promise.all(taps()));
 
     expect(requests.filter((request) => request === 'POST /olo/baskets/create')).toHaveLength(1);
-    expect(guest.windows).toEqual(['Order Time']);
+    expect(guest.modals).toEqual(['Order Time']);
   });
 
   it('shows no busy screen over the modal if the guest taps again while it opens', async () => {
@@ -136,8 +136,8 @@ describe('an order start', () => {
 
       expect(await start(lanternHill)).toBe('started');
 
-      expect(guest.windows[0]).toContain('This location is currently closed');
-      expect(guest.windows).toHaveLength(windows);
+      expect(guest.modals[0]).toContain('This location is currently closed');
+      expect(guest.modals).toHaveLength(windows);
       expect(guest.address).toBe('/location/lantern-hill/menu');
     },
   );
@@ -147,7 +147,7 @@ describe('an order start', () => {
 
     expect(await start(foundryRow)).toBe('started');
 
-    expect(guest.windows).toEqual(['Unavailable Items: Smoked Trout Benedict', 'Order Time']);
+    expect(guest.modals).toEqual(['Unavailable Items: Smoked Trout Benedict', 'Order Time']);
     expect(flows.state.basket?.vendorid).toBe(foundryRow);
     expect(bag()).toEqual(['Bacon']);
   });
@@ -169,7 +169,7 @@ describe('an order start', () => {
 
     expect(await start(oldMill)).toBe('stopped');
 
-    expect(guest.windows).toEqual([expect.stringContaining('Your bag from Market Street')]);
+    expect(guest.modals).toEqual([expect.stringContaining('Your bag from Market Street')]);
     expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
 
     expect(await start(oldMill)).toBe('started');
@@ -182,7 +182,7 @@ describe('an order start', () => {
 
     expect(await started).toBe('stopped');
 
-    expect(guest.windows).toEqual([]);
+    expect(guest.modals).toEqual([]);
     expect(isCovered()).toBe(false);
   });
 
@@ -199,7 +199,7 @@ describe('an order start', () => {
 
     await start(foundryRow);
 
-    expect(guest.windows).toEqual([expect.stringContaining('Please come in'), 'Order Time']);
+    expect(guest.modals).toEqual([expect.stringContaining('Please come in'), 'Order Time']);
   });
 
   it('in a group order asks for neither handoff mode nor time', async () => {
@@ -212,7 +212,7 @@ describe('an order start', () => {
     expect(await start(marketStreet)).toBe('started');
     await flows.actions.makePickup();
 
-    expect(guest.windows).toEqual([]);
+    expect(guest.modals).toEqual([]);
     expect(flows.state.basket).toMatchObject({ deliverymode: 'curbside', timemode: 'advance' });
   });
 
@@ -224,7 +224,7 @@ describe('an order start', () => {
     expect(await start(foundryRow)).toBe('stopped');
     expect(await start(riversideDepot)).toBe('stopped');
 
-    expect(guest.windows).toEqual([
+    expect(guest.modals).toEqual([
       expect.stringContaining('Start a New Bag?: Full &amp; hot.<br>'),
       expect.stringContaining('Online ordering is unavailable at this time.'),
     ]);
@@ -256,7 +256,7 @@ describe('an order start', () => {
 
       await start(foundryRow);
 
-      expect(guest.windows).toEqual([]);
+      expect(guest.modals).toEqual([]);
       expect(guest.address).toBe('/order/my-bag');
       expect(flows.state.basket?.timewanted?.valueOf()).toBe(noon.valueOf());
     });
@@ -270,7 +270,7 @@ describe('an order start', () => {
 
       await start(foundryRow);
 
-      expect(guest.windows).toEqual(['Order Time']);
+      expect(guest.modals).toEqual(['Order Time']);
     });
 
     it('asks again for a new bag', async () => {
@@ -281,7 +281,7 @@ describe('an order start', () => {
 
       await start(foundryRow);
 
-      expect(guest.windows).toEqual(['Order Time']);
+      expect(guest.modals).toEqual(['Order Time']);
       expect(flows.state.basket?.inASAPMode()).toBe(true);
     });
 
@@ -314,26 +314,26 @@ describe('an order start', () => {
       use(row.settings);
       await flows.actions.setLocation(marketStreet);
 
-      await (row.from === 'finder' ? start(marketStreet) : finder().beginHere());
+      await (row.from === 'finder' ? start(marketStreet) : finder().startAtSelected());
 
-      expect(guest.windows).toHaveLength(row.asks);
+      expect(guest.modals).toHaveLength(row.asks);
       expect(guest.address).toBe('/location/market-street/menu');
     });
 
     it('from the menu asks for the time if the last order from the finder did', async () => {
       use({ alwaysRequireTimeSelection: false });
       await start(marketStreet);
-      await finder().beginHere();
+      await finder().startAtSelected();
 
-      expect(guest.windows).toEqual(['Order Time', 'Order Time']);
+      expect(guest.modals).toEqual(['Order Time', 'Order Time']);
     });
 
     it('asks for the time if the restaurant is closed', async () => {
       use({ alwaysRequireTimeSelection: false });
       await flows.actions.setLocation(lanternHill);
       guest.answers = [false, true];
-      await finder().beginHere();
-      expect(guest.windows).toEqual([expect.stringContaining('currently closed'), 'Order Time']);
+      await finder().startAtSelected();
+      expect(guest.modals).toEqual([expect.stringContaining('currently closed'), 'Order Time']);
     });
   });
 
@@ -360,11 +360,11 @@ describe('an order start', () => {
       const town = { city: 'Quillhaven', state: 'IL', zipcode: '60991-1234' };
       const saved = { ...town, streetaddress: '12 Tailor St' };
       expect(await finder().deliverTo(new UserDeliveryAddress(saved))).toBe('started');
-      guest.windows.length = 0;
+      guest.modals.length = 0;
 
       const unknown = new UserDeliveryAddress({ ...saved, streetaddress: '1 Nowhere Rd' });
       expect(await finder().deliverTo(unknown)).toBe('stopped');
-      expect(guest.windows).toEqual([expect.stringContaining("We can't find 1 Nowhere Rd, Quill")]);
+      expect(guest.modals).toEqual([expect.stringContaining("We can't find 1 Nowhere Rd, Quill")]);
     });
 
     it('tries no other restaurant if the connection was lost', async () => {
@@ -372,7 +372,7 @@ describe('an order start', () => {
 
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('stopped');
 
-      expect(guest.windows).toEqual([expect.stringContaining('check your connection')]);
+      expect(guest.modals).toEqual([expect.stringContaining('check your connection')]);
       expect(flows.state.basket).toBeUndefined();
     });
 
@@ -380,7 +380,7 @@ describe('an order start', () => {
       const home = await place('12 Tailor St');
       const inTurn = async (hour: number) => {
         flows.setTime(breakfast + (hour - 9) * 3_600_000);
-        const restaurants = await TestBed.inject(Deliveries).restaurantsNear(home);
+        const restaurants = await TestBed.inject(DeliverySearch).findRestaurantsNear(home);
         return restaurants.map(({ id }) => id);
       };
       expect(await inTurn(9)).toEqual([marketStreet, foundryRow, statehouseRoad]);
@@ -401,17 +401,17 @@ describe('an order start', () => {
 
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('started');
 
-      expect(guest.windows).toEqual(asks);
+      expect(guest.modals).toEqual(asks);
     });
 
     it('asks only once whether to replace a bag that cannot move', async () => {
       await finder().basketAttempt({ restaurants: [await find(oldMill)] });
       await flows.actions.addToBasket([new BasketProduct({ productid: 70081701, quantity: 1 })]);
-      guest.windows.length = 0;
+      guest.modals.length = 0;
 
       expect(await finder().deliverTo(await place('8 Ferry Lane'))).toBe('started');
 
-      expect(guest.windows).toEqual([expect.stringContaining('Start a New Bag?'), 'Order Time']);
+      expect(guest.modals).toEqual([expect.stringContaining('Start a New Bag?'), 'Order Time']);
       expect(flows.state.basket?.vendorid).toBe(statehouseRoad);
     });
 
@@ -422,7 +422,7 @@ describe('an order start', () => {
 
       expect(await finder().deliverTo(await place('8 Ferry Lane'))).toBe('stopped');
 
-      expect(guest.windows).toEqual([expect.stringContaining('Start a New Bag?: Bacon is')]);
+      expect(guest.modals).toEqual([expect.stringContaining('Start a New Bag?: Bacon is')]);
       expect(bag()).toEqual(['Bacon']);
     });
 
@@ -444,7 +444,7 @@ describe('an order start', () => {
         expect(terms()).toEqual(before);
         expect(before.slice(0, 2)).toEqual([marketStreet, mode]);
         expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
-        expect(guest.windows).toEqual([]);
+        expect(guest.modals).toEqual([]);
       },
     );
 
@@ -454,7 +454,7 @@ describe('an order start', () => {
 
       expect(await finder().deliverTo(await place('12 Tailor St'))).toBe('stopped');
 
-      expect(guest.windows).toEqual(['Heads Up: Your bag has expired.']);
+      expect(guest.modals).toEqual(['Heads Up: Your bag has expired.']);
       expect(flows.state.basket).toBeUndefined();
     });
 
@@ -478,7 +478,7 @@ describe('an order start', () => {
       await finder().deliverTo(await place('12 Tailor St'));
       await finder().deliverTo(await place('3 Mill Race'));
 
-      expect(guest.windows).toEqual([
+      expect(guest.modals).toEqual([
         expect.stringMatching(/^Heads Up: .*15/),
         expect.stringContaining('Delivery Unavailable'),
       ]);

@@ -16,9 +16,9 @@ import { BagCannotMoveError, BeginOrder } from '../shared/order/begin-order';
 import { OverlayService } from '../shared/overlays/overlay.service';
 import { menuPage } from '../shared/shell/menu-page';
 import { ToastService } from '../shared/toasts/toast.service';
-import { Deliveries } from './delivery/deliveries';
+import { DeliverySearch } from './delivery/delivery-search';
 import { BagMove } from './order-start/bag-move';
-import { HandoffPrompt, Inquiry } from './order-start/handoff-prompt';
+import { HandoffPrompt, HandoffPromptOptions } from './order-start/handoff-prompt';
 
 export interface OrderAttempt {
   /** Tried in this order until one accepts the order. */
@@ -58,55 +58,55 @@ export class FinderService {
   private readonly toasts = inject(ToastService);
   private readonly busyScreen = inject(BusyScreen);
   private readonly sharedComponentService = inject(SharedComponentService);
-  private readonly deliveries = inject(Deliveries);
+  private readonly deliverySearch = inject(DeliverySearch);
   private readonly locationActions = inject(LocationActions);
   private readonly beginOrder = inject(BeginOrder);
   private readonly bagMove = inject(BagMove);
   private readonly handoffPrompt = inject(HandoffPrompt);
-  private readonly runs = new InFlightCalls();
+  private readonly calls = new InFlightCalls();
 
   /** Starts a delivery to a searched place or a saved address. */
   deliverTo(
     place: GeocodeResponse | UserDeliveryAddress,
     productSlug?: string | null,
   ): Promise<OrderStart> {
-    return this.once(async () => {
+    return this.joinPendingStart(async () => {
       const address =
         place instanceof GeocodeResponse
-          ? this.deliveries.addressOf(place)
-          : await this.busyScreen.showDuring(() => this.deliveries.locate(place));
+          ? this.deliverySearch.toAddress(place)
+          : await this.busyScreen.showDuring(() => this.deliverySearch.findCoordinates(place));
       const restaurants = await this.busyScreen.showDuring(() =>
-        this.deliveries.restaurantsNear(address.geocode!),
+        this.deliverySearch.findRestaurantsNear(address.geocode!),
       );
       return restaurants.length
-        ? this.attempt({ restaurants, address, productSlug, isInFinder: true })
-        : this.tellUndeliverable();
+        ? this.tryRestaurants({ restaurants, address, productSlug, isInFinder: true })
+        : this.reportUndeliverable();
     });
   }
 
   /** Starts an order at a restaurant from the finder. */
   basketAttempt(attempt: OrderAttempt): Promise<OrderStart> {
-    return this.once(() => this.attempt({ ...attempt, isInFinder: true }));
+    return this.joinPendingStart(() => this.tryRestaurants({ ...attempt, isInFinder: true }));
   }
 
   /** Starts an order at the kiosk's own restaurant. */
-  beginAtKiosk(): Promise<OrderStart> {
-    return this.once(async () => {
+  startAtKiosk(): Promise<OrderStart> {
+    return this.joinPendingStart(async () => {
       const { kioskLocationId } = this.environment;
       const restaurant = await this.busyScreen.showDuring(() =>
         this.locationActions.find(kioskLocationId),
       );
-      return this.attempt({ restaurants: [restaurant] });
+      return this.tryRestaurants({ restaurants: [restaurant] });
     });
   }
 
   /** Starts an order at the selected restaurant. If it no longer exists, opens the finder. */
-  beginHere(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
-    return this.once(async () => {
+  startAtSelected(attempt: Omit<OrderAttempt, 'restaurants'> = {}): Promise<OrderStart> {
+    return this.joinPendingStart(async () => {
       const restaurant = await this.busyScreen.showDuring(() =>
         this.locationActions.refreshLocation(),
       );
-      if (restaurant) return this.attempt({ ...attempt, restaurants: [restaurant] });
+      if (restaurant) return this.tryRestaurants({ ...attempt, restaurants: [restaurant] });
       await this.busyScreen.showDuring(() => this.router.navigateByUrl('/order/change'));
       this.toasts.presentFailure(translate('Error.restaurant_not_found'));
       return 'stopped';
@@ -114,52 +114,55 @@ export class FinderService {
   }
 
   /** Makes a second tap join the pending order start. */
-  private once(start: () => Promise<OrderStart>): Promise<OrderStart> {
-    return this.runs.share([], async () => {
-      const outcome = await start().catch((failure) => this.tellFailure(failure));
+  private joinPendingStart(start: () => Promise<OrderStart>): Promise<OrderStart> {
+    return this.calls.share([], async () => {
+      const outcome = await start().catch((failure) => this.reportError(failure));
       // Otherwise the next menu would open the product of this canceled order.
       if (outcome !== 'started') this.clearRedirects();
       return outcome;
     });
   }
 
-  private async attempt(attempt: OrderAttempt & Inquiry): Promise<OrderStart> {
-    this.sharedComponentService.readAhead();
-    const hasLeft = this.watchPage();
+  private async tryRestaurants(attempt: OrderAttempt & HandoffPromptOptions): Promise<OrderStart> {
+    this.sharedComponentService.preload();
+    const hasLeft = this.watchNavigation();
     const { restaurants, productSlug, isInFinder } = attempt;
     const address = attempt.address?.toDeliveryAddress();
     const asked = address ?? (isInFinder ? 'pickup' : undefined);
     let refusal: unknown;
-    let willing: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
+    let rebuildable: { restaurant: Restaurant; reason: BagCannotMoveError } | undefined;
     for (const restaurant of restaurants) {
       try {
         const isThere = await this.busyScreen.showDuring(() =>
-          this.bagMove.bringTo(restaurant, asked, productSlug),
+          this.bagMove.moveTo(restaurant, asked, productSlug),
         );
         if (!isThere || hasLeft()) return 'stopped';
       } catch (failure) {
         // These errors would be the same at every other restaurant.
         if (failure instanceof BagChangedError || isConnectionError(failure)) throw failure;
-        if (failure instanceof BagCannotMoveError) willing ??= { restaurant, reason: failure };
+        if (failure instanceof BagCannotMoveError) rebuildable ??= { restaurant, reason: failure };
         refusal = failure;
         continue;
       }
-      return this.goOn(restaurant, attempt);
+      return this.continueOrder(restaurant, attempt);
     }
 
     if (hasLeft()) return 'stopped';
-    if (address && willing) {
-      const { restaurant, reason } = willing;
+    if (address && rebuildable) {
+      const { restaurant, reason } = rebuildable;
       const isNew = await this.busyScreen.showDuring(() =>
         this.beginOrder.offerNewBag(restaurant, address, productSlug, reason),
       );
-      return isNew ? this.goOn(restaurant, attempt) : 'stopped';
+      return isNew ? this.continueOrder(restaurant, attempt) : 'stopped';
     }
-    return address && isRejection(refusal) ? this.tellUndeliverable() : this.tellFailure(refusal);
+    return address && isRejection(refusal) ? this.reportUndeliverable() : this.reportError(refusal);
   }
 
-  private async goOn(restaurant: Restaurant, inquiry: Inquiry): Promise<OrderStart> {
-    const next = await this.handoffPrompt.settle(restaurant, inquiry);
+  private async continueOrder(
+    restaurant: Restaurant,
+    options: HandoffPromptOptions,
+  ): Promise<OrderStart> {
+    const next = await this.handoffPrompt.askIfNeeded(restaurant, options);
     if (!next) return 'stopped';
     await this.busyScreen.showDuring(() =>
       next === 'bag' ? this.router.navigateByUrl('/order/my-bag') : this.openMenu(restaurant),
@@ -183,9 +186,9 @@ export class FinderService {
     this.store.dispatch(setCategoryRedirect());
   }
 
-  private async tellUndeliverable(): Promise<OrderStart> {
+  private async reportUndeliverable(): Promise<OrderStart> {
     if (this.environment.displayDeliveryUnavailableModal) {
-      await this.overlays.ask({
+      await this.overlays.confirm({
         title: 'Common.Labels.delivery_unavailable',
         description: 'Error.delivery_is_unavailable',
         okButtonText: 'Common.Labels.Okay',
@@ -195,7 +198,7 @@ export class FinderService {
     return 'undeliverable';
   }
 
-  private async tellFailure(failure: unknown): Promise<OrderStart> {
+  private async reportError(failure: unknown): Promise<OrderStart> {
     if (failure) await this.overlays.alertFailure(failure);
     return 'stopped';
   }
@@ -204,7 +207,7 @@ export class FinderService {
    * Returns a function that tells whether the guest has left the page. A slow order start must not
    * open its modals over another page.
    */
-  private watchPage(): () => boolean {
+  private watchNavigation(): () => boolean {
     const latest = () => this.router.lastSuccessfulNavigation()?.id ?? 0;
     const first = this.router.currentNavigation()?.id ?? latest();
     return () => latest() > first;

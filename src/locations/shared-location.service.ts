@@ -3,7 +3,7 @@ import { loadLocationActions } from '../api/store-actions/lazy-loaders';
 import { lazy } from '../core/lazy';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { BusyScreen } from '../shared/busy/busy-screen';
-import { OverlayService, type WindowOpening } from '../shared/overlays/overlay.service';
+import { OverlayService, type ShowOptions } from '../shared/overlays/overlay.service';
 import type { ConfirmationChoice } from './confirm-location/confirm-location-modal.component';
 
 const loadConfirmation = () =>
@@ -49,7 +49,7 @@ export class SharedLocationService {
    */
   showConfirmLocationModal(
     options: ConfirmLocationOptions,
-    opening: Pick<WindowOpening, 'isWanted' | 'afterOthers'> = {},
+    opening: Pick<ShowOptions, 'isWanted' | 'afterOthers'> = {},
   ): Promise<ConfirmationChoice | undefined> {
     const select = () => this.select(options.selectedLocation);
     return this.overlays.show(
@@ -66,7 +66,7 @@ export class SharedLocationService {
   }
 
   async showLocationClosedModal(): Promise<void> {
-    await this.overlays.ask({
+    await this.overlays.confirm({
       title: 'Waitlist.closed.title',
       description: 'Waitlist.closed.description',
       okButtonText: 'Waitlist.closed.buttonLabel',

@@ -67,8 +67,8 @@ export class FavoriteLocationComponent {
     }
     this.busy.set(true);
     try {
-      if (!this.saved() && !(await this.isWanted())) return;
-      await this.busyScreen.showDuring(() => this.change());
+      if (!this.saved() && !(await this.confirmAdding())) return;
+      await this.busyScreen.showDuring(() => this.updateFavorite());
     } catch (failure) {
       const { message } = readFailure(failure, translate('Error.error_setting_fav'));
       this.toastService.presentFailure(message);
@@ -77,16 +77,16 @@ export class FavoriteLocationComponent {
     }
   }
 
-  private async change(): Promise<void> {
+  private async updateFavorite(): Promise<void> {
     const favoriteActions = await this.favoriteActions();
     if (this.saved()) await favoriteActions.deleteFavoriteLocation(this.location());
-    else await this.add(favoriteActions);
+    else await this.addFavorite(favoriteActions);
   }
 
   /**
    * Adds the restaurant. If the brand allows only one favorite, the new one replaces the old one.
    */
-  private async add(favoriteActions: FavoriteActions): Promise<void> {
+  private async addFavorite(favoriteActions: FavoriteActions): Promise<void> {
     const others = this.favorites()?.filter(({ externalFavorite }) => !externalFavorite) ?? [];
     await favoriteActions.addFavoriteLocation(this.location());
     if (!this.singleFavoriteOnly) return;
@@ -96,7 +96,7 @@ export class FavoriteLocationComponent {
     }
   }
 
-  private async isWanted(): Promise<boolean> {
+  private async confirmAdding(): Promise<boolean> {
     const { id, name } = this.location();
     const params = { store_name: name, store_id: id };
     this.eventStateActions.genericEvent(
@@ -107,7 +107,7 @@ export class FavoriteLocationComponent {
       details: { store_id: id },
     });
     if (!this.singleFavoriteOnly) return true;
-    return this.overlays.ask({
+    return this.overlays.confirm({
       title: 'Location.favorite_location',
       description: translate('Alert_Action.update_fav_location_single_location', {
         location: escapeHtml(name),

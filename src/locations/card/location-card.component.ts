@@ -60,7 +60,7 @@ export abstract class LocationCardComponent {
   protected abstract startOrder(): void;
 
   /** Called before another page opens; the details modal closes itself here. */
-  protected leave(): void {}
+  protected beforeNavigation(): void {}
 
   protected async handleCTAClick(): Promise<void> {
     if (this.area !== 'menu') this.logCTAClick(this.buttonText());
@@ -78,7 +78,7 @@ export abstract class LocationCardComponent {
   private async joinWaitlist(): Promise<void> {
     const line = await this.busyScreen.showDuring(() => this.line());
     if (!(await line.choose(this.location()))) return;
-    this.leave();
+    this.beforeNavigation();
     await this.router.navigateByUrl('/waitlist/form');
   }
 
@@ -86,17 +86,17 @@ export abstract class LocationCardComponent {
     await this.busyScreen.showDuring(async () =>
       (await this.locationActions()).setLocation(this.location()),
     );
-    this.leave();
+    this.beforeNavigation();
     await this.router.navigate(menuPage(this.location().slug));
   }
 
   protected logCTAClick(linkText: string): void {
-    this.eventStateActions.genericEvent(clickOn(this.location(), linkText));
+    this.eventStateActions.genericEvent(createClickEvent(this.location(), linkText));
   }
 }
 
 /** Creates the analytics event for a tap on one of the restaurant's buttons. */
-export function clickOn({ id, name }: Restaurant, link_text: string): GenericEvent {
+export function createClickEvent({ id, name }: Restaurant, link_text: string): GenericEvent {
   const params = { store_name: name, store_id: id, link_text };
   return new GenericEvent({ event: 'location_interaction_click', params });
 }

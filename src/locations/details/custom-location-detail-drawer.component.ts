@@ -39,14 +39,14 @@ export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
     const { desktopImage, desktopImageAlt, mobileImage, mobileImageAlt } =
       this.location().cuvel ?? {};
     return {
-      desktop: this.at(desktopImage) ?? '/assets/images/location-details-img-desktop.png',
-      mobile: this.at(mobileImage) ?? '/assets/images/location-details-img-mobile.png',
+      desktop: this.imageUrl(desktopImage) ?? '/assets/images/location-details-img-desktop.png',
+      mobile: this.imageUrl(mobileImage) ?? '/assets/images/location-details-img-mobile.png',
       alt: desktopImageAlt || mobileImageAlt || '',
     };
   });
 
   /** Returns the picture's URL. File names without a path are on the brand's image host. */
-  private at(picture: string | null | undefined): string | undefined {
+  private imageUrl(picture: string | null | undefined): string | undefined {
     if (!picture) return undefined;
     return /^(https?:)?\//.test(picture) ? picture : this.host + picture;
   }
@@ -55,7 +55,7 @@ export class CustomLocationDetailDrawerComponent extends LocationCardComponent {
     this.close()(true);
   }
 
-  protected override leave(): void {
+  protected override beforeNavigation(): void {
     this.close()();
   }
 }

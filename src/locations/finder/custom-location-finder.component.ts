@@ -108,7 +108,7 @@ export class CustomLocationFinderComponent {
     () => this.mapExpanded() && this.currentTab() === 'carryout',
   );
   /** Loads the map's code. Set early, when the guest is about to open the map. */
-  protected readonly mapWanted = signal(this.mapIsOpen);
+  protected readonly shouldLoadMap = signal(this.mapIsOpen);
   protected readonly deliveryProblem = signal<DeliveryProblem | undefined>(undefined);
 
   constructor() {
@@ -119,7 +119,7 @@ export class CustomLocationFinderComponent {
   }
 
   private enter(): void {
-    if (this.hasNewsAtHome()) {
+    if (this.shouldShowDashboard()) {
       this.store.dispatch(setDashboardSeen());
       void this.router.navigateByUrl('/home');
       return;
@@ -131,20 +131,20 @@ export class CustomLocationFinderComponent {
       this.searchBox().text.set(query);
       this.search.byAddress(query);
     } else {
-      this.lookAround();
+      this.startSearch();
     }
-    if (this.authentication()) void this.loadHearts();
+    if (this.authentication()) void this.loadFavorites();
   }
 
   /** Some brands show new users the dashboard once after sign-in. */
-  private hasNewsAtHome(): boolean {
+  private shouldShowDashboard(): boolean {
     if (!this.environment.loginRedirectToDashboard) return false;
     const arrival = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
     const { isRedirected } = Object(arrival?.extras.info) as { isRedirected?: boolean };
     return !!isRedirected && this.authentication()?.dashboardseen === false;
   }
 
-  private async loadHearts(): Promise<void> {
+  private async loadFavorites(): Promise<void> {
     try {
       await (await this.favoriteActions()).getUserFavoriteLocations();
     } catch {
@@ -189,22 +189,22 @@ export class CustomLocationFinderComponent {
     this.deliveryProblem.set(undefined);
     this.searchBox().clearSearch();
     this.sharedLocationService.setLocation(null);
-    this.lookAround();
+    this.startSearch();
   }
 
   /** Searches around the device until the guest enters a place. */
-  private lookAround(): void {
-    if (this.currentTab() === 'delivery') void this.searchBox().suggestHere();
+  private startSearch(): void {
+    if (this.currentTab() === 'delivery') void this.searchBox().suggestCurrentAddress();
     else if (this.search.state() === 'idle') void this.search.start();
   }
 
   protected toggleMap(): void {
-    this.mapWanted.set(true);
+    this.shouldLoadMap.set(true);
     this.mapExpanded.update((expanded) => !expanded);
   }
 
   protected async useMyLocation(): Promise<void> {
-    if (this.currentTab() === 'delivery') return this.searchBox().searchHere();
+    if (this.currentTab() === 'delivery') return this.searchBox().searchCurrentAddress();
     this.searchBox().clearSearch();
     this.pickupPanel()?.onSubTabChange('nearby');
     if (this.environment.enhancedMapFeatures) this.locationStateActions.requestFlyToLocation(true);
@@ -244,13 +244,13 @@ export class CustomLocationFinderComponent {
       return await start(await this.busyScreen.showDuring(() => this.finderService()));
     } catch {
       // The code for starting orders couldn't be loaded.
-      this.chunkLoadErrors.tell();
+      this.chunkLoadErrors.handleFailure();
       return 'stopped';
     }
   }
 
   /** Loads the code for starting orders at the guest's first touch. */
-  protected readAhead(): void {
+  protected preloadOrderStart(): void {
     this.finderService().catch(() => undefined);
   }
 

@@ -29,12 +29,12 @@ import { distanceBetweenLocations } from '../distance';
 type SearchState = 'idle' | 'searching' | 'answered' | 'asking' | 'unlocated' | 'failed';
 
 /** When the guest returns to the app, results older than this are refreshed. */
-const upToDate = 15 * 60_000;
+const refreshAfter = 15 * 60_000;
 /**
  * Results older than this are refreshed even while the page stays open: their opening hours are
  * for another day. The device's clock may also have been wrong.
  */
-const halfADay = 12 * 60 * 60_000;
+const maxAge = 12 * 60 * 60_000;
 
 type Search = Observable<{ payload?: Restaurant[] }>;
 
@@ -50,7 +50,7 @@ export class NearbySearch {
   private latest: Search = EMPTY;
   /** Whether the guest asked to search around their position. */
   private isWanted = false;
-  private askedAt = 0;
+  private searchedAt = 0;
 
   readonly state = signal<SearchState>('idle');
   /** Why the position or the restaurants couldn't be loaded. */
@@ -64,7 +64,7 @@ export class NearbySearch {
         switchMap((search) =>
           search.pipe(
             map(({ payload = [] }) => this.show(payload)),
-            catchError((failure) => of(this.giveUp(failure))),
+            catchError((failure) => of(this.handleFailure(failure))),
           ),
         ),
         takeUntilDestroyed(),
@@ -76,7 +76,7 @@ export class NearbySearch {
       .pipe(takeUntilDestroyed())
       .subscribe(() => document.hidden || void this.resume());
     effect(() => {
-      const isOld = Math.abs(presentTime() - this.askedAt) > halfADay;
+      const isOld = Math.abs(presentTime() - this.searchedAt) > maxAge;
       if (isOld && this.state() === 'answered') untracked(() => this.repeat());
     });
   }
@@ -87,7 +87,7 @@ export class NearbySearch {
    */
   private async resume(): Promise<void> {
     const state = this.state();
-    const isOld = state === 'answered' && clock.now() - this.askedAt > upToDate;
+    const isOld = state === 'answered' && clock.now() - this.searchedAt > refreshAfter;
     if (isOld || state === 'failed') this.repeat();
     const isUnlocated = state === 'asking' || state === 'unlocated';
     if (isUnlocated && (await this.devicePosition.isAllowed())) this.aroundDevice(false);
@@ -99,7 +99,7 @@ export class NearbySearch {
     return 'answered';
   }
 
-  private giveUp(failure: unknown): SearchState {
+  private handleFailure(failure: unknown): SearchState {
     this.reason.set(readFailure(failure).message);
     if (!(failure instanceof PositionError)) return 'failed';
     return this.isWanted ? 'unlocated' : 'asking';
@@ -113,7 +113,7 @@ export class NearbySearch {
     this.state.set('searching');
     const isAllowed = await this.devicePosition.isAllowed();
     if (this.state() !== 'searching') return;
-    if (isAllowed || this.devicePosition.asksByItself) this.aroundDevice(false);
+    if (isAllowed || this.devicePosition.canPromptOnLoad) this.aroundDevice(false);
     if (!isAllowed) this.state.set('asking');
   }
 
@@ -154,7 +154,7 @@ export class NearbySearch {
 
   private search(search: Search): void {
     this.latest = search;
-    this.askedAt = clock.now();
+    this.searchedAt = clock.now();
     this.restaurants.set([]);
     this.state.set('searching');
     this.searches.next(search);

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
-import { slideBetween } from '../../shared/animation/slide-between';
+import { slideDirection } from '../../shared/animation/slide-direction';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { KnownRestaurantsComponent } from './known-restaurants.component';
 import { NearbyResultsComponent } from './nearby-results.component';
@@ -52,7 +52,7 @@ export class PickupPanelComponent {
   private readonly chosenSubTab = signal<SubTab>('nearby');
   /** Only signed-in users have favorite and recent restaurants. */
   protected readonly currentSubTab = computed(() => (this.user() ? this.chosenSubTab() : 'nearby'));
-  protected readonly slide = slideBetween(
+  protected readonly slide = slideDirection(
     this.currentSubTab,
     this.subTabs.map(({ id }) => id),
   );

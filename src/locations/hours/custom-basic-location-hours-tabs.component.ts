@@ -33,7 +33,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 export class CustomBasicLocationHoursTabsComponent {
   readonly location = input.required<Restaurant>();
 
-  protected readonly tabs = computed(() => tabsOf(this.location()));
+  protected readonly tabs = computed(() => createTabs(this.location()));
   /** A name instead of the tab itself, because the tab objects are recreated as time passes. */
   protected readonly chosen = signal('');
   protected readonly current = computed(
@@ -47,7 +47,7 @@ interface HoursTab {
   rows: DayHours[];
 }
 
-function tabsOf(restaurant: Restaurant): HoursTab[] {
+function createTabs(restaurant: Restaurant): HoursTab[] {
   const business = restaurant.getBusinessHours() && restaurant.carryoutHoursLabel;
   const rowsOf = (type: 'curbsidepickup' | 'drivethru') =>
     restaurant.getHours(type) ? restaurant.generateLabels(type) : business;

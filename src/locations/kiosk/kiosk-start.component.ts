@@ -11,7 +11,7 @@ const hour = 3_600_000;
 @Component({
   selector: 'app-kiosk-start',
   template: `
-    <button type="button" (click)="finderService.beginAtKiosk()">
+    <button type="button" (click)="finderService.startAtKiosk()">
       <span class="food"></span>
       <span class="words">
         <svg viewBox="0 0 120 64" aria-hidden="true"><use href="#logo" /></svg>

@@ -51,7 +51,7 @@ export class FinderMapComponent {
   private readonly map = signal<RestaurantMap | undefined>(undefined);
 
   /** The brand's own pin image. The default pin is drawn in the styles. */
-  protected readonly pin = ownPin(inject(ENVIRONMENT));
+  protected readonly pin = customPin(inject(ENVIRONMENT));
 
   readonly restaurants = input.required<Restaurant[]>();
   readonly useMyLocation = output<void>();
@@ -119,7 +119,7 @@ function isSame(before: MapPin[], after: MapPin[]): boolean {
   );
 }
 
-function ownPin({ isMobileApp, mapDropletImageMobile, mapDropletImageDesktop }: Environment) {
+function customPin({ isMobileApp, mapDropletImageMobile, mapDropletImageDesktop }: Environment) {
   const picture = isMobileApp ? mapDropletImageMobile : mapDropletImageDesktop;
   return picture === '/assets/images/pin.png' ? null : `url("${picture}")`;
 }

@@ -23,35 +23,35 @@ export class BagMove {
    * Returns false if the guest decides to keep the bag as it is. Throws if the restaurant rejects
    * it.
    */
-  async bringTo(
+  async moveTo(
     restaurant: Restaurant,
     asked?: RequestedHandoff,
     productSlug?: string | null,
   ): Promise<boolean> {
     if (asked && asked !== 'pickup') await this.beginOrder.requireDelivery(restaurant, asked);
-    const missing = await this.missingAt(restaurant);
-    if (missing.length && !(await this.mayLeaveOut(missing))) return false;
+    const missing = await this.findUnavailableAt(restaurant);
+    if (missing.length && !(await this.confirmRemoval(missing))) return false;
 
-    const arrival = await this.beginOrder.beginSilently(restaurant, asked, productSlug);
-    if (!arrival) return false;
+    const changes = await this.beginOrder.beginSilently(restaurant, asked, productSlug);
+    if (!changes) return false;
     // Remove products only after the move, so that a failed move leaves the bag complete.
     if (missing.length) {
-      const left = await this.missingAt(restaurant).catch(() => []);
+      const left = await this.findUnavailableAt(restaurant).catch(() => []);
       await this.availabilityService.removeItems(left);
     }
     const known = missing.map(({ name }) => name);
     // No notice about a changed time, because `HandoffPrompt` asks for the time next.
     await this.beginOrder.showBagChanges(restaurant, {
-      ...arrival,
-      left: arrival.left.filter((name) => !known.includes(name)),
+      ...changes,
+      left: changes.left.filter((name) => !known.includes(name)),
       when: undefined,
     });
     return true;
   }
 
-  private async missingAt(restaurant: Restaurant): Promise<BasketProduct[]> {
+  private async findUnavailableAt(restaurant: Restaurant): Promise<BasketProduct[]> {
     if (!this.beginOrder.canBringBagTo(restaurant)) return [];
-    await this.renewPastTime();
+    await this.resetPastTime();
     return this.availabilityService.checkForUnavailableProducts(restaurant);
   }
 
@@ -59,13 +59,14 @@ export class BagMove {
    * Changes an order time in the past to ASAP, because the platform doesn't move such bags. If
    * this fails, the guest chooses a time later.
    */
-  private async renewPastTime(): Promise<void> {
+  private async resetPastTime(): Promise<void> {
     const { basket } = this.store.getValue().appState;
-    if (!validateTimeIsFuture(basket)) await this.orderTimes.write('ASAP').catch(() => undefined);
+    if (!validateTimeIsFuture(basket))
+      await this.orderTimes.saveInBasket('ASAP').catch(() => undefined);
   }
 
   /** Asks whether the products may be removed. If the guest keeps them, opens the current menu. */
-  private async mayLeaveOut(missing: BasketProduct[]): Promise<boolean> {
+  private async confirmRemoval(missing: BasketProduct[]): Promise<boolean> {
     const agreed = await this.availabilityService.confirmRemoval(missing);
     if (agreed === false) await this.router.navigateByUrl('/menu');
     return !!agreed;

@@ -17,7 +17,7 @@ import {
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 
-export interface Inquiry {
+export interface HandoffPromptOptions {
   /** True if the guest has already chosen pickup or delivery in the finder. */
   isInFinder?: boolean;
   modeSelection?: ModeSelectionSettings;
@@ -42,16 +42,19 @@ export class HandoffPrompt {
    * Asks if necessary, and returns the page to open next. Returns undefined if the guest closes
    * the modal.
    */
-  async settle(restaurant: Restaurant, inquiry: Inquiry): Promise<'menu' | 'bag' | undefined> {
+  async askIfNeeded(
+    restaurant: Restaurant,
+    options: HandoffPromptOptions,
+  ): Promise<'menu' | 'bag' | undefined> {
     // Kiosks have fixed settings, and in a group order the host decides.
     if (!this.utilities.canChooseRestaurant() || isInvited(this.store.getValue())) return 'menu';
 
     const timeFits = this.chosenTimeFits(restaurant);
-    if (inquiry.isInFinder) this.requiresTime = !timeFits;
-    const isClear = timeFits || (!this.requiresTime && this.isServed(restaurant));
-    if (!isClear) return (await this.ask(restaurant, inquiry)) ? 'menu' : undefined;
+    if (options.isInFinder) this.requiresTime = !timeFits;
+    const canSkip = timeFits || (!this.requiresTime && this.isServed(restaurant));
+    if (!canSkip) return (await this.showModals(restaurant, options)) ? 'menu' : undefined;
 
-    await this.orderTimes.restore();
+    await this.orderTimes.restoreChosenTime();
     return this.basket?.isEmpty() ? 'menu' : 'bag';
   }
 
@@ -67,15 +70,15 @@ export class HandoffPrompt {
     return isServedAt(restaurant, this.basket, time ?? now, now);
   }
 
-  private async ask(
+  private async showModals(
     restaurant: Restaurant,
-    { isInFinder, modeSelection }: Inquiry,
+    { isInFinder, modeSelection }: HandoffPromptOptions,
   ): Promise<boolean> {
     const { basket } = this;
     const { timeSelectionAtCheckout, bypassHandoffModeSelection } = this.environment;
     const isClosed = !timeSelectionAtCheckout && !opensToday(restaurant, basket);
-    if (isClosed && (await this.wouldRatherBrowse(restaurant))) return true;
-    if (!(await this.acceptsMinimum(restaurant))) return false;
+    if (isClosed && (await this.askToBrowse(restaurant))) return true;
+    if (!(await this.confirmMinimum(restaurant))) return false;
 
     const asksHandoff = basket?.isPickup() && !isInFinder && !modeSelection?.hideHandOffSelection;
     if (timeSelectionAtCheckout && (bypassHandoffModeSelection || !asksHandoff)) return true;
@@ -85,9 +88,9 @@ export class HandoffPrompt {
     });
   }
 
-  private wouldRatherBrowse({ supportedtimemodes }: Restaurant): Promise<boolean> {
+  private askToBrowse({ supportedtimemodes }: Restaurant): Promise<boolean> {
     const takesLaterOrders = supportedtimemodes.includes('advance');
-    return this.overlays.ask({
+    return this.overlays.confirm({
       title: 'Error.something_wrong',
       description: 'Error.location_is_closed_you_can_browse_menu',
       okButtonText: 'Common.Labels.browse_the_menu',
@@ -96,10 +99,10 @@ export class HandoffPrompt {
     });
   }
 
-  private async acceptsMinimum({ minimumdeliveryorder: min }: Restaurant): Promise<boolean> {
+  private async confirmMinimum({ minimumdeliveryorder: min }: Restaurant): Promise<boolean> {
     const applies = this.environment.displayMinimumOrderConfirmation && min;
     if (!applies || !this.basket?.isInHouseDelivery()) return true;
-    return this.overlays.ask({
+    return this.overlays.confirm({
       title: 'Common.Labels.heads_up',
       description: translate('Order.min_delivery_info', { min }),
       okButtonText: 'Common.Labels.Okay',

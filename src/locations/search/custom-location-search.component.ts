@@ -30,7 +30,7 @@ const logger = new LoggerService('LocationSearch');
 interface Query {
   text: string;
   /** The debounce time in milliseconds. */
-  wait: number;
+  delay: number;
   /** Whether to select the first match without showing the list. */
   takesFirst: boolean;
 }
@@ -58,10 +58,10 @@ export class CustomLocationSearchComponent {
   private readonly customLocationService = inject(CustomLocationService);
   private readonly eventStateActions = inject(EventStateActions);
   private readonly devicePosition = inject(DevicePosition);
-  private readonly quietPeriod = inject(ENVIRONMENT).locationSearchDebounce;
+  private readonly debounceTime = inject(ENVIRONMENT).locationSearchDebounce;
   private readonly injector = inject(Injector);
   private readonly input = viewChild.required<ElementRef<HTMLInputElement>>('input');
-  private readonly texts = new Subject<Query>();
+  private readonly queries = new Subject<Query>();
   private latest?: Query;
   private suggested?: Query;
   /** Groups the requests of one search for Google. */
@@ -86,12 +86,12 @@ export class CustomLocationSearchComponent {
   );
 
   constructor() {
-    this.texts
+    this.queries
       .pipe(
         // New text cancels the pending request.
-        switchMap(({ text, wait, takesFirst }) =>
+        switchMap(({ text, delay, takesFirst }) =>
           text
-            ? timer(wait).pipe(
+            ? timer(delay).pipe(
                 switchMap(() => this.lookUp(text)),
                 map((answer) => ({ ...answer, takesFirst })),
               )
@@ -125,55 +125,55 @@ export class CustomLocationSearchComponent {
     }
   }
 
-  protected edit(text: string): void {
-    this.search(text, this.quietPeriod);
+  protected handleInput(text: string): void {
+    this.search(text, this.debounceTime);
   }
 
   /**
    * Selects the first match for the typed text. For a delivery, the guest chooses the address from
    * the list.
    */
-  protected go(): void {
+  protected submit(): void {
     if (this.selected) void this.select(this.selected);
     else if (this.text().trim()) this.search(this.text(), 0, !this.forDelivery());
     else this.focusToSearch();
   }
 
   /** Searches at once by default. A `wait` debounces the request. */
-  search(text = this.text(), wait = 0, takesFirst = false): void {
+  search(text = this.text(), delay = 0, takesFirst = false): void {
     this.selected = undefined;
     this.text.set(text);
     this.results.set([]);
     this.highlighted.set(-1);
     this.problem.set('');
     this.searching.set(text.trim() !== '');
-    this.latest = { text: text.trim(), wait, takesFirst };
-    this.texts.next(this.latest);
+    this.latest = { text: text.trim(), delay, takesFirst };
+    this.queries.next(this.latest);
   }
 
   /** Searches for the guest's current address, unless they enter another one in the meantime. */
-  async searchHere(): Promise<void> {
+  async searchCurrentAddress(): Promise<void> {
     this.clearSearch();
     this.searching.set(true);
-    const isOvertaken = this.watchTexts();
+    const hasChanged = this.watchSearches();
     try {
-      const address = await this.addressHere();
-      if (!isOvertaken()) this.search(address);
+      const address = await this.readCurrentAddress();
+      if (!hasChanged()) this.search(address);
     } catch (failure) {
-      if (isOvertaken()) return;
+      if (hasChanged()) return;
       this.searching.set(false);
       this.problem.set(readFailure(failure).message);
     }
   }
 
-  /** Like `searchHere()`, but starts without a tap, so errors aren't shown. */
-  async suggestHere(): Promise<void> {
-    const isOvertaken = this.watchTexts();
+  /** Like `searchCurrentAddress()`, but starts without a tap, so errors aren't shown. */
+  async suggestCurrentAddress(): Promise<void> {
+    const hasChanged = this.watchSearches();
     try {
-      const { asksByItself } = this.devicePosition;
-      if (!asksByItself && !(await this.devicePosition.isAllowed())) return;
-      const address = await this.addressHere(false);
-      if (isOvertaken()) return;
+      const { canPromptOnLoad } = this.devicePosition;
+      if (!canPromptOnLoad && !(await this.devicePosition.isAllowed())) return;
+      const address = await this.readCurrentAddress(false);
+      if (hasChanged()) return;
       this.search(address);
       this.suggested = this.latest;
       const isInBox = this.input().nativeElement.matches(':focus');
@@ -195,7 +195,7 @@ export class CustomLocationSearchComponent {
     this.suggested = undefined;
   }
 
-  private async addressHere(isAwaited = true): Promise<string> {
+  private async readCurrentAddress(isAwaited = true): Promise<string> {
     const position = await this.devicePosition.locate(isAwaited);
     const address = await this.customLocationService.reverseGeocode(position);
     if (!address) throw new PositionError();
@@ -205,7 +205,7 @@ export class CustomLocationSearchComponent {
   /**
    * Returns a function that tells whether a new search has started or the box was cleared since.
    */
-  private watchTexts(): () => boolean {
+  private watchSearches(): () => boolean {
     const before = this.latest;
     return () => this.latest !== before;
   }
@@ -221,12 +221,12 @@ export class CustomLocationSearchComponent {
         ? { term: 'delivery', orderType: 'delivery' }
         : { term: address, orderType: 'pickup' },
     );
-    const place = result.geocodeResponse ?? (await this.detailsOf(result));
+    const place = result.geocodeResponse ?? (await this.loadDetails(result));
     if (place && this.selected === result) this.placeChange.emit(place);
   }
 
   /** Loads the coordinates, which Google's suggestions don't include. */
-  private async detailsOf({ place_id }: GeocodeResult): Promise<GeocodeResponse | undefined> {
+  private async loadDetails({ place_id }: GeocodeResult): Promise<GeocodeResponse | undefined> {
     const token = this.searchToken;
     this.searchToken = newToken();
     try {
@@ -238,14 +238,14 @@ export class CustomLocationSearchComponent {
     }
   }
 
-  protected press(event: KeyboardEvent): void {
+  protected handleKey(event: KeyboardEvent): void {
     const results = this.results();
     switch (event.key) {
       case 'Enter':
         event.preventDefault();
         if (results[this.highlighted()]) void this.select(results[this.highlighted()]!);
         else if (results.length) this.highlighted.set(0);
-        else this.go();
+        else this.submit();
         return;
       case 'Escape':
         // The first Escape closes only the list, the next one the modal around it.

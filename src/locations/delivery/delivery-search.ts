@@ -15,7 +15,7 @@ import { distanceBetweenLocations, findNearByLocations } from '../distance';
 
 /** Finds restaurants that deliver to an address. */
 @Injectable({ providedIn: 'root' })
-export class Deliveries {
+export class DeliverySearch {
   private readonly store = inject(StoreHandle);
   private readonly environment = inject(ENVIRONMENT);
   private readonly cuvelLocationService = inject(CuvelLocationService);
@@ -24,20 +24,21 @@ export class Deliveries {
    * Returns the restaurants to try: those that deliver now, then those that deliver later today,
    * then the rest. Each group is sorted by distance.
    */
-  async restaurantsNear({ latitude, longitude }: GeocodeResponse): Promise<Restaurant[]> {
+  async findRestaurantsNear({ latitude, longitude }: GeocodeResponse): Promise<Restaurant[]> {
     const found = await this.cuvelLocationService.search(latitude, longitude);
     const delivering = found.filter(
       (restaurant) => restaurant.isavailable && restaurant.canDeliver(),
     );
     return findNearByLocations({ latitude, longitude }, delivering)
       .sort(
-        (first, second) => delay(first) - delay(second) || distanceBetweenLocations(first, second),
+        (first, second) =>
+          deliveryRank(first) - deliveryRank(second) || distanceBetweenLocations(first, second),
       )
       .slice(0, this.environment.limitDispatchAttemptStores);
   }
 
   /** Converts a searched place to an address, and remembers it for signed-out guests. */
-  addressOf(place: GeocodeResponse): UserDeliveryAddress {
+  toAddress(place: GeocodeResponse): UserDeliveryAddress {
     const { street, city, state, postal, subpremise } = place.parsedAddress ?? {};
     const address = new UserDeliveryAddress({
       streetaddress: street,
@@ -53,7 +54,7 @@ export class Deliveries {
   }
 
   /** Returns the saved address with its coordinates. */
-  async locate(saved: UserDeliveryAddress): Promise<UserDeliveryAddress> {
+  async findCoordinates(saved: UserDeliveryAddress): Promise<UserDeliveryAddress> {
     const text = saved.toGeocodeQuery();
     const [geocode] = await firstValueFrom(this.cuvelLocationService.geocodeSearch(text));
     if (!geocode) throw new UserFacingError(translate('Error.address_not_found', { text }));
@@ -63,7 +64,7 @@ export class Deliveries {
 }
 
 /** Returns 0 if the restaurant delivers now, 1 for later today and 2 for another day. */
-function delay(restaurant: Restaurant): number {
+function deliveryRank(restaurant: Restaurant): number {
   const hours = restaurant.getServingHours(handoffModes[restaurant.getDeliveryMode()].calendar);
   const now = restaurantNow(restaurant.utcoffset);
   if (hours?.covers(now)) return 0;

@@ -4,11 +4,11 @@ import { DevicePosition } from '../device-position.service';
 
 /** Prefetches the restaurants around the device while the finder is being built. */
 @Injectable({ providedIn: 'root' })
-export class RestaurantsAhead {
+export class RestaurantPrefetcher {
   private readonly devicePosition = inject(DevicePosition);
   private readonly cuvelLocationService = inject(CuvelLocationService);
 
-  async read(): Promise<void> {
+  async prefetch(): Promise<void> {
     if (!(await this.devicePosition.isAllowed())) return;
     try {
       const { latitude, longitude } = await this.devicePosition.locate();
