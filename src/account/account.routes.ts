@@ -19,7 +19,7 @@ function describe(name: string, description = '', robots = ''): Route['data'] {
 }
 
 /** Blocks our sign-in forms if the brand has no accounts or keeps them at Azure. */
-const signsInHere: CanActivateFn = ({ firstChild }) => {
+const requireOwnSignIn: CanActivateFn = ({ firstChild }) => {
   const { guestOnly, azure } = inject(ENVIRONMENT);
   if (guestOnly) return inject(Router).parseUrl('/');
   if (!azure) return true;
@@ -31,10 +31,10 @@ const signsInHere: CanActivateFn = ({ firstChild }) => {
 };
 
 /** Opening the first form restarts the sign-in. */
-const begins: CanActivateFn = () => {
+const restartSignIn: CanActivateFn = () => {
   const progress = inject(SignInProgress);
-  if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(ReturnUrl).address);
-  progress.startAnew();
+  if (progress.state() === 'signed-in') return inject(Router).parseUrl(inject(ReturnUrl).url);
+  progress.reset();
   inject(LocalAppStateActions).setGroupOrderChecked(false);
   const form = progress.form();
   return form === 'get-started' || inject(Router).parseUrl(`/account/${form}`);
@@ -44,7 +44,7 @@ const begins: CanActivateFn = () => {
  * Opens a later form only if it matches the sign-in's progress, for example after a reload.
  * Otherwise redirects to the form that does.
  */
-const goesOn: CanActivateFn = ({ routeConfig }) => {
+const checkSignInStep: CanActivateFn = ({ routeConfig }) => {
   const { form, state, hasPasswords } = inject(SignInProgress);
   // With passwords, the URL decides which form opens.
   if (hasPasswords && state() === 'nothing') {
@@ -53,7 +53,7 @@ const goesOn: CanActivateFn = ({ routeConfig }) => {
     );
   }
   if (form() === routeConfig?.path) return true;
-  const address = form() ? `/account/${form()}` : inject(ReturnUrl).address;
+  const address = form() ? `/account/${form()}` : inject(ReturnUrl).url;
   return inject(Router).parseUrl(address);
 };
 
@@ -61,7 +61,7 @@ const goesOn: CanActivateFn = ({ routeConfig }) => {
  * Moves the token of an e-mail link from the URL to the navigation state, because anyone who sees
  * the token could take over the account.
  */
-const hidesToken: CanActivateFn = ({ queryParams }) => {
+const hideResetToken: CanActivateFn = ({ queryParams }) => {
   const { verification_token, user_id } = queryParams;
   if (!verification_token) return true;
   const page = inject(Router).parseUrl('/account/forgot-password');
@@ -95,7 +95,7 @@ export const accountRoutes: Routes = [
   },
   {
     path: 'forgot-password',
-    canActivate: [signsInHere, hidesToken],
+    canActivate: [requireOwnSignIn, hideResetToken],
     data: describe('Account.forgot_password', 'Account.pages.forgot_password_for_search_engines'),
     loadComponent: () =>
       import('./password/custom-forgot-password-page.component').then(
@@ -105,11 +105,11 @@ export const accountRoutes: Routes = [
   {
     path: '',
     component: SignInPageComponent,
-    canActivate: [signsInHere],
+    canActivate: [requireOwnSignIn],
     children: [
       {
         path: 'get-started',
-        canActivate: [begins],
+        canActivate: [restartSignIn],
         data: describe(
           'Common.Labels.get_started',
           'Account.pages.get_started_for_search_engines',
@@ -119,7 +119,7 @@ export const accountRoutes: Routes = [
       },
       {
         path: 'login',
-        canActivate: [goesOn],
+        canActivate: [checkSignInStep],
         data: describe(
           'Common.Labels.log_in',
           'Account.pages.log_in_for_search_engines',
@@ -129,7 +129,7 @@ export const accountRoutes: Routes = [
       },
       {
         path: 'signup',
-        canActivate: [goesOn],
+        canActivate: [checkSignInStep],
         data: describe(
           'Common.Labels.create_account',
           'Account.pages.sign_up_for_search_engines',

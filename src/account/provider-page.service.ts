@@ -2,7 +2,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../core/config/environment';
 
 /** The query parameters that Apple or Google add to the callback URL. */
-export interface ProviderAnswer {
+export interface ProviderResponse {
   code?: string;
   error?: string;
   error_description?: string;
@@ -15,7 +15,7 @@ export interface ProviderAnswer {
 export class ProviderPage {
   private readonly window = inject(DOCUMENT).defaultView!;
   private readonly environment = inject(ENVIRONMENT);
-  private take?: (answer: ProviderAnswer) => void;
+  private take?: (response: ProviderResponse) => void;
   private taken?: string;
 
   /**
@@ -39,12 +39,12 @@ export class ProviderPage {
    * Waits for the callback in the phone app, which keeps running below the page. Never resolves if
    * the guest closes the page.
    */
-  answer(): Promise<ProviderAnswer> {
+  waitForResponse(): Promise<ProviderResponse> {
     return new Promise((resolve) => (this.take = resolve));
   }
 
   /** Receives the callback URL from the phone. Returns whether a sign-in was waiting for it. */
-  receive(callback: URL): boolean {
+  handleCallback(callback: URL): boolean {
     // Some phones send the same URL twice.
     if (callback.href === this.taken) return true;
     const { take } = this;

@@ -17,8 +17,8 @@ import { ToastService } from '../shared/toasts/toast.service';
  */
 @Injectable()
 export class SectionChange {
-  private readonly underWay = signal(0);
-  readonly busy = computed(() => this.underWay() > 0);
+  private readonly pendingCount = signal(0);
+  readonly busy = computed(() => this.pendingCount() > 0);
   readonly outcome = signal<{ text: string; hasFailed: boolean } | undefined>(undefined);
   private readonly toasts = inject(ToastService);
   private readonly enqueue = createQueue();
@@ -27,11 +27,11 @@ export class SectionChange {
    * Saves a change and returns whether it worked. Changes are queued. If one of several fails, its
    * error stays visible although the next one succeeds.
    */
-  make(change: () => Promise<unknown>, success: string): Promise<boolean> {
+  save(change: () => Promise<unknown>, success: string): Promise<boolean> {
     if (!this.busy()) this.outcome.set(undefined);
-    this.underWay.update((count) => count + 1);
+    this.pendingCount.update((count) => count + 1);
     return this.enqueue(() => this.run(change, success)).finally(() =>
-      this.underWay.update((count) => count - 1),
+      this.pendingCount.update((count) => count - 1),
     );
   }
 

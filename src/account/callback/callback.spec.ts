@@ -8,7 +8,7 @@ import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import { FinderService, OrderAttempt, OrderStart } from '../../locations/finder.service';
-import { beginAtProvider } from '../../shared/account/provider-start';
+import { startProviderSignIn } from '../../shared/account/provider-start';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { oauthRoutes } from '../oauth.routes';
@@ -52,7 +52,7 @@ describe('returning from an external sign-in page', () => {
     });
     TestBed.inject(StoreHandle).dispatch(setRedirect('/order/my-bag'));
     if (minutes !== null) {
-      beginAtProvider('google', 'https://id.example/in?state=ours');
+      startProviderSignIn('google', 'https://id.example/in?state=ours');
       clock.set(clock.now() + minutes * 60_000);
     }
     const router = TestBed.inject(Router);
@@ -139,7 +139,7 @@ describe('returning from an external sign-in page', () => {
     });
     const store = TestBed.inject(StoreHandle);
     store.dispatch(setRedirect('/order/my-bag'));
-    beginAtProvider('azure', 'https://id.example/in?p=1&state=ours');
+    startProviderSignIn('azure', 'https://id.example/in?p=1&state=ours');
     const router = TestBed.inject(Router);
     await router.navigateByUrl('/oauth/callback#access_token=az-1&token_type=bearer&state=ours');
     await openScreen(CustomDefaultCallbackComponent);

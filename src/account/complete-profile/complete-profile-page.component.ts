@@ -63,7 +63,7 @@ export class CompleteProfilePageComponent {
   protected readonly favorite = resource({ loader: () => this.findFavorite() });
 
   private readonly isOnTop = whileOnTop(() => undefined);
-  protected readonly close = () => void (this.isOnTop() && this.returnUrl.go());
+  protected readonly close = () => void (this.isOnTop() && this.returnUrl.open());
 
   constructor() {
     describePage();

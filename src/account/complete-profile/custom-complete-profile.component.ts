@@ -16,8 +16,8 @@ import { TrackingEventType } from '../../core/state/local-app-state/tracking-eve
 import { StoreHandle } from '../../core/state/root-state';
 import { Profile } from '../../core/user/profile';
 import { CustomLightweightLocationFinderComponent } from '../../locations/custom-lightweight-location-finder.component';
-import { slideBetween } from '../../shared/animation/slide-between';
-import { shownBirthday, storedBirthday } from '../../shared/forms/birthday';
+import { slideDirection } from '../../shared/animation/slide-direction';
+import { birthdayFromProfile, birthdayToProfile } from '../../shared/forms/birthday';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { OverlayService } from '../../shared/overlays/overlay.service';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
@@ -57,13 +57,13 @@ export class CustomCompleteProfileComponent {
   protected readonly selectedLocation = linkedSignal(() => this.location());
   private readonly user = inject(StoreHandle).appState.authentication;
   /** A saved birthday can't be changed. */
-  protected readonly knownBirthday = computed(() => shownBirthday(this.user()?.birthday));
+  protected readonly knownBirthday = computed(() => birthdayFromProfile(this.user()?.birthday));
   /** As "MM/DD". */
   protected readonly selectedBirthday = signal<string | undefined>(undefined);
   protected readonly slide = linkedSignal<CompleteProfileSlide>(() =>
     this.location() ? this.afterLocation() : 'select_location',
   );
-  protected readonly direction = slideBetween(this.slide, [
+  protected readonly direction = slideDirection(this.slide, [
     'select_location',
     'set_birthday',
     'finish_signup',
@@ -80,7 +80,7 @@ export class CustomCompleteProfileComponent {
       if (!isFirstQuestion()) return;
       // Going back skips only this question and continues with the next one.
       const cover = { dismissible: true, close: () => this.selectLocation(null) };
-      onEnd(untracked(() => this.overlays.cover(cover)));
+      onEnd(untracked(() => this.overlays.closeOnStepBack(cover)));
     });
   }
 
@@ -102,7 +102,7 @@ export class CustomCompleteProfileComponent {
     if (this.busy()) return;
     const [location, birthday] = [this.selectedLocation(), this.selectedBirthday()];
     const details = {
-      ...(birthday && { birthday: storedBirthday(birthday) }),
+      ...(birthday && { birthday: birthdayToProfile(birthday) }),
       ...(location && { favouriteLocationExtrefs: location.extref }),
     };
     this.busy.set(true);

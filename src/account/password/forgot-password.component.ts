@@ -33,7 +33,7 @@ export class ForgotPasswordComponent {
     if (this.change.busy()) return;
     showErrors(this.email);
     if (this.email.invalid) return;
-    await this.change.make(
+    await this.change.save(
       () => this.passwordActions.forgotPassword(this.email.value.trim()),
       'Success.reset_password',
     );

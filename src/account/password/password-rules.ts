@@ -18,7 +18,7 @@ const strength: Rule[] = [
   { pattern: /[#?!@$%^&*-]/, text: 'Error.password.missing.sign' },
 ];
 
-export const strengthInWords = translate('Error.password.strength');
+export const strengthDescription = translate('Error.password.strength');
 
 /**
  * Validates the password of a new account. Only the length is required here; the message also
@@ -43,7 +43,7 @@ export function passwordStrength(): ValidatorFn {
     const missing = missingIn(password, strength);
     if (!password || !missing) return null;
     const needs = `${translate('Error.password.password_must_include')} ${missing}.`;
-    return { strength: showMissingPasswordRequirement ? needs : strengthInWords };
+    return { strength: showMissingPasswordRequirement ? needs : strengthDescription };
   };
 }
 

@@ -6,7 +6,7 @@ import { showErrors } from '../../shared/forms/show-errors';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { SectionChange, SectionOutcomeComponent } from '../section-change';
 import { newPasswordControls, NewPasswordFieldsComponent } from './new-password-fields.component';
-import { passwordStrength, strengthInWords } from './password-rules';
+import { passwordStrength, strengthDescription } from './password-rules';
 
 /** Sets a new password after the guest has followed the link in the reset e-mail. */
 @Component({
@@ -56,7 +56,7 @@ export class ResetPasswordComponent {
   readonly expired = output();
 
   protected readonly passwordForm = new FormGroup(newPasswordControls(passwordStrength()));
-  protected readonly rules = strengthInWords;
+  protected readonly rules = strengthDescription;
   protected readonly isDone = signal(false);
 
   protected async submit(): Promise<void> {
@@ -69,6 +69,6 @@ export class ResetPasswordComponent {
       password: this.passwordForm.getRawValue().newpassword,
     };
     const reset = () => this.passwordActions.confirmForgotPassword(form);
-    this.isDone.set(await this.change.make(reset, 'Success.reset_password_basic'));
+    this.isDone.set(await this.change.save(reset, 'Success.reset_password_basic'));
   }
 }

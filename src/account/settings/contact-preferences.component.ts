@@ -70,16 +70,16 @@ export class ContactPreferencesComponent {
   private async save(
     preference: Partial<Profile>,
     box: HTMLInputElement,
-    holds: () => boolean,
+    savedValue: () => boolean,
   ): Promise<boolean> {
-    const isSaved = await this.change.make(
+    const isSaved = await this.change.save(
       () =>
         this.environment.supportsAPIv5
           ? this.profileActions.updateUser(new Profile(preference), { withOptIns: true })
-          : this.apart(preference),
+          : this.saveSeparately(preference),
       'Success.profile_updated',
     );
-    if (!isSaved) box.checked = holds();
+    if (!isSaved) box.checked = savedValue();
     return isSaved;
   }
 
@@ -87,7 +87,7 @@ export class ContactPreferencesComponent {
    * Saves the opt-ins separately, because they aren't part of the profile before version 5 of the
    * platform's API.
    */
-  private async apart(preference: Partial<Profile>): Promise<void> {
+  private async saveSeparately(preference: Partial<Profile>): Promise<void> {
     const { emailOptIn, smsOptIn } = { ...this.optIns(), ...preference };
     const options = { ...this.contactOptions(), optin: emailOptIn, sms_opt_in: smsOptIn };
     await this.contactActions.updateContactOptions(new ContactOptionsForm(options));

@@ -54,7 +54,7 @@ export class CustomSettingsComponent {
   /** Password sign-in has no step for the code. */
   protected readonly offersSecondFactor =
     this.environment.supportsCuvelMFA && !hasPasswords(this.environment);
-  protected readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
+  protected readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
 
   protected readonly user = inject(StoreHandle).appState.authentication;
   protected readonly isIncomplete = signal(false);
@@ -90,7 +90,7 @@ export class CustomSettingsComponent {
 
   /** Opens the brand's external form for deleting accounts and signs out. */
   protected async onDeleteUserAccount(): Promise<void> {
-    const confirmed = await this.overlays.ask({
+    const confirmed = await this.overlays.confirm({
       title: 'Alert_Action.delete_account.title',
       description: 'Alert_Action.delete_account.body',
       okButtonText: 'Alert_Action.delete_account.buttonLabel',

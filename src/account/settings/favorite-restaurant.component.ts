@@ -62,7 +62,7 @@ export class FavoriteRestaurantComponent {
     return this.favorites()?.at(-1);
   });
   /** True until we know whether there is a favorite. */
-  protected readonly isAwaited = computed(
+  protected readonly isLoading = computed(
     () => this.stored.isLoading() || (!this.reference() && !this.favorites()),
   );
   protected readonly distance = computed(() => {
@@ -98,7 +98,7 @@ export class FavoriteRestaurantComponent {
     if (!restaurant) return;
     const before = this.favorite();
     this.chosen.set(restaurant);
-    await this.change.make(() => this.save(restaurant, before), 'Success.profile_updated');
+    await this.change.save(() => this.save(restaurant, before), 'Success.profile_updated');
   }
 
   private async save(restaurant: Restaurant, before?: Restaurant): Promise<void> {

@@ -60,7 +60,7 @@ export class PushPermissionComponent {
       this.isGranted.set(permission === 'granted');
       return;
     }
-    const goes = await this.overlays.ask({
+    const goes = await this.overlays.confirm({
       title: 'Account.push.title',
       description: 'Account.push.description',
       okButtonText: 'Account.push.buttonLabel',

@@ -46,28 +46,28 @@ export class SavedCardsComponent {
 
   private readonly giftCardTypes = inject(ENVIRONMENT).giftCardTypes;
   private readonly accounts = inject(StoreHandle).appState.billingAccounts;
-  protected readonly lines = computed(() =>
+  protected readonly rows = computed(() =>
     this.accounts()
-      ?.map((account) => lineOf(account, this.giftCardTypes))
+      ?.map((account) => toRow(account, this.giftCardTypes))
       .filter(({ kind }) => (kind === PaymentType.CreditCard) === (this.kind() === 'cards')),
   );
 
   protected async remove(account: BillingAccount): Promise<void> {
-    const confirmed = await this.overlays.ask({
+    const confirmed = await this.overlays.confirm({
       title: 'Common.Labels.Remove_Payment_Method',
       description: 'Common.Labels.Remove_Payment_Method_Question',
       okButtonText: 'Alert_Action.remove_product.buttonLabel',
       cancelButtonText: 'Alert_Action.remove_product.closeButton',
     });
     if (!confirmed) return;
-    await this.change.make(
+    await this.change.save(
       () => this.userData.deleteUserBillingAccount(account),
       'Success.payment_methods_updated',
     );
   }
 }
 
-function lineOf(account: BillingAccount, giftCardTypes: string[]) {
+function toRow(account: BillingAccount, giftCardTypes: string[]) {
   const card = describeSavedCard(account, giftCardTypes);
   const isGiftCard = card.kind === PaymentType.GiftCard;
   // Changes "2027-04" to "04/27", as on the card.

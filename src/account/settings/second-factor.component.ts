@@ -21,7 +21,7 @@ export class SecondFactorComponent {
 
   readonly user = input.required<User>();
 
-  protected readonly ways = [
+  protected readonly channels = [
     { value: 'SMS', name: 'Account.second_factor.by_text' },
     { value: 'EMAIL', name: 'Account.second_factor.by_email' },
   ];
@@ -38,7 +38,7 @@ export class SecondFactorComponent {
   }
 
   private save(wish: Partial<Profile>): Promise<boolean> {
-    return this.change.make(
+    return this.change.save(
       () => this.profileActions.updateUser(new Profile(wish)),
       'Success.profile_updated',
     );

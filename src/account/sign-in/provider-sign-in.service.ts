@@ -6,10 +6,14 @@ import { ENVIRONMENT } from '../../core/config/environment';
 import { translate } from '../../core/texts/translate';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { Profile } from '../../core/user/profile';
-import { beginAtProvider, giveUpProvider, providerOf } from '../../shared/account/provider-start';
+import {
+  startProviderSignIn,
+  clearProviderStart,
+  findProviderOfResponse,
+} from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import type { Agreements, SignInAnswer } from './phone-sign-in.service';
-import { ProviderAnswer, ProviderPage } from '../provider-page.service';
+import { ProviderResponse, ProviderPage } from '../provider-page.service';
 import { SignInEvents } from './sign-in-events.service';
 import { SignInProgress } from './sign-in-progress.service';
 
@@ -34,30 +38,30 @@ export class ProviderSignIn {
    */
   async start(provider: SignInProvider): Promise<boolean> {
     const { redirectUri } = this;
-    const isAway = await this.progress.once(
+    const isAway = await this.progress.runExclusive(
       () => this.authentication.getOrCreateFromSocial({ provider, redirectUri }),
       async (answer) => {
         if (!answer.redirectUri) throw new Error(`The platform names no page of ${provider}.`);
-        await this.providerPage.open(beginAtProvider(provider, answer.redirectUri));
+        await this.providerPage.open(startProviderSignIn(provider, answer.redirectUri));
       },
     );
-    return !!isAway && this.isMobileApp && this.finish(await this.providerPage.answer());
+    return !!isAway && this.isMobileApp && this.finish(await this.providerPage.waitForResponse());
   }
 
   /**
    * Finishes the sign-in after the callback, and returns whether it succeeded. New users still
    * have to enter a phone number.
    */
-  async finish(answer: ProviderAnswer): Promise<boolean> {
+  async finish(answer: ProviderResponse): Promise<boolean> {
     // The callback page was reloaded after a successful sign-in.
     if (['incomplete', 'signed-in'].includes(this.progress.state())) return false;
     const { code, error, error_description } = answer;
-    const provider = providerOf(answer);
-    this.progress.startAnew();
+    const provider = findProviderOfResponse(answer);
+    this.progress.reset();
     // Accept only one response for each attempt. Forget the attempt only afterwards, so that a
     // reload in between can retry.
-    if (code && provider) return this.useCode(code, provider).finally(giveUpProvider);
-    giveUpProvider();
+    if (code && provider) return this.useCode(code, provider).finally(clearProviderStart);
+    clearProviderStart();
     if (code) throw new RejectedError(translate('Account.not_begun_here'));
     const hasThoughtBetter = error === 'access_denied' && !error_description;
     if (provider && error && !hasThoughtBetter) {
@@ -67,7 +71,7 @@ export class ProviderSignIn {
   }
 
   private async useCode(code: string, provider: string): Promise<boolean> {
-    const answer = await this.progress.once(
+    const answer = await this.progress.runExclusive(
       () => this.cuvelSSOProvider.authWithAccessCode(code, this.redirectUri),
       async (user) => {
         await this.authentication.authSuccess(user);
@@ -80,13 +84,13 @@ export class ProviderSignIn {
 
   /** Completes the new account with the data that Apple and Google don't provide. */
   submitPhone(phone: string, agreements: Agreements): Promise<SignInAnswer | undefined> {
-    return this.progress.once(
+    return this.progress.runExclusive(
       () => this.complete(new Profile({ phone, ...agreements })),
       ({ outcome }) => {
         if (outcome !== 'completed') return;
         const provider = this.progress.provider() ?? 'sso';
         this.progress.isNew.set(true);
-        this.progress.startAnew();
+        this.progress.reset();
         this.events.accountCreated(provider, agreements);
       },
     );

@@ -13,15 +13,15 @@ export class ReturnUrl {
   private readonly navController = inject(NavController);
   private readonly areaWindows = inject(AREA_SERVICES);
 
-  get address(): string {
+  get url(): string {
     const { redirect } = this.store.getValue().appState;
     return redirect && pageOfThisApp.test(redirect) ? redirect : '/';
   }
 
-  async go(): Promise<void> {
-    const { address } = this;
+  async open(): Promise<void> {
+    const { url } = this;
     this.store.dispatch(setRedirect());
-    await this.navController.navigateBack(address, {
+    await this.navController.navigateBack(url, {
       replaceUrl: true,
       // Redirecting guards pass on `info`, but not `state`.
       info: { isRedirected: true },

@@ -29,9 +29,9 @@ export class SignInProgress {
     computation: () => undefined,
   });
   /** The details of a new guest whose e-mail address was taken while they waited for the code. */
-  readonly refused = signal<SignUpDetails | undefined>(undefined);
+  readonly rejectedDetails = signal<SignUpDetails | undefined>(undefined);
 
-  private readonly facts = computed(() => ({
+  private readonly data = computed(() => ({
     user: this.user(),
     phone: this.authPhone(),
     requestId: this.authRequestId(),
@@ -39,8 +39,8 @@ export class SignInProgress {
     details: this.details(),
     hasPasswords: this.hasPasswords,
   }));
-  readonly state = computed(() => signInState(this.facts()));
-  readonly form = computed(() => signInForm(this.facts()));
+  readonly state = computed(() => signInState(this.data()));
+  readonly form = computed(() => signInForm(this.data()));
   /**
    * Before a phone number is entered, this is what the guest chose. The first form adapts its
    * text.
@@ -61,12 +61,12 @@ export class SignInProgress {
    * Resets the sign-in: ignores pending responses, and signs out a user who came from Apple or
    * Google but didn't enter a phone number.
    */
-  startAnew(): void {
+  reset(): void {
     if (this.state() === 'incomplete') void this.session.clearAuthentication(true);
     this.attempt = {};
     this.pending.set(false);
     this.details.set(undefined);
-    this.refused.set(undefined);
+    this.rejectedDetails.set(undefined);
     this.localAppStateActions.setAuthenticationPhone(null);
     this.localAppStateActions.setAuthRequestId(null);
     this.localAppStateActions.setAuthenticationSSO(null);
@@ -74,27 +74,27 @@ export class SignInProgress {
 
   /**
    * Runs one request at a time, so that a second tap does nothing, and passes the response to
-   * `takeOver`. If the guest has left or restarted the sign-in, the response is ignored. Requests
+   * `onResult`. If the guest has left or restarted the sign-in, the response is ignored. Requests
    * with several steps can check this themselves.
    */
-  async once<Answer>(
-    ask: (isStill: () => boolean) => Promise<Answer>,
-    takeOver: (answer: Answer) => unknown,
+  async runExclusive<Answer>(
+    request: (isCurrent: () => boolean) => Promise<Answer>,
+    onResult: (answer: Answer) => unknown,
   ): Promise<Answer | undefined> {
     if (this.pending()) return undefined;
     const { attempt } = this;
-    const isStill = () => attempt === this.attempt;
+    const isCurrent = () => attempt === this.attempt;
     this.pending.set(true);
     try {
-      const answer = await ask(isStill);
-      if (!isStill()) return undefined;
-      await takeOver(answer);
+      const answer = await request(isCurrent);
+      if (!isCurrent()) return undefined;
+      await onResult(answer);
       return answer;
     } catch (failure) {
-      if (isStill()) throw failure;
+      if (isCurrent()) throw failure;
       return undefined;
     } finally {
-      if (isStill()) this.pending.set(false);
+      if (isCurrent()) this.pending.set(false);
     }
   }
 }

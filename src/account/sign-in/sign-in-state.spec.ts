@@ -1,10 +1,10 @@
-import { SignInFacts, signInForm, signInState } from './sign-in-state';
+import { SignInData, signInForm, signInState } from './sign-in-state';
 
 const asked = { phone: '2175550143', requestId: 'rq-1' };
 const details = { firstName: 'Dana' };
 
 describe('the sign-in state', () => {
-  it.each<{ facts: SignInFacts; state: string; form?: string }>([
+  it.each<{ facts: SignInData; state: string; form?: string }>([
     { facts: {}, state: 'nothing', form: 'get-started' },
     // The guest chose login or sign-up in the app's menu, but entered no phone number.
     { facts: { mode: 'login' }, state: 'nothing', form: 'get-started' },

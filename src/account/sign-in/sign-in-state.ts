@@ -1,7 +1,7 @@
 import type { User } from '../../core/user/user';
 
 /** The data that determines the state of a sign-in. */
-export interface SignInFacts {
+export interface SignInData {
   user?: Pick<User, 'phone'>;
   /** The phone number, and the ID of the platform's latest response about it. */
   phone?: string | null;
@@ -25,8 +25,8 @@ export interface SignInFacts {
  */
 export type SignInState = 'nothing' | 'new' | 'code-sent' | 'incomplete' | 'signed-in';
 
-export function signInState(facts: SignInFacts): SignInState {
-  const { user, phone, requestId, mode, details, hasPasswords } = facts;
+export function signInState(data: SignInData): SignInState {
+  const { user, phone, requestId, mode, details, hasPasswords } = data;
   if (user) return user.phone || hasPasswords ? 'signed-in' : 'incomplete';
   if (!phone || !requestId) return 'nothing';
   return mode === 'login' || details ? 'code-sent' : 'new';
@@ -36,13 +36,13 @@ export function signInState(facts: SignInFacts): SignInState {
 export type SignInForm = 'get-started' | 'login' | 'signup';
 
 /** Returns undefined if the guest is signed in. */
-export function signInForm(facts: SignInFacts): SignInForm | undefined {
-  switch (signInState(facts)) {
+export function signInForm(data: SignInData): SignInForm | undefined {
+  switch (signInState(data)) {
     case 'nothing':
-      if (!facts.hasPasswords) return 'get-started';
-      return facts.mode ?? 'login';
+      if (!data.hasPasswords) return 'get-started';
+      return data.mode ?? 'login';
     case 'code-sent':
-      return facts.mode === 'login' ? 'login' : 'signup';
+      return data.mode === 'login' ? 'login' : 'signup';
     case 'new':
     case 'incomplete':
       return 'signup';

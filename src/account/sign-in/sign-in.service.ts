@@ -18,11 +18,11 @@ export class SignInService {
    * The code of a request whose response was lost. If the platform now calls it wrong, it was
    * already used.
    */
-  private unheardCode?: string;
+  private unansweredCode?: string;
 
   /** Looks up the phone number. If it has an account, the platform texts a code. */
   submitPhone(phone: string): Promise<SignInAnswer | undefined> {
-    return this.progress.once(
+    return this.progress.runExclusive(
       () => this.phoneSignIn.tryLogin(phone),
       (answer) => {
         if (answer.outcome !== 'code-sent' && answer.outcome !== 'no-account') return;
@@ -36,7 +36,7 @@ export class SignInService {
 
   /** Submits the details of a new guest, who then gets a code. */
   submitDetails(details: SignUpDetails): Promise<SignInAnswer | undefined> {
-    return this.askForCode(details);
+    return this.requestCode(details);
   }
 
   /**
@@ -45,8 +45,8 @@ export class SignInService {
    */
   async sendAnotherCode(): Promise<SignInAnswer | undefined> {
     this.localAppStateActions.setOtpCountdown(dayjs());
-    const asked = await this.askForCode(this.progress.details());
-    const answer = asked?.outcome === 'taken' ? await this.findOwner() : asked;
+    const asked = await this.requestCode(this.progress.details());
+    const answer = asked?.outcome === 'taken' ? await this.resolveTakenEmail() : asked;
     if (answer && answer.outcome !== 'code-sent') this.localAppStateActions.setOtpCountdown(null);
     return answer;
   }
@@ -55,18 +55,18 @@ export class SignInService {
    * Handles a new guest's e-mail address that is already taken. If the guest's own sign-up
    * succeeded but its response was lost, this signs them in. Otherwise, they need another address.
    */
-  private async findOwner(): Promise<SignInAnswer | undefined> {
+  private async resolveTakenEmail(): Promise<SignInAnswer | undefined> {
     const details = this.progress.details();
     const answer = await this.submitPhone(this.progress.phone());
     if (!answer || answer.outcome === 'failed') return answer;
     this.progress.details.set(undefined);
     if (answer.outcome === 'code-sent') return answer;
-    this.progress.refused.set(details);
+    this.progress.rejectedDetails.set(details);
     return { outcome: 'taken' };
   }
 
-  private askForCode(details?: SignUpDetails): Promise<SignInAnswer | undefined> {
-    return this.progress.once(
+  private requestCode(details?: SignUpDetails): Promise<SignInAnswer | undefined> {
+    return this.progress.runExclusive(
       () => this.send(details),
       (answer) => {
         if (answer.outcome !== 'code-sent') return;
@@ -78,21 +78,21 @@ export class SignInService {
 
   async submitCode(code: string): Promise<SignInAnswer | undefined> {
     const details = this.progress.details();
-    const answer = await this.progress.once(
+    const answer = await this.progress.runExclusive(
       () => this.send(details, code),
       async (answer) => {
         if (answer.outcome !== 'signed-in') return;
         await this.authentication.authSuccess(answer.user);
         this.progress.isNew.set(!!details);
-        this.progress.startAnew();
+        this.progress.reset();
         if (details) this.events.accountCreated('phone', details);
         else this.events.loggedInEvent('phone');
       },
     );
-    const isUsedUp = answer?.outcome === 'wrong-code' && code === this.unheardCode;
-    this.unheardCode = answer?.outcome === 'failed' ? code : undefined;
+    const isUsedUp = answer?.outcome === 'wrong-code' && code === this.unansweredCode;
+    this.unansweredCode = answer?.outcome === 'failed' ? code : undefined;
     if (isUsedUp) return this.sendAnotherCode();
-    return answer?.outcome === 'taken' ? this.findOwner() : answer;
+    return answer?.outcome === 'taken' ? this.resolveTakenEmail() : answer;
   }
 
   /** Sends a sign-up if there are details, otherwise a login. A code completes either one. */

@@ -10,13 +10,13 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { AccountService } from '../../shared/account/account.service';
-import { beginAtProvider } from '../../shared/account/provider-start';
+import { startProviderSignIn } from '../../shared/account/provider-start';
 import { LocalAppStateActions } from '../../shared/state/local-app-state-actions';
 import { FakeOverlays, setUpOverlays } from '../../shared/testing/fake-overlays';
 import { openScreen } from '../../shared/testing/open-screen';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { PhoneSignIn } from './phone-sign-in.service';
-import { type ProviderAnswer, ProviderPage } from '../provider-page.service';
+import { type ProviderResponse, ProviderPage } from '../provider-page.service';
 import { ProviderSignIn } from './provider-sign-in.service';
 import { SignInProgress } from './sign-in-progress.service';
 import { SignInStepsComponent } from './steps/sign-in-steps.component';
@@ -228,7 +228,7 @@ describe('signing in', () => {
     const tapTwiceAndLeave = async () => {
       button.click();
       button.click();
-      TestBed.inject(SignInProgress).startAnew();
+      TestBed.inject(SignInProgress).reset();
       await Promise.all(asked.mock.results.map(({ value }) => value));
     };
     const requests = await flows.requestsOf(tapTwiceAndLeave());
@@ -256,7 +256,7 @@ describe('signing in', () => {
   });
 
   /** Returns the response of the fake Apple or Google page for a person. */
-  async function chooseAtProvider(person: string): Promise<ProviderAnswer> {
+  async function chooseAtProvider(person: string): Promise<ProviderResponse> {
     const text = await (await fetch(providerPages[0]!)).text();
     const links = new DOMParser().parseFromString(text, 'text/html').querySelectorAll('a');
     const link = [...links].find(({ textContent }) => textContent === person)!;
@@ -292,7 +292,7 @@ describe('signing in', () => {
     }
     libraryEnvironment.loggerLevels = 'all';
 
-    beginAtProvider('google', 'https://id.example/in');
+    startProviderSignIn('google', 'https://id.example/in');
     await TestBed.inject(ProviderSignIn)
       .finish({ code: 'secret-code' })
       .catch(() => undefined);

@@ -53,7 +53,7 @@ export class AppleSignInService {
     const { authorization, user } = await this.script.auth.signIn();
     const [, claims = ''] = authorization.id_token.split('.');
     const { sub } = JSON.parse(atob(claims.replace(/-/g, '+').replace(/_/g, '/')));
-    return this.known(user?.email, {
+    return this.toSignIn(user?.email, {
       external_source_id: sub,
       authorization_code: authorization.code,
       first_name: user?.name?.firstName,
@@ -65,7 +65,7 @@ export class AppleSignInService {
     const { SignInWithApple } = await import('@capacitor-community/apple-sign-in');
     const options = { ...this.options(), scopes: 'email name' };
     const { response } = await SignInWithApple.authorize(options);
-    return this.known(response.email, {
+    return this.toSignIn(response.email, {
       external_source_id: response.user,
       authorization_code: response.authorizationCode,
       first_name: response.givenName,
@@ -73,7 +73,7 @@ export class AppleSignInService {
     });
   }
 
-  private known(email: string | null | undefined, user: SocialSignIn['user']): SocialSignIn {
+  private toSignIn(email: string | null | undefined, user: SocialSignIn['user']): SocialSignIn {
     return { email, state: this.options().state, user: { external_source: 'apple', ...user } };
   }
 

@@ -17,7 +17,7 @@ export class GoogleSignInService {
   /**
    * Renders the button, which passes the guest's token to `signIn`. Returns whether this worked.
    */
-  async draw(place: HTMLElement, signIn: (token: string) => void): Promise<boolean> {
+  async renderButton(place: HTMLElement, signIn: (token: string) => void): Promise<boolean> {
     const { googleSignInJs, googleOauthClientId } = this.environment;
     if (!(await this.templateService.loadScript(googleSignInJs))) return false;
     const { google } = window as unknown as { google: { accounts: { id: GoogleAccounts } } };

@@ -12,7 +12,11 @@ import { SignUpComponent } from './sign-up.component';
   selector: 'app-password-forms',
   template: `
     @if (isNew()) {
-      <app-sign-up [userDetails]="userDetails()" (next)="next.emit()" (confirms)="switchForm()" />
+      <app-sign-up
+        [userDetails]="userDetails()"
+        (next)="next.emit()"
+        (confirmationRequired)="switchForm()"
+      />
     } @else {
       <app-sign-in (next)="next.emit()" />
     }

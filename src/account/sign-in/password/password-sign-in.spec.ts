@@ -143,7 +143,7 @@ describe('signing in with a password', () => {
     flows.delay('POST /profiles/login', 100);
     await screen.press('Log in');
     await passCaptcha();
-    TestBed.inject(SignInProgress).startAnew();
+    TestBed.inject(SignInProgress).reset();
     await waitForRequests();
     expect(state()).toBe('nothing');
   });

@@ -79,13 +79,15 @@ export class ProviderButtonsComponent {
 
   protected readonly busy = this.progress.busy;
   /** Never at kiosks, because Apple and Google would remember the guest's account there. */
-  private readonly mayRemember = this.utilities.isPersonalDevice();
-  protected readonly offersApple = signal(!!this.environment.siwaWebClientId && this.mayRemember);
+  private readonly isPersonalDevice = this.utilities.isPersonalDevice();
+  protected readonly offersApple = signal(
+    !!this.environment.siwaWebClientId && this.isPersonalDevice,
+  );
   protected readonly appleIsReady = signal(false);
   /** Google doesn't allow its button in apps. */
   protected readonly offersGoogle = signal(
     !!this.environment.googleOauthClientId &&
-      this.mayRemember &&
+      this.isPersonalDevice &&
       !this.utilities.isMobileAppPlatform(),
   );
   private readonly google = viewChild<ElementRef<HTMLElement>>('google');
@@ -109,7 +111,7 @@ export class ProviderButtonsComponent {
     if (!place) return;
     const signIn = (providertoken: string) =>
       void this.connect('google', async () => ({ provider: 'google', providertoken }));
-    this.offersGoogle.set(await this.googleSignIn.draw(place, signIn));
+    this.offersGoogle.set(await this.googleSignIn.renderButton(place, signIn));
   }
 
   protected handleApple(): Promise<void> {
@@ -118,15 +120,15 @@ export class ProviderButtonsComponent {
 
   private async connect(
     provider: 'apple' | 'google',
-    ask: () => Promise<SocialSignIn | undefined>,
+    getUser: () => Promise<SocialSignIn | undefined>,
   ): Promise<void> {
     try {
-      const user = await this.progress.once(
-        async (isStill) => {
-          const source = await ask();
-          return source && this.authentication.connectWith(provider, source, isStill);
+      const user = await this.progress.runExclusive(
+        async (isCurrent) => {
+          const source = await getUser();
+          return source && this.authentication.connectWith(provider, source, isCurrent);
         },
-        (user) => user && this.progress.startAnew(),
+        (user) => user && this.progress.reset(),
       );
       if (user) this.next.emit();
     } catch (failure) {

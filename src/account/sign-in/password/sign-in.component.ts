@@ -84,9 +84,9 @@ export class SignInComponent {
     const login = new Login({ login: email.trim(), password });
     this.error.set('');
     try {
-      const user = await this.progress.once(
-        (isStill) => this.authentication.authenticate(login, captchaValue, isStill),
-        () => this.progress.startAnew(),
+      const user = await this.progress.runExclusive(
+        (isCurrent) => this.authentication.authenticate(login, captchaValue, isCurrent),
+        () => this.progress.reset(),
       );
       if (!user) return;
       this.handleRememberMeService.rememberAndEncryptEmail({ email: email.trim(), rememberMe });

@@ -18,7 +18,11 @@ import { translate } from '../../../core/texts/translate';
 import { SignUp } from '../../../core/user/sign-up-requests';
 import { CaptchaComponent } from '../../../shared/forms/captcha.component';
 import { ContactFieldsComponent } from '../../../shared/forms/contact/contact-fields.component';
-import { Contact, contactForm, trimmed } from '../../../shared/forms/contact/contact-form';
+import {
+  Contact,
+  createContactForm,
+  trimContact,
+} from '../../../shared/forms/contact/contact-form';
 import { FieldComponent } from '../../../shared/forms/field.component';
 import { scrollToFirstInvalidControl } from '../../../shared/forms/first-invalid-control';
 import { phoneDigits, PhoneFieldDirective } from '../../../shared/forms/phone';
@@ -64,10 +68,10 @@ export class SignUpComponent implements OnInit {
   readonly userDetails = input<Partial<SignUpDetails & Contact>>({});
   readonly next = output();
   /** Emits when the user must confirm the new account by e-mail before logging in. */
-  readonly confirms = output();
+  readonly confirmationRequired = output();
 
   protected readonly signUpForm = new FormGroup({
-    ...contactForm().controls,
+    ...createContactForm().controls,
     phone: new FormControl('', { nonNullable: true, validators: Validators.minLength(14) }),
     ...newPasswordControls(passwordLength()),
     ...agreementControls(),
@@ -90,9 +94,10 @@ export class SignUpComponent implements OnInit {
     if (!captchaValue && this.hasCaptcha) return this.captcha()?.execute();
     this.error.set('');
     try {
-      const answer = await this.progress.once(
-        (isStill) => this.signUpActions.createUser(this.getSignupObject(), captchaValue, isStill),
-        () => this.progress.startAnew(),
+      const answer = await this.progress.runExclusive(
+        (isCurrent) =>
+          this.signUpActions.createUser(this.getSignupObject(), captchaValue, isCurrent),
+        () => this.progress.reset(),
       );
       if (answer instanceof CognitoCodeDelivery) return await this.waitForConfirmation();
       if (!answer) return;
@@ -100,7 +105,7 @@ export class SignUpComponent implements OnInit {
       this.next.emit();
     } catch (failure) {
       const message =
-        fieldFaults(failure) || readFailure(failure, translate('Error.signup_failed')).message;
+        fieldErrors(failure) || readFailure(failure, translate('Error.signup_failed')).message;
       this.error.set(message);
       this.events.signUpRefused(message);
     }
@@ -108,12 +113,12 @@ export class SignUpComponent implements OnInit {
 
   private async waitForConfirmation(): Promise<void> {
     const title = 'Confirmation_Signup.almost_there';
-    await this.overlays.ask({ title, description: 'Confirmation_Signup.confirm_first' });
-    this.confirms.emit();
+    await this.overlays.confirm({ title, description: 'Confirmation_Signup.confirm_first' });
+    this.confirmationRequired.emit();
   }
 
   private getSignupObject(): SignUp {
-    const { firstName, lastName, email, phone, newpassword, ...agreements } = trimmed(
+    const { firstName, lastName, email, phone, newpassword, ...agreements } = trimContact(
       this.signUpForm.getRawValue(),
     );
     return new SignUp({
@@ -129,7 +134,7 @@ export class SignUpComponent implements OnInit {
 }
 
 /** Returns the provider's errors about single fields. Their keys depend on the provider. */
-function fieldFaults(failure: unknown): string {
+function fieldErrors(failure: unknown): string {
   const { error } = failure as { error?: { errors?: object; user?: object } };
   return Object.values(error?.errors ?? error?.user ?? {})
     .flat()

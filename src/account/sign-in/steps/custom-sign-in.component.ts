@@ -60,7 +60,7 @@ export class CustomSignInComponent {
       this.next.emit();
       return;
     }
-    const message = this.codeField().follow(answer);
+    const message = this.codeField().handleAnswer(answer);
     if (!message) return;
     if (isSignUp) this.events.signUpFailed('code', message);
     else this.events.loginFailed(message);

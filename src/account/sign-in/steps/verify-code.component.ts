@@ -71,14 +71,14 @@ export class VerifyCodeComponent {
 
   protected async handleResendCode(): Promise<void> {
     const answer = await this.signIn.sendAnotherCode();
-    if (answer) this.follow(answer);
+    if (answer) this.handleAnswer(answer);
   }
 
   /**
    * Prepares the field for another try. If the platform rejected the code, shows and returns the
    * error.
    */
-  follow(answer: SignInAnswer): string | undefined {
+  handleAnswer(answer: SignInAnswer): string | undefined {
     const control = this.control();
     // The sign-up form opens again and shows the error.
     if (answer.outcome === 'taken') return undefined;

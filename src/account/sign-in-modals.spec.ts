@@ -11,9 +11,9 @@ import { accountRoutes } from './account.routes';
 import { CustomCompleteProfileComponent } from './complete-profile/custom-complete-profile.component';
 import { ProviderPage } from './provider-page.service';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
-import { SignInWindowComponent } from './sign-in/sign-in-window.component';
+import { SignInModalComponent } from './sign-in/sign-in-modal.component';
 import { ReturnUrl } from './sign-in/return-url.service';
-import { SignInWindows } from './sign-in-windows.service';
+import { SignInModals } from './sign-in-modals.service';
 
 describe('signing in on top of a page', () => {
   const flows = setUpLocalPlatform();
@@ -28,7 +28,7 @@ describe('signing in on top of a page', () => {
     overlays.show.mockImplementation(async (modal, inputs) => {
       let close!: () => void;
       const closed = new Promise<void>((resolve) => (close = resolve));
-      const screen = await openScreen(modal as typeof SignInWindowComponent, { ...inputs, close });
+      const screen = await openScreen(modal as typeof SignInModalComponent, { ...inputs, close });
       await guest.get(modal)?.(screen);
       await closed;
     });
@@ -46,7 +46,7 @@ describe('signing in on top of a page', () => {
   }
 
   it('returns false if the guest cancels', async () => {
-    guest.set(SignInWindowComponent, async (screen) => {
+    guest.set(SignInModalComponent, async (screen) => {
       await screen.fill('Phone', '2175550143');
       await screen.press('Continue');
       await vi.waitFor(() => expect(screen.text()).toContain('We sent a code to'));
@@ -59,7 +59,7 @@ describe('signing in on top of a page', () => {
   });
 
   it('starts with the code if the phone number is known', async () => {
-    guest.set(SignInWindowComponent, (screen) => enterCode(screen, 'Log in'));
+    guest.set(SignInModalComponent, (screen) => enterCode(screen, 'Log in'));
     const signedIn = account().initiateSignup('order confirmation', '+1 (217) 555-0143');
     await expect(signedIn).resolves.toBe(true);
     expect(flows.state.authentication?.firstname).toBe('Dana');
@@ -67,7 +67,7 @@ describe('signing in on top of a page', () => {
   });
 
   it('can be closed with one tap', async () => {
-    guest.set(SignInWindowComponent, (screen) => screen.press('Close modal'));
+    guest.set(SignInModalComponent, (screen) => screen.press('Close modal'));
     await expect(account().initiateSignup('confirmation', '2175554711')).resolves.toBe(false);
   });
 
@@ -120,7 +120,7 @@ describe('signing in on top of a page', () => {
 
   it('fills in known details for a new guest, and saves their restaurant and birthday', async () => {
     await flows.actions.setLocation(7001);
-    guest.set(SignInWindowComponent, async (screen) => {
+    guest.set(SignInModalComponent, async (screen) => {
       expect(screen.find<HTMLInputElement>('First Name')).toBeDefined();
       await screen.press('I have read');
       await screen.press('Continue');
@@ -158,7 +158,7 @@ describe('signing in on top of a page', () => {
     TestBed.configureTestingModule({ providers: [{ provide: ENVIRONMENT, useValue: kiosk }] });
     TestBed.inject(SignInProgress).isNew.set(true);
 
-    await TestBed.inject(SignInWindows).completeProfile();
+    await TestBed.inject(SignInModals).completeProfile();
 
     expect(overlays.show).not.toHaveBeenCalled();
   });
@@ -173,6 +173,6 @@ describe('signing in on top of a page', () => {
     { redirect: 'https://example.com/order', back: '/' },
   ])('returns to $back if the saved page is $redirect', ({ redirect, back }) => {
     TestBed.inject(StoreHandle).dispatch(setRedirect(redirect));
-    expect(TestBed.inject(ReturnUrl).address).toBe(back);
+    expect(TestBed.inject(ReturnUrl).url).toBe(back);
   });
 });

@@ -4,7 +4,7 @@ import { ENVIRONMENT } from '../core/config/environment';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { setRedirect } from '../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../core/state/root-state';
-import { giveUpProvider } from '../shared/account/provider-start';
+import { clearProviderStart } from '../shared/account/provider-start';
 import type { KnownDetails } from '../shared/area-services';
 import { BusyScreen } from '../shared/busy/busy-screen';
 import { formatPhone, phoneDigits } from '../shared/forms/phone';
@@ -15,12 +15,12 @@ import { CustomCompleteProfileComponent } from './complete-profile/custom-comple
 import type { SignInAnswer } from './sign-in/phone-sign-in.service';
 import { SignInEvents } from './sign-in/sign-in-events.service';
 import { SignInProgress } from './sign-in/sign-in-progress.service';
-import { SignInWindowComponent } from './sign-in/sign-in-window.component';
+import { SignInModalComponent } from './sign-in/sign-in-modal.component';
 import { SignInService } from './sign-in/sign-in.service';
 
 /** Opens the sign-in as a modal over the current page. */
 @Injectable({ providedIn: 'root' })
-export class SignInWindows {
+export class SignInModals {
   private readonly store = inject(StoreHandle);
   private readonly router = inject(Router);
   private readonly overlays = inject(OverlayService);
@@ -30,15 +30,15 @@ export class SignInWindows {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly busyScreen = inject(BusyScreen);
   private readonly isAzure = inject(ENVIRONMENT).azure;
-  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
+  private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
   /** The open modal; a second tap waits for the same one. */
   private opened?: Promise<boolean>;
 
   /** Returns whether the guest is signed in afterwards. */
   open(): Promise<boolean> {
-    return this.onlyOnce(async () => {
-      this.progress.startAnew();
-      if (this.isAzure) return this.leaveForAzure('get-started');
+    return this.joinOpenModal(async () => {
+      this.progress.reset();
+      if (this.isAzure) return this.openAzurePage('get-started');
       return this.show({ location: this.store.getValue().appState.selectedLocation });
     });
   }
@@ -46,31 +46,31 @@ export class SignInWindows {
   /**
    * Like `open()`, but for a known phone number, so it starts with the code or the sign-up form.
    */
-  openFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
-    return this.startFor(phone, details, { isWanted }, async (submit) => {
+  openForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
+    return this.showForPhone(phone, details, { isWanted }, async (submit) => {
       const answer = await this.busyScreen.showDuring(submit);
       if (answer?.outcome === 'failed') await this.overlays.alertFailure(answer);
     });
   }
 
   /**
-   * Like `openFor()`, but offered by the app: it shows no busy screen, and no error if it can't
+   * Like `openForPhone()`, but offered by the app: it shows no busy screen, and no error if it can't
    * open.
    */
-  offerFor(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
+  offerForPhone(phone: string, details: KnownDetails, isWanted: () => boolean): Promise<boolean> {
     const opening = { isWanted, cssClass: 'aside', afterOthers: true };
-    return this.startFor(phone, details, opening, (submit) => submit());
+    return this.showForPhone(phone, details, opening, (submit) => submit());
   }
 
-  private startFor(
+  private showForPhone(
     phone: string,
     details: KnownDetails,
     opening: { isWanted: () => boolean; cssClass?: string },
     wait: (submit: () => Promise<SignInAnswer | undefined>) => Promise<unknown>,
   ): Promise<boolean> {
-    return this.onlyOnce(async () => {
-      this.progress.startAnew();
-      if (this.isAzure) return this.leaveForAzure('signup');
+    return this.joinOpenModal(async () => {
+      this.progress.reset();
+      if (this.isAzure) return this.openAzurePage('signup');
       if (this.progress.hasPasswords) {
         this.localAppStateActions.setAuthenticationMode('signup');
         return this.show(
@@ -79,7 +79,7 @@ export class SignInWindows {
         );
       }
       await wait(() => this.signIn.submitPhone(phoneDigits(phone)));
-      if (!opening.isWanted()) this.progress.startAnew();
+      if (!opening.isWanted()) this.progress.reset();
       if (this.progress.state() === 'nothing') return false;
       if (this.progress.state() === 'new') this.events.signUpStarted();
       return this.show(details, opening);
@@ -91,7 +91,7 @@ export class SignInWindows {
    * waiting.
    */
   async completeProfile(location?: Restaurant): Promise<void> {
-    if (!this.progress.isNew() || !this.isOwnDevice) return;
+    if (!this.progress.isNew() || !this.isPersonalDevice) return;
     this.progress.isNew.set(false);
     await this.overlays.show(
       CustomCompleteProfileComponent,
@@ -107,13 +107,13 @@ export class SignInWindows {
     // Sign-in with Apple or Google leaves the page and has to return to it.
     this.rememberPage();
     await this.overlays.show(
-      SignInWindowComponent,
+      SignInModalComponent,
       { known },
       { ...opening, backdropDismiss: false },
     );
     if (this.progress.state() !== 'signed-in') {
-      this.progress.startAnew();
-      giveUpProvider();
+      this.progress.reset();
+      clearProviderStart();
       return false;
     }
     await this.completeProfile(known.location);
@@ -121,7 +121,7 @@ export class SignInWindows {
   }
 
   /** The guard of the account pages redirects to Azure. */
-  private async leaveForAzure(form: 'get-started' | 'signup'): Promise<boolean> {
+  private async openAzurePage(form: 'get-started' | 'signup'): Promise<boolean> {
     this.rememberPage();
     await this.router.navigateByUrl(`/account/${form}`);
     return false;
@@ -131,7 +131,7 @@ export class SignInWindows {
     this.store.dispatch(setRedirect(this.router.url));
   }
 
-  private onlyOnce(open: () => Promise<boolean>): Promise<boolean> {
+  private joinOpenModal(open: () => Promise<boolean>): Promise<boolean> {
     if (this.progress.state() === 'signed-in') return Promise.resolve(true);
     this.opened ??= open().finally(() => (this.opened = undefined));
     return this.opened;

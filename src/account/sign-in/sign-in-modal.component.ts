@@ -7,7 +7,7 @@ import { SignInStepsComponent } from './steps/sign-in-steps.component';
 
 /** The sign-in as a modal. */
 @Component({
-  selector: 'app-sign-in-window',
+  selector: 'app-sign-in-modal',
   template: `
     <button
       type="button"
@@ -19,16 +19,16 @@ import { SignInStepsComponent } from './steps/sign-in-steps.component';
     </button>
     <app-sign-in-steps
       [userDetails]="known()"
-      [canCancel]="asksForNumber"
-      (next)="goOn()"
+      [canCancel]="asksForPhone"
+      (next)="closeIfSignedIn()"
       (cancelled)="cancel()"
     />
   `,
-  styleUrl: './sign-in-window.component.scss',
+  styleUrl: './sign-in-modal.component.scss',
   imports: [SignInStepsComponent, SvgIconComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SignInWindowComponent {
+export class SignInModalComponent {
   private readonly progress = inject(SignInProgress);
 
   readonly known = input<KnownDetails>({});
@@ -38,9 +38,9 @@ export class SignInWindowComponent {
    * False if the modal opened with a known phone number. Then there is no first step to return to,
    * and after an order, "Cancel" could seem to cancel the order.
    */
-  protected readonly asksForNumber = this.progress.state() === 'nothing';
+  protected readonly asksForPhone = this.progress.state() === 'nothing';
 
-  protected goOn(): void {
+  protected closeIfSignedIn(): void {
     if (this.progress.state() === 'signed-in') this.close()();
   }
 
@@ -50,6 +50,6 @@ export class SignInWindowComponent {
    */
   protected cancel(): void {
     if (this.progress.state() === 'nothing') this.close()();
-    else this.progress.startAnew();
+    else this.progress.reset();
   }
 }
