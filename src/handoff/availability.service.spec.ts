@@ -40,9 +40,9 @@ describe('a product in the bag', () => {
     vi.advanceTimersByTime(3000);
     flows.setTime(breakfast + 3 * hour);
 
-    await vi.waitFor(() => expect(guest.windows).toHaveLength(1));
+    await vi.waitFor(() => expect(guest.modals).toHaveLength(1));
 
-    expect(guest.windows[0]).toMatch(/have been removed from your bag French Toast$/);
+    expect(guest.modals[0]).toMatch(/have been removed from your bag French Toast$/);
     expect(bag()).toEqual(['Bacon', 'Smoked Trout Benedict']);
   });
 
@@ -53,13 +53,13 @@ describe('a product in the bag', () => {
     await fillBag(frenchToast, bacon);
     if (later) await flows.actions.setTimeWanted(dayjs(breakfast).utcOffset(-5).add(1, 'hour'));
     flows.sellOut(1701);
-    await TestBed.inject(LocationActions).renewMenu(7001);
+    await TestBed.inject(LocationActions).refreshMenu(7001);
     await flows.actions.getBasket(true);
 
     const isNamed = await watchBag().removeUnavailable();
 
     expect(bag()).toEqual(left);
-    expect([isNamed, guest.windows.length]).toEqual(later ? [false, 0] : [true, 1]);
+    expect([isNamed, guest.modals.length]).toEqual(later ? [false, 0] : [true, 1]);
   });
 
   it('stays if the guest is just changing the order time to one when it is served', async () => {
@@ -77,7 +77,7 @@ describe('a product in the bag', () => {
   it('is removed together with products that the platform added to it', async () => {
     await fillBag(buttermilkStack, syrup, utensils);
     flows.sellOut(1101);
-    await TestBed.inject(LocationActions).renewMenu(7001);
+    await TestBed.inject(LocationActions).refreshMenu(7001);
     await flows.actions.getBasket(true);
 
     await watchBag().removeUnavailable();
@@ -94,7 +94,7 @@ describe('a product in the bag', () => {
     await watchBag().removeUnavailable();
 
     expect(bag()).toEqual(['French Toast', 'Bacon']);
-    expect(guest.windows).toEqual([]);
+    expect(guest.modals).toEqual([]);
   });
 
   it('is only reported as removed if that worked', async () => {

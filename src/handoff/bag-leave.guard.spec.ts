@@ -39,7 +39,7 @@ describe('leaving checkout', () => {
       TestBed.inject(StoreHandle).dispatch(setLoading(isBusy));
 
       expect(await leaveFor(url, isFilledIn)).toBe(answer);
-      expect(guest.windows).toHaveLength(asks);
+      expect(guest.modals).toHaveLength(asks);
     },
   );
 
@@ -53,7 +53,7 @@ describe('leaving checkout', () => {
     await left;
     events.next(new NavigationSkipped(2, '/order/my-bag', ''));
 
-    expect(guest.windows).toHaveLength(1);
+    expect(guest.modals).toHaveLength(1);
     expect(guest.overlays.stepBack).toHaveBeenCalledOnce();
   });
 
@@ -66,6 +66,6 @@ describe('leaving checkout', () => {
     guest.overlays.stepBack.mockReturnValue(true);
 
     expect(await leaveFor('/order/my-bag')).toBe(false);
-    expect(guest.windows).toEqual([]);
+    expect(guest.modals).toEqual([]);
   });
 });

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanDeactivateFn, NavigationSkipped, Router } from '@angular/router';
 import { StoreHandle } from '../core/state/root-state';
-import { takesStepBack } from '../shared/overlays/overlay-back.guard';
+import { closeModalOnStepBack } from '../shared/overlays/overlay-back.guard';
 import { OverlayService } from '../shared/overlays/overlay.service';
 
 /**
@@ -13,7 +13,7 @@ export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
   _state,
   { url },
 ) => {
-  if (takesStepBack()) return false;
+  if (closeModalOnStepBack()) return false;
   const { appState, localAppState } = inject(StoreHandle).getValue();
   const { basket } = appState;
   if (url !== '/order/my-bag' || !basket || basket.isEmpty() || !page.isFilledIn) return true;
@@ -26,7 +26,7 @@ export const BagLeaveGuard: CanDeactivateFn<{ isFilledIn: boolean }> = (
     if (event instanceof NavigationSkipped) overlays.stepBack();
   });
   return overlays
-    .ask({
+    .confirm({
       title: 'Alert_Action.go_back_to_bag.title',
       description: 'Alert_Action.go_back_to_bag.description',
       okButtonText: 'Alert_Action.go_back_to_bag.buttonLabel',

@@ -18,18 +18,18 @@ export class OrderTimeService {
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly sharedComponentService = inject(SharedComponentService);
   private readonly busyScreen = inject(BusyScreen);
-  private restoredIn?: string;
+  private restoredFor?: string;
 
   /**
    * Saves the time and remembers it. If the platform rejects it, throws the platform's message and
    * remembers nothing.
    */
   async save(time: OrderTime): Promise<void> {
-    await this.write(time);
+    await this.saveInBasket(time);
     this.localAppStateActions.setOrderTime(time);
   }
 
-  async write(time: OrderTime): Promise<void> {
+  async saveInBasket(time: OrderTime): Promise<void> {
     if (time === 'ASAP') return this.basketSettings.setAsap();
     const { basket } = this.store.getValue().appState;
     return this.basketSettings.setTimeWanted(time.utcOffset(offsetOf(basket?.restaurant)));
@@ -39,16 +39,16 @@ export class OrderTimeService {
    * Applies the time chosen for the previous basket. This is tried once for each basket and
    * restaurant.
    */
-  async restore(): Promise<void> {
+  async restoreChosenTime(): Promise<void> {
     const { basket } = this.store.getValue().appState;
     const chosen = this.store.getValue().localAppState.selectedOrderTime;
     const place = `${basket?.id} at ${basket?.vendorid}`;
-    if (!basket || !chosen || chosen === 'ASAP' || this.restoredIn === place) return;
-    this.restoredIn = place;
+    if (!basket || !chosen || chosen === 'ASAP' || this.restoredFor === place) return;
+    this.restoredFor = place;
     if (chosen.isBefore(dayjs()) || basket.timewanted?.isSame(chosen, 'minute')) return;
 
     try {
-      await this.busyScreen.showDuring(() => this.write(chosen));
+      await this.busyScreen.showDuring(() => this.saveInBasket(chosen));
     } catch (failure) {
       await this.sharedComponentService.changeOrderTime(readFailure(failure).message);
     }

@@ -33,7 +33,7 @@ export class SharedComponentService {
   private readonly router = inject(Router);
 
   /** Loads the modal's code, because the modal will soon be needed. */
-  readAhead(): void {
+  preload(): void {
     loadModeSelection().catch(() => undefined);
   }
 
@@ -62,7 +62,7 @@ export class SharedComponentService {
    * Asks the guest to change what makes a product unavailable: order time or handoff mode. Returns
    * whether they did.
    */
-  changeFor({ because }: Unavailability): Promise<boolean> {
+  resolveUnavailability({ because }: Unavailability): Promise<boolean> {
     return because === 'time'
       ? this.changeOrderTime()
       : this.showTimeModeSelection({ currentMode: 'handoff' });
@@ -76,7 +76,7 @@ export class SharedComponentService {
     const isDelivery = this.store.getValue().appState.basket?.isDelivery();
     const name = translate(isDelivery ? 'Common.Labels.Pickup' : 'Common.Labels.Delivery');
     const mode = isDelivery ? 'pickup' : 'delivery';
-    const confirmed = await this.overlays.ask({
+    const confirmed = await this.overlays.confirm({
       title: translate('Alert_Action.switch_handoff.title', { name }),
       description: translate('Alert_Action.switch_handoff.description', { mode }),
       okButtonText: translate('Alert_Action.switch_handoff.buttonLabel', { mode }),

@@ -29,54 +29,54 @@ describe('the modal for handoff mode and order time', () => {
   /** Opens the modal for a guest who uses it. */
   async function open(settings: ModeSelectionSettings = {}) {
     const close = vi.fn<(saved?: boolean) => void>();
-    const window = await openScreen(CustomModeSelectionComponent, { ...settings, close });
-    return Object.assign(window, { close });
+    const modal = await openScreen(CustomModeSelectionComponent, { ...settings, close });
+    return Object.assign(modal, { close });
   }
 
   it('offers the first available time with one tap', async () => {
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
 
-    await window.press('9:30 AM');
-    await window.press('Continue');
+    await modal.press('9:30 AM');
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
     expect(chosenTime()).toBe(flows.state.basket?.timewanted?.valueOf());
   });
 
   it('closes if the bag expires', async () => {
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
     TestBed.inject(BasketActions).expire();
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(false));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(false));
   });
 
   it('preselects the next opening time if the restaurant is closed', async () => {
     flows.setTime(breakfast + 9 * hour);
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
 
-    expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
-    await window.press('Continue');
+    expect(modal.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
   });
 
   it('offers ASAP once the restaurant opens, but does not select it', async () => {
     flows.setTime(breakfast - 2.5 * hour);
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
 
     flows.setTime(breakfast - 1.9 * hour);
     refreshTimeSignals();
-    await window.fixture.whenStable();
-    expect(window.find('Continue')?.disabled).toBe(true);
-    await window.press('ASAP');
-    await window.press('Continue');
+    await modal.fixture.whenStable();
+    expect(modal.find('Continue')?.disabled).toBe(true);
+    await modal.press('ASAP');
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.inASAPMode()).toBe(true);
   });
 
@@ -85,20 +85,20 @@ describe('the modal for handoff mode and order time', () => {
     async (time) => {
       flows.setTime(breakfast + 4 * hour);
       await flows.actions.createBasket(7001);
-      const window = await open();
-      expect(window.text()).toContain('1:30 PM');
-      await window.press(time);
+      const modal = await open();
+      expect(modal.text()).toContain('1:30 PM');
+      await modal.press(time);
 
       flows.setTime(breakfast + 6 * hour);
       refreshTimeSignals();
-      await window.fixture.whenStable();
-      expect(window.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
-      expect(window.find('Continue')?.disabled).toBe(true);
-      await window.press('Schedule Ahead');
-      expect(window.text()).toContain('Tomorrow, March 11th');
-      await window.press('Continue');
+      await modal.fixture.whenStable();
+      expect(modal.text()).toContain('Online ordering starts at 7:15 AM tomorrow');
+      expect(modal.find('Continue')?.disabled).toBe(true);
+      await modal.press('Schedule Ahead');
+      expect(modal.text()).toContain('Tomorrow, March 11th');
+      await modal.press('Continue');
 
-      await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+      await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
       expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 07:15');
     },
   );
@@ -107,33 +107,33 @@ describe('the modal for handoff mode and order time', () => {
     TestBed.inject(ENVIRONMENT).canSelectFutureDay = false;
     flows.setTime(breakfast + 9 * hour);
     await flows.actions.createBasket(7001);
-    const window = await open();
+    const modal = await open();
 
-    expect(window.text()).toContain('Tomorrow, March 11th');
-    expect(window.text()).not.toContain('March 12th');
-    await window.select('Time', '12:00 PM');
-    await window.press('Continue');
+    expect(modal.text()).toContain('Tomorrow, March 11th');
+    expect(modal.text()).not.toContain('March 12th');
+    await modal.select('Time', '12:00 PM');
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('DD HH:mm')).toBe('11 12:00');
   });
 
   it('stays open and saves no time if ASAP is rejected', async () => {
     await flows.actions.createBasket(7001);
     flows.refuse('DELETE /olo/baskets/*/timewanted', 400, { message: 'The kitchen is full.' });
-    const window = await open();
+    const modal = await open();
 
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.text()).toContain('The kitchen is full.'));
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.text()).toContain('The kitchen is full.'));
 
-    expect(window.close).not.toHaveBeenCalled();
+    expect(modal.close).not.toHaveBeenCalled();
     expect(chosenTime()).toBeUndefined();
-    expect(window.text()).toContain('We are not currently accepting ASAP orders.');
+    expect(modal.text()).toContain('We are not currently accepting ASAP orders.');
     // The guest has to choose a later time.
-    expect(window.find('Continue')?.disabled).toBe(true);
-    await window.press('9:30 AM');
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(modal.find('Continue')?.disabled).toBe(true);
+    await modal.press('9:30 AM');
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('09:30');
   });
 
@@ -142,54 +142,54 @@ describe('the modal for handoff mode and order time', () => {
     const message = 'Out of memory.';
     for (const _ of [1, 2]) flows.refuse('DELETE /olo/baskets/*/timewanted', 500, { message });
     flows.refuse('GET /olo/baskets/*', 500);
-    const window = await open();
+    const modal = await open();
 
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.text()).toContain('Out of memory.'));
-    await window.press('Continue');
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.text()).toContain('Out of memory.'));
+    await modal.press('Continue');
 
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.inASAPMode()).toBe(true);
   });
 
   it('shows the busy screen while saving', async () => {
     await flows.actions.createBasket(7001);
     flows.delay('DELETE /olo/baskets/*/timewanted', 300);
-    const window = await open();
+    const modal = await open();
     const isCovered = TestBed.inject(StoreHandle).localAppState.loading;
 
-    void window.press('Continue');
+    void modal.press('Continue');
 
     await vi.waitFor(() => expect(isCovered()).toBe(true));
-    expect(window.close).not.toHaveBeenCalled();
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledExactlyOnceWith(true));
+    expect(modal.close).not.toHaveBeenCalled();
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledExactlyOnceWith(true));
     expect(isCovered()).toBe(false);
   });
 
   it('removes only the products that a rejected time names', async () => {
     await fillBag(frenchToast, toast, bacon);
-    const window = await open();
+    const modal = await open();
 
-    await window.press('Schedule Ahead');
-    await window.select('Time', '12:00 PM');
-    await window.press('Continue');
+    await modal.press('Schedule Ahead');
+    await modal.select('Time', '12:00 PM');
+    await modal.press('Continue');
     await vi.waitFor(() => expect(bag()).toEqual(['Toast', 'Bacon']));
 
-    expect(guest.windows).toEqual(['Alert: French Toast is not available at this time.']);
-    expect(window.close).not.toHaveBeenCalled();
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.close).toHaveBeenCalledWith(true));
+    expect(guest.modals).toEqual(['Alert: French Toast is not available at this time.']);
+    expect(modal.close).not.toHaveBeenCalled();
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.close).toHaveBeenCalledWith(true));
     expect(flows.state.basket?.timewanted?.format('HH:mm')).toBe('12:00');
   });
 
   it('opens the finder if the guest chooses delivery', async () => {
     await flows.actions.createBasket(7001);
-    const window = await open({ currentMode: 'handoff' });
+    const modal = await open({ currentMode: 'handoff' });
 
-    await window.press('Delivery');
-    await window.press('Continue');
+    await modal.press('Delivery');
+    await modal.press('Continue');
 
-    expect(window.close).toHaveBeenCalledExactlyOnceWith(false);
+    expect(modal.close).toHaveBeenCalledExactlyOnceWith(false);
     expect(guest.address).toBe('/order/actions/delivery');
     expect(flows.state.redirect).toBe('/order/actions/delivery');
     expect(flows.state.basket?.deliverymode).toBe('pickup');
@@ -198,21 +198,21 @@ describe('the modal for handoff mode and order time', () => {
   it('does not ask for the time in builds that do so at checkout', async () => {
     TestBed.inject(ENVIRONMENT).timeSelectionAtCheckout = true;
     await flows.actions.createBasket(7001);
-    const window = await open({ currentMode: 'handoff' });
+    const modal = await open({ currentMode: 'handoff' });
 
-    await window.press('Continue');
+    await modal.press('Continue');
 
-    expect(window.close).toHaveBeenCalledExactlyOnceWith(true);
+    expect(modal.close).toHaveBeenCalledExactlyOnceWith(true);
   });
 
   it('keeps the chosen order type if the bag is refreshed before saving', async () => {
     await flows.actions.createBasket(7001);
     await flows.actions.makeCurbside();
-    const window = await open({ currentMode: 'handoff' });
-    await window.press('Pickup');
+    const modal = await open({ currentMode: 'handoff' });
+    await modal.press('Pickup');
     await flows.actions.getBasket(true);
-    await window.fixture.whenStable();
-    await window.press('Continue');
+    await modal.fixture.whenStable();
+    await modal.press('Continue');
 
     await vi.waitFor(() => expect(flows.state.basket?.deliverymode).toBe('pickup'));
   });
@@ -220,15 +220,15 @@ describe('the modal for handoff mode and order time', () => {
   it('continues from handoff mode to order time, and back', async () => {
     await flows.actions.createBasket(7001);
     await flows.actions.makeCurbside();
-    const window = await open({ currentMode: 'handoff' });
+    const modal = await open({ currentMode: 'handoff' });
 
-    await window.press('Continue');
-    expect(window.text()).toMatch(/Curbside\s*Market Street/);
+    await modal.press('Continue');
+    expect(modal.text()).toMatch(/Curbside\s*Market Street/);
     expect(flows.state.basket?.deliverymode).toBe('curbside');
 
-    await window.press('Back');
-    await window.press('Pickup');
-    await window.press('Continue');
-    await vi.waitFor(() => expect(window.text()).toMatch(/Pickup\s*Market Street/));
+    await modal.press('Back');
+    await modal.press('Pickup');
+    await modal.press('Continue');
+    await vi.waitFor(() => expect(modal.text()).toMatch(/Pickup\s*Market Street/));
   });
 });

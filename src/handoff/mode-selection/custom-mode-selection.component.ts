@@ -17,7 +17,7 @@ import { HandoffMode, handoffModes } from '../../core/basket/handoff-mode';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { setRedirect } from '../../core/state/app-state/app-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
-import { slideBetween } from '../../shared/animation/slide-between';
+import { slideDirection } from '../../shared/animation/slide-direction';
 import { BusyScreen } from '../../shared/busy/busy-screen';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -68,13 +68,13 @@ export class CustomModeSelectionComponent {
   protected readonly failure = signal('');
   private readonly timeSelection = viewChild(CustomTimeSelectionComponent);
 
-  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
+  private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
   /** In the finder, the guest has already chosen between pickup and delivery. */
   private readonly asksOnlyTime = computed(
-    () => this.hideHandOffSelection() || !this.canChoosePlace || isFinder(this.router.url),
+    () => this.hideHandOffSelection() || !this.canChooseRestaurant || isFinder(this.router.url),
   );
   protected readonly mode = linkedSignal(() => (this.asksOnlyTime() ? 'time' : this.currentMode()));
-  protected readonly slide = slideBetween(this.mode, ['handoff', 'time']);
+  protected readonly slide = slideDirection(this.mode, ['handoff', 'time']);
   protected readonly canGoBack = computed(
     () => this.mode() === 'time' && this.showBackBtn() && !this.asksOnlyTime(),
   );
@@ -110,7 +110,7 @@ export class CustomModeSelectionComponent {
   private async setHandoffInBasket(): Promise<void> {
     const [basket, wanted] = [this.basket(), this.selectedHandoff()];
     if (!basket || !wanted) return;
-    if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.findDelivery();
+    if (handoffModes[wanted].isDelivery && !basket.isDelivery()) return this.openDeliveryFinder();
     if (wanted !== basket.deliverymode) {
       await this.busyScreen.showDuring(() => this.basketSettings.setDeliveryMode(wanted));
     }
@@ -119,16 +119,16 @@ export class CustomModeSelectionComponent {
   }
 
   /** Opens the finder, because the address decides which restaurant delivers. */
-  private findDelivery(): void {
+  private openDeliveryFinder(): void {
     this.store.dispatch(setRedirect('/order/actions/delivery'));
-    this.leaveFor('delivery');
+    this.openFinder('delivery');
   }
 
   protected changeLocation(): void {
-    this.leaveFor(this.basket()?.isDelivery() ? 'delivery' : 'pickup');
+    this.openFinder(this.basket()?.isDelivery() ? 'delivery' : 'pickup');
   }
 
-  private leaveFor(finder: 'pickup' | 'delivery'): void {
+  private openFinder(finder: 'pickup' | 'delivery'): void {
     this.close()(false);
     void this.router.navigate(['/order/actions', finder]);
   }

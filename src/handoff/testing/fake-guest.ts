@@ -9,7 +9,7 @@ import { SharedComponentService } from '../shared-component.service';
 /** Fakes a guest who answers the modals and follows the pages that an order start opens. */
 export class FakeGuest {
   /** The title and text of each modal, in the order in which they opened. */
-  readonly windows: string[] = [];
+  readonly modals: string[] = [];
   /** The URL that was opened last. */
   address = '';
   /** The answers to the next modals. Without one, the guest answers true. */
@@ -23,12 +23,12 @@ export class FakeGuest {
   }
 
   constructor() {
-    const answer = async (window: string) => {
-      this.windows.push(window);
+    const answer = async (modal: string) => {
+      this.modals.push(modal);
       return this.answers.length ? this.answers.shift() : true;
     };
-    const { ask, alertFailure, show } = this.overlays;
-    ask.mockImplementation(
+    const { confirm, alertFailure, show } = this.overlays;
+    confirm.mockImplementation(
       async ({ title, description = '' }) =>
         !!(await answer(`${translate(title)}: ${translate(description)}`)),
     );
@@ -43,7 +43,7 @@ export class FakeGuest {
       providers: [
         {
           provide: SharedComponentService,
-          useValue: { readAhead: () => {}, showTimeModeSelection: () => answer('Order Time') },
+          useValue: { preload: () => {}, showTimeModeSelection: () => answer('Order Time') },
         },
         {
           provide: Router,

@@ -45,7 +45,7 @@ export class CustomTimeSelectionComponent {
   private readonly busyScreen = inject(BusyScreen);
   private readonly orderTimes = inject(OrderTimeService);
   private readonly availabilityService = inject(AvailabilityService);
-  private readonly windows = inject(SharedComponentService);
+  private readonly modals = inject(SharedComponentService);
   private readonly localAppStateActions = inject(LocalAppStateActions);
   private readonly store = inject(StoreHandle);
   private readonly groupOrdering = lazy(loadGroupOrdering);
@@ -56,7 +56,7 @@ export class CustomTimeSelectionComponent {
   readonly groupOrderChecked = input(false);
 
   protected readonly estimateLabel = estimateLabel;
-  private readonly isOwnDevice = inject(UtilitiesService).isPersonalDevice();
+  private readonly isPersonalDevice = inject(UtilitiesService).isPersonalDevice();
   protected readonly canSelectFutureDay = inject(ENVIRONMENT).canSelectFutureDay;
   protected readonly basket = this.store.appState.basket;
   private readonly orderVolumeErrorMoment = this.store.appState.orderVolumeErrorMoment;
@@ -66,12 +66,12 @@ export class CustomTimeSelectionComponent {
   protected readonly allowGroupOrdering = this.store.localAppState.cmsGroupOrdering;
   private readonly groupOrder = this.store.localAppState.groupOrder;
   protected readonly canBecomeGroupOrder = computed(
-    () => this.isOwnDevice && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
+    () => this.isPersonalDevice && !this.groupOrder() && !!this.restaurant()?.supportsgrouporders,
   );
   protected readonly wantsGroupOrder = linkedSignal(this.groupOrderChecked);
 
   /** The platform's message if it rejected ASAP. A changed basket may try again. */
-  private readonly asapRefusal = linkedSignal({
+  private readonly asapRejection = linkedSignal({
     source: this.basket,
     computation: (): string | undefined => undefined,
   });
@@ -82,7 +82,7 @@ export class CustomTimeSelectionComponent {
     const busyUntil = this.orderVolumeErrorMoment();
     return (
       !!basket &&
-      !this.asapRefusal() &&
+      !this.asapRejection() &&
       isAsapAvailable(this.restaurant(), basket, basket.getCurrentTime(), busyUntil)
     );
   });
@@ -143,7 +143,7 @@ export class CustomTimeSelectionComponent {
   );
 
   protected readonly notices = computed(() =>
-    [this.openingNotice(), this.errMessage(), this.asapRefusal(), this.failure()].filter(
+    [this.openingNotice(), this.errMessage(), this.asapRejection(), this.failure()].filter(
       (notice) => !!notice,
     ),
   );
@@ -203,8 +203,8 @@ export class CustomTimeSelectionComponent {
     } catch (failure) {
       const { message } = readFailure(failure);
       if (!isRejection(failure)) this.failure.set(message);
-      else if (time === 'ASAP') this.asapRefusal.set(message);
-      else await this.tellRefusal(message);
+      else if (time === 'ASAP') this.asapRejection.set(message);
+      else await this.handleRejectedTime(message);
       return false;
     }
     if (this.wantsGroupOrder()) {
@@ -223,7 +223,7 @@ export class CustomTimeSelectionComponent {
   private async startGroupOrder(): Promise<void> {
     try {
       if (await (await this.groupOrdering()).start()) return;
-      await this.windows.showTimeModeSelection({
+      await this.modals.showTimeModeSelection({
         insideStandaloneModal: this.insideStandaloneModal(),
         hideHandOffSelection: true,
         showChangeLink: true,
@@ -235,7 +235,7 @@ export class CustomTimeSelectionComponent {
   }
 
   /** Shows why the platform rejected the time, and removes the products that its message names. */
-  private async tellRefusal(message: string): Promise<void> {
+  private async handleRejectedTime(message: string): Promise<void> {
     await this.overlays.alertFailure(message, 'Common.Labels.Alert');
     const lines = this.basket()?.products ?? [];
     const named = namesIn(

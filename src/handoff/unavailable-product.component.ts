@@ -15,7 +15,7 @@ const changeLabels = {
  * becomes available.
  */
 @Component({
-  selector: 'app-unavailable-dish',
+  selector: 'app-unavailable-product',
   template: `
     <p>
       <strong>{{ 'Common.Labels.item_unavailable' | translate }}</strong>
@@ -50,17 +50,17 @@ const changeLabels = {
   imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class UnavailableDishComponent {
+export class UnavailableProductComponent {
   readonly unavailability = input.required<Unavailability>();
   /** Emits when the guest wants to change the order time or handoff mode. */
   readonly orderChanged = output();
 
   private readonly orderDetails = inject(OrderDetails);
-  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
+  private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
   protected readonly canChange = computed(
     () =>
       this.orderDetails.canChange() &&
-      (this.canChoosePlace || this.unavailability().because === 'time'),
+      (this.canChooseRestaurant || this.unavailability().because === 'time'),
   );
   protected readonly changeLabel = computed(() => changeLabels[this.unavailability().because]);
 }
