@@ -3,7 +3,7 @@ import type { Basket } from '../core/basket/basket';
 import type { SeasonalMenu } from '../core/content/seasonal-menu';
 import type { Category } from '../core/menu/category';
 import type { CategoryProduct } from '../core/menu/category-product';
-import { categoryPicture } from '../core/menu/menu-image';
+import { categoryImageUrl } from '../core/menu/menu-image';
 import { unavailabilityOf } from '../core/menu/unavailability';
 import { CustomCmsDataDirective } from '../shared/content/custom-cms-data.directive';
 import { TranslatePipe } from '../shared/texts/translate.pipe';
@@ -43,6 +43,6 @@ export class CustomCategoryCardComponent {
   });
   protected readonly name = computed(() => (this.ltoItem() ?? this.category())?.name);
   protected readonly image = computed(() =>
-    categoryPicture((this.ltoItem() ?? this.category())?.imagefilename, this.imagePath()),
+    categoryImageUrl((this.ltoItem() ?? this.category())?.imagefilename, this.imagePath()),
   );
 }

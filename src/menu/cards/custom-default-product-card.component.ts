@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import type { Basket } from '../../core/basket/basket';
 import type { CategoryProduct } from '../../core/menu/category-product';
-import { productPicture } from '../../core/menu/menu-image';
+import { productImageUrl } from '../../core/menu/menu-image';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { unavailabilityOf } from '../../core/menu/unavailability';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
@@ -47,6 +47,6 @@ export class CustomDefaultProductCardComponent {
   protected readonly calories = computed(() => this.product().cuvel?.nutrition?.calories);
   protected readonly image = computed(() => {
     const { categorymobileimagefilename, imagefilename } = this.product();
-    return productPicture(categorymobileimagefilename || imagefilename, this.imagePath());
+    return productImageUrl(categorymobileimagefilename || imagefilename, this.imagePath());
   });
 }

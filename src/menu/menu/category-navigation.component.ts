@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { Router, RouterLink } from '@angular/router';
 import { ENVIRONMENT } from '../../core/config/environment';
 import type { Category } from '../../core/menu/category';
-import { productPicture } from '../../core/menu/menu-image';
+import { productImageUrl } from '../../core/menu/menu-image';
 import { findMetadataValue } from '../../core/menu/metadata-entry';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
@@ -38,7 +38,7 @@ export class CategoryNavigationComponent {
     const [product] = (this.hovered() ?? this.selectedCategory()).products;
     if (this.isMobile || !product) return undefined;
     const { name, imagefilename } = product;
-    return { name, image: productPicture(imagefilename, this.imagePath()) };
+    return { name, image: productImageUrl(imagefilename, this.imagePath()) };
   });
 
   /** Returns the category's icon, if it has one. The current category can have a different icon. */

@@ -27,11 +27,11 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 import { ProductGridComponent } from '../cards/product-grid.component';
 import { CustomCategoryCardComponent } from '../custom-category-card.component';
 import { MenuFilterBarComponent } from '../filter/menu-filter-bar.component';
-import { AllergenLineComponent } from './allergen-line.component';
+import { AllergenNoteComponent } from './allergen-note.component';
 import { CategoryNavigationComponent } from './category-navigation.component';
 import { GreetingComponent } from './greeting.component';
 import { MenuCardGridLayoutComponent } from './menu-card-grid-layout.component';
-import { MenuToReadComponent } from './menu-to-read.component';
+import { ReadOnlyMenuComponent } from './read-only-menu.component';
 import { productsFor, shownProducts, subCategoriesOf } from './organize-categories';
 import { SeasonalContent } from './seasonal-content';
 import { SeasonalSectionComponent } from './seasonal-section.component';
@@ -42,14 +42,14 @@ import { SeasonalSectionComponent } from './seasonal-section.component';
   templateUrl: './custom-menu-card-grid-layout.component.html',
   styleUrl: './custom-menu-card-grid-layout.component.scss',
   imports: [
-    AllergenLineComponent,
+    AllergenNoteComponent,
     CategoryNavigationComponent,
     CustomCategoryCardComponent,
     CustomFooterComponent,
     GreetingComponent,
     IonContent,
     MenuFilterBarComponent,
-    MenuToReadComponent,
+    ReadOnlyMenuComponent,
     MobileLocationHeaderComponent,
     ProductGridComponent,
     RouterLink,
@@ -105,7 +105,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
 
   protected readonly globalMenu = inject(StoreHandle).appState.globalMenu;
 
-  protected readonly selectedFilter = computed(() => this.address().queryParams['filter']);
+  protected readonly selectedFilter = computed(() => this.menuUrl().queryParams['filter']);
   protected readonly filteredCategories = computed(() => {
     const [filter, sections] = [this.selectedFilter(), this.sections()];
     return filter && sections ? productsFor(filter, sections) : [];
@@ -117,14 +117,14 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
   /**
    * The scroll position on the menu's first page, restored when the guest returns from a category.
    */
-  private placeOnMenu = 0;
+  private menuScrollTop = 0;
 
   constructor() {
     super();
-    this.addresses
+    this.menuUrls
       .pipe(
         map(({ category }) => category),
-        startWith(this.address().category),
+        startWith(this.menuUrl().category),
         distinctUntilChanged(),
         pairwise(),
         takeUntilDestroyed(),
@@ -132,8 +132,8 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
       .subscribe(([from, to]) => void this.scroll(from, to));
 
     // The product page reads the filter from the state.
-    effectOnTop(() => this.tellFilter(this.selectedFilter()));
-    whileOnTop(() => () => this.tellFilter(undefined));
+    effectOnTop(() => this.saveFilter(this.selectedFilter()));
+    whileOnTop(() => () => this.saveFilter(undefined));
 
     // After a logout, clear the filter for the next person. If another page is on top, this waits
     // until the menu is visible again.
@@ -148,19 +148,19 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
     });
   }
 
-  private tellFilter(filter: string | undefined): void {
+  private saveFilter(filter: string | undefined): void {
     untracked(() => this.localAppStateActions.setFilter(filter));
   }
 
   private async scroll(from: string | undefined, to: string | undefined): Promise<void> {
     const scroller = await this.content().getScrollElement();
-    if (!from) this.placeOnMenu = scroller.scrollTop;
-    const top = to ? 0 : this.placeOnMenu;
-    const arrive = () => {
+    if (!from) this.menuScrollTop = scroller.scrollTop;
+    const top = to ? 0 : this.menuScrollTop;
+    const scrollAndFocus = () => {
       scroller.scrollTo({ top, behavior: 'instant' });
       if (to) this.heading()?.nativeElement.focus({ preventScroll: true });
     };
-    afterNextRender(arrive, { injector: this.injector });
+    afterNextRender(scrollAndFocus, { injector: this.injector });
   }
 
   /**
@@ -178,7 +178,7 @@ export class CustomMenuCardGridLayoutComponent extends MenuCardGridLayoutCompone
 
   protected async applyFilter(filter: string | null): Promise<void> {
     const [path = ''] = this.router.url.split('?');
-    const queryParams = filter ? { ...this.address().queryParams, filter } : {};
+    const queryParams = filter ? { ...this.menuUrl().queryParams, filter } : {};
     const address = this.router.createUrlTree([path], { queryParams });
     await this.router.navigateByUrl(address, { replaceUrl: !filter });
   }

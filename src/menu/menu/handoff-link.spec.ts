@@ -25,7 +25,7 @@ describe('a link that asks for curbside', () => {
       flows.refuse('PUT /olo/baskets/*/deliverymode', answer);
     }
 
-    await TestBed.inject(HandoffLink).follow({ mode: 'curbside' });
+    await TestBed.inject(HandoffLink).apply({ mode: 'curbside' });
 
     expect(flows.state.basket?.deliverymode).toBe(mode);
     expect(router.url).toBe('/location/market-street/menu?filter=vegan');
@@ -38,7 +38,7 @@ describe('a link that asks for curbside', () => {
     await fillBag(bacon);
     await change();
 
-    await TestBed.inject(HandoffLink).follow({ mode: 'curbside' });
+    await TestBed.inject(HandoffLink).apply({ mode: 'curbside' });
 
     expect(flows.state.basket?.deliverymode).toBe(mode);
   });

@@ -15,23 +15,23 @@ export class HandoffLink {
   private readonly environment = inject(ENVIRONMENT);
   private readonly basketSettingsActions = inject(BasketSettingsActions);
 
-  async follow({ mode, handoff }: { mode?: string; handoff?: string }): Promise<void> {
-    const wanted =
+  async apply({ mode, handoff }: { mode?: string; handoff?: string }): Promise<void> {
+    const requestedMode =
       mode === 'curbside'
         ? mode
         : this.environment.canCheckForHandoffParam && handoff?.toLowerCase();
-    if (!wanted) return;
+    if (!requestedMode) return;
     const { url } = this.router;
     try {
-      await this.switchTo(wanted);
+      await this.setMode(requestedMode);
     } catch (failure) {
       // The menu still works, and the bag shows its actual handoff mode.
       logger.error('handoff mode of the link: ', failure);
     }
-    if (this.router.url === url) await this.forget();
+    if (this.router.url === url) await this.removeFromUrl();
   }
 
-  private async switchTo(mode: string): Promise<void> {
+  private async setMode(mode: string): Promise<void> {
     const { basket, selectedLocation } = this.store.getValue().appState;
     // The link doesn't apply to a bag at another restaurant or to a delivery with products.
     const isElsewhere = basket?.vendorid !== selectedLocation?.id;
@@ -50,7 +50,7 @@ export class HandoffLink {
   /**
    * Removes the mode from the URL, so that returning to the page doesn't override a later choice.
    */
-  private async forget(): Promise<void> {
+  private async removeFromUrl(): Promise<void> {
     const address = this.router.parseUrl(this.router.url);
     const { mode: _mode, handoff: _handoff, ...others } = address.queryParams;
     address.queryParams = others;

@@ -23,7 +23,7 @@ import { menuPage, restaurantOfMenu } from '../../shared/shell/menu-page';
 import { effectOnTop, whileOnTop } from '../../shared/shell/page-stack';
 import { ToastService } from '../../shared/toasts/toast.service';
 import { HandoffLink } from './handoff-link';
-import { MenuAddress, readMenuAddress } from './menu-address';
+import { MenuUrl, parseMenuUrl } from './menu-url';
 import { MenuReports } from './menu-reports';
 import { organizeCategories } from './organize-categories';
 
@@ -47,14 +47,14 @@ export abstract class MenuCardGridLayoutComponent {
     import('../../handoff/availability.service').then((file) => file.AvailabilityService),
   );
 
-  protected readonly addresses = this.router.events.pipe(
+  protected readonly menuUrls = this.router.events.pipe(
     filter((event) => event instanceof NavigationEnd),
-    map(() => this.readAddress()),
-    filter((address): address is MenuAddress => address?.menuPath === this.address().menuPath),
+    map(() => this.readUrl()),
+    filter((url): url is MenuUrl => url?.menuPath === this.menuUrl().menuPath),
   );
   /** The latest URL of this page. */
-  protected readonly address = toSignal(this.addresses, {
-    initialValue: this.readAddress()!,
+  protected readonly menuUrl = toSignal(this.menuUrls, {
+    initialValue: this.readUrl()!,
   });
   protected readonly basket = this.store.appState.basket;
   private readonly storeLocation = this.store.appState.selectedLocation;
@@ -66,7 +66,7 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly selectedLocation = computed(() => {
     const location = this.storeLocation();
     const isHere =
-      location?.slug === this.address().restaurant || location?.id === this.restaurantId();
+      location?.slug === this.menuUrl().restaurant || location?.id === this.restaurantId();
     return isHere ? location : undefined;
   });
   protected readonly selectedMenu = computed(() =>
@@ -80,7 +80,7 @@ export abstract class MenuCardGridLayoutComponent {
   });
   /** Undefined on the menu's first page, which shows all sections. */
   protected readonly selectedCategory = computed(() => {
-    const { category } = this.address();
+    const { category } = this.menuUrl();
     return category ? findCategoryById('slug', category, this.sections()) : undefined;
   });
   /** The category to open in builds without a first page. */
@@ -94,7 +94,7 @@ export abstract class MenuCardGridLayoutComponent {
     () =>
       this.sections() &&
       !this.firstCategory() &&
-      `${this.address().menuPath}/${this.selectedCategory()?.slug ?? ''}`,
+      `${this.menuUrl().menuPath}/${this.selectedCategory()?.slug ?? ''}`,
   );
   /** Why there is no menu to show. */
   protected readonly failure = signal('');
@@ -103,26 +103,26 @@ export abstract class MenuCardGridLayoutComponent {
   protected readonly isOnTop = whileOnTop(() => void this.enter());
 
   constructor() {
-    effectOnTop(() => this.shownPage() && untracked(() => this.report()));
+    effectOnTop(() => this.shownPage() && untracked(() => this.reportPage()));
     followSelectedRestaurant(this.selectedLocation, (slug) => menuPage(slug));
     effectOnTop(() => {
-      const [category, address] = [this.firstCategory(), this.address()];
+      const [category, url] = [this.firstCategory(), this.menuUrl()];
       // Don't interrupt another navigation.
-      if (category && !this.router.currentNavigation()) void this.skipTo(category, address);
+      if (category && !this.router.currentNavigation()) void this.openCategory(category, url);
     });
     // Handles links to the menu while it's already open.
-    this.addresses.pipe(takeUntilDestroyed()).subscribe(({ queryParams }) => {
-      if (this.isOnTop() && this.isEntered) void this.handoffLink.follow(queryParams);
+    this.menuUrls.pipe(takeUntilDestroyed()).subscribe(({ queryParams }) => {
+      if (this.isOnTop() && this.isEntered) void this.handoffLink.apply(queryParams);
     });
   }
 
-  private readAddress(): MenuAddress | undefined {
-    return readMenuAddress(this.router.parseUrl(this.router.url));
+  private readUrl(): MenuUrl | undefined {
+    return parseMenuUrl(this.router.parseUrl(this.router.url));
   }
 
   protected async enter({ refresh = false } = {}): Promise<void> {
     this.isEntered = false;
-    await this.followRedirect();
+    await this.openRequestedPage();
     if (!this.isOnTop()) return;
     this.store.dispatch(setProduct());
     const isNewHere = !this.selectedLocation();
@@ -136,7 +136,7 @@ export abstract class MenuCardGridLayoutComponent {
       await (await this.beginOrder()).moveBagIfPossible(location);
     }
     if (!this.isOnTop()) return;
-    await this.handoffLink.follow(this.address().queryParams);
+    await this.handoffLink.apply(this.menuUrl().queryParams);
     this.isEntered = true;
     this.reports.menuViewed();
     // Once loaded, this service removes unavailable products from the bag.
@@ -144,7 +144,7 @@ export abstract class MenuCardGridLayoutComponent {
   }
 
   /** Opens the product or category that the guest requested before they selected a restaurant. */
-  private async followRedirect(): Promise<void> {
+  private async openRequestedPage(): Promise<void> {
     const { productRedirect, categoryRedirect, selectedLocation } = this.store.getValue().appState;
     const redirect = productRedirect ?? categoryRedirect;
     if (!redirect || !selectedLocation) return;
@@ -157,22 +157,22 @@ export abstract class MenuCardGridLayoutComponent {
   private async loadMenu(refresh: boolean): Promise<void> {
     this.failure.set('');
     try {
-      const { restaurant, category, menuPath, queryParams } = this.address();
+      const { restaurant, category, menuPath, queryParams } = this.menuUrl();
       const location =
         (await this.locationActions.getLocation(restaurant, refresh)) ??
-        (await this.findRemembered(restaurant));
+        (await this.findSavedRestaurant(restaurant));
       if (!this.isOnTop()) return;
       if (!location) {
         const leadsHere = restaurantOfMenu(this.store.getValue())?.slug === restaurant;
-        await this.leaveUnknown(leadsHere ? '/location/change' : '/menu');
+        await this.openExistingPart(leadsHere ? '/location/change' : '/menu');
         return;
       }
       this.restaurantId.set(location.id);
       await this.locationActions.setLocation(location);
       const sections = this.sections();
-      if (!sections) this.showNothing();
+      if (!sections) this.showEmptyMenu();
       else if (category && !findCategoryById('slug', category, sections)) {
-        await this.leaveUnknown(menuPath, queryParams);
+        await this.openExistingPart(menuPath, queryParams);
       }
     } catch (failure) {
       logger.error('error - ', failure);
@@ -181,28 +181,31 @@ export abstract class MenuCardGridLayoutComponent {
   }
 
   /** Looks up the saved restaurant by its ID, because its slug may have changed. */
-  private async findRemembered(slug: string): Promise<Restaurant | undefined> {
+  private async findSavedRestaurant(slug: string): Promise<Restaurant | undefined> {
     const isRemembered = this.storeLocation()?.slug === slug;
     return isRemembered ? this.locationActions.refreshLocation() : undefined;
   }
 
   /** Shows the brand's general menu if the restaurant has no products. */
-  private showNothing(): void {
+  private showEmptyMenu(): void {
     this.failure.set(translate('Menu.nothing_now'));
     this.locationActions.getGlobalMenu().catch((failure) => logger.error('global menu: ', failure));
   }
 
   /** Opens the part of a link that exists, and shows an error. */
-  private async leaveUnknown(address: string, queryParams?: Params): Promise<void> {
-    await this.router.navigate([address], { queryParams, replaceUrl: true });
+  private async openExistingPart(url: string, queryParams?: Params): Promise<void> {
+    await this.router.navigate([url], { queryParams, replaceUrl: true });
     this.toastService.presentFailure(translate('Error.cannot_find_what_you_are_looking_for'));
   }
 
-  private async skipTo({ slug }: Category, { menuPath, queryParams }: MenuAddress): Promise<void> {
+  private async openCategory(
+    { slug }: Category,
+    { menuPath, queryParams }: MenuUrl,
+  ): Promise<void> {
     await this.router.navigate([menuPath, slug], { queryParams, replaceUrl: true });
   }
 
-  private report(): void {
+  private reportPage(): void {
     const [sections, category] = [this.sections()!, this.selectedCategory()];
     if (category) this.reports.categoryShown(category);
     else this.reports.menuShown(this.selectedLocation()!, sections);

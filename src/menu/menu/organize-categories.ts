@@ -23,7 +23,7 @@ export interface MenuSections {
 
 export function organizeCategories(menu: Pick<Menu, 'categories'>): MenuSections {
   const categories = menu.categories.map((category) =>
-    typeOf(category) === 'seasonal' ? underSeasonalName(category) : category,
+    typeOf(category) === 'seasonal' ? renameSeasonalCategory(category) : category,
   );
   const ofType = (type: string) => categories.filter((category) => typeOf(category) === type);
   const seasonalCategory = ofType('seasonal').at(-1);
@@ -44,10 +44,10 @@ export function subCategoriesOf(
   { name, categories }: Category,
   { subCategories }: MenuSections,
 ): Category[] {
-  const naming = subCategories.filter(
+  const namingParent = subCategories.filter(
     ({ metadata }) => findMetadataValue('parent_category', metadata) === name.toLowerCase(),
   );
-  return [...categories, ...naming];
+  return [...categories, ...namingParent];
 }
 
 /** Returns the products that are visible without a filter. */
@@ -75,7 +75,7 @@ function typeOf({ metadata }: Category): string | null {
 }
 
 /** Renames the seasonal category, but keeps its slug. */
-function underSeasonalName(category: Category): Category {
+function renameSeasonalCategory(category: Category): Category {
   const name =
     findMetadataValue('menuDisplayName', category.metadata) || translate('Menu.seasonal');
   return Object.assign(new Category({ ...category }), { name, slug: category.slug });

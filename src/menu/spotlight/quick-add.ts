@@ -33,10 +33,10 @@ export class QuickAdd {
    */
   add(product: CategoryProduct, quantity: number, options: Option[]): Promise<boolean> {
     const call = [product.id, quantity, options.map(({ id }) => id)];
-    return this.runs.share(call, () => this.put(product, quantity, options));
+    return this.runs.share(call, () => this.addToBag(product, quantity, options));
   }
 
-  private async put(
+  private async addToBag(
     product: CategoryProduct,
     quantity: number,
     options: Option[],
@@ -51,17 +51,17 @@ export class QuickAdd {
       recipient: this.participant.name,
       choices: options.map(({ id, name }) => ({ choiceid: id, name, quantity: 1 })),
     });
-    const same = this.findSameLine(product, line);
+    const existing = this.findSameLine(product, line);
     const { payload: basket } = await this.busyScreen.showDuring(async () => {
       // Update a copy, so that the bag doesn't change before the platform accepts.
-      const update = await (same
-        ? this.basketActions.updateInBasket([raised(same, quantity)])
+      const update = await (existing
+        ? this.basketActions.updateInBasket([withMore(existing, quantity)])
         : this.basketActions.addToBasket([line]));
-      this.recordAdded(product, line, options);
+      this.trackAdded(product, line, options);
       return update;
     });
-    const added = same
-      ? basket?.products.find(({ id }) => id === same.id)
+    const added = existing
+      ? basket?.products.find(({ id }) => id === existing.id)
       : findProduct(line, basket?.products ?? []);
     if (basket && added)
       await this.priceIncreaseNotice.showIfHigher(basket, added, costWith(product, options));
@@ -84,7 +84,7 @@ export class QuickAdd {
     );
   }
 
-  private recordAdded(product: CategoryProduct, line: BasketProduct, options: Option[]): void {
+  private trackAdded(product: CategoryProduct, line: BasketProduct, options: Option[]): void {
     const cost = costWith(product, options);
     this.eventStateActions.addedToBasket([
       new AddedToBasketEvent({
@@ -101,7 +101,7 @@ export function costWith({ cost }: CategoryProduct, options: Option[]): number {
   return options.reduce((total, option) => total + option.cost, cost);
 }
 
-function raised(line: BasketProduct, by: number): BasketProduct {
+function withMore(line: BasketProduct, by: number): BasketProduct {
   return new BasketProduct({ ...line, quantity: line.quantity + by });
 }
 

@@ -22,8 +22,8 @@ import { ProductViewedEvent } from '../../core/state/event-state/event-payloads'
 import { EventStateActions } from '../../core/state/event-state/event-state.actions';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isInLine } from '../../core/waitlist/waitlist-party';
-import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
+import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
+import { UnavailableProductComponent } from '../../handoff/unavailable-product.component';
 import { SvgIconComponent } from '../../shared/icon/svg-icon.component';
 import { GenericModalComponent } from '../../shared/overlays/generic-modal.component';
 import { BeginOrder } from '../../shared/order/begin-order';
@@ -68,7 +68,7 @@ export function spotlightTypeOf({ metadata }: CategoryProduct): SpotlightType {
     RouterLink,
     SvgIconComponent,
     TranslatePipe,
-    UnavailableDishComponent,
+    UnavailableProductComponent,
     UsdDirective,
     UsdPipe,
   ],
@@ -87,16 +87,18 @@ export class SpotlightModalComponent implements OnInit {
 
   protected readonly basket = this.store.appState.basket;
   /**
-   * True while a bag is being created. The guest can already add the product, which then waits for
-   * the bag.
+   * True while a bag is being created or moved. The guest can already add the product, which then
+   * waits for the bag.
    */
-  protected readonly awaitsBag = inject(BeginOrder).isMovingBag;
+  protected readonly isBagPending = inject(BeginOrder).isMovingBag;
   private readonly restaurant = this.store.appState.selectedLocation;
-  private readonly canChoosePlace = inject(UtilitiesService).canChooseRestaurant();
+  private readonly canChooseRestaurant = inject(UtilitiesService).canChooseRestaurant();
   private readonly waitlistDetails = this.store.localAppState.waitlistDetails;
   protected readonly offersTable = computed(
     () =>
-      this.canChoosePlace && this.restaurant()?.hasWaitlist() && !isInLine(this.waitlistDetails()),
+      this.canChooseRestaurant &&
+      this.restaurant()?.hasWaitlist() &&
+      !isOnWaitlist(this.waitlistDetails()),
   );
 
   protected readonly title = computed(

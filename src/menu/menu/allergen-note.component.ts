@@ -9,7 +9,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
 
 /** The restaurant's allergen disclaimer, with a link to more information. */
 @Component({
-  selector: 'app-allergen-line',
+  selector: 'app-allergen-note',
   template: `
     @if (disclaimer(); as disclaimer) {
       <p class="p2">
@@ -18,7 +18,7 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
           marketingSiteLink="nutrition-and-allergens"
           target="_blank"
           rel="noopener"
-          [ga4Event]="click()"
+          [ga4Event]="clickEvent()"
           >{{ 'Menu.view_info' | translate }}</a
         >
       </p>
@@ -37,10 +37,10 @@ import { TranslatePipe } from '../../shared/texts/translate.pipe';
   imports: [Ga4EventDirective, MarketingSiteLinkDirective, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AllergenLineComponent {
+export class AllergenNoteComponent {
   private readonly marketingSite = inject(MarketingSite);
 
-  protected readonly click = computed(() => {
+  protected readonly clickEvent = computed(() => {
     const address = this.marketingSite.linkTo('nutrition-and-allergens');
     return navigationClick('footer', 'view more information', address);
   });

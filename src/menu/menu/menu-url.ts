@@ -1,7 +1,7 @@
 import { Params, UrlTree } from '@angular/router';
 
 /** The parts of a menu page's URL. */
-export interface MenuAddress {
+export interface MenuUrl {
   /** For example "/location/market-street/menu". It stays the same while the page is open. */
   menuPath: string;
   /** The restaurant's slug. */
@@ -12,7 +12,7 @@ export interface MenuAddress {
 }
 
 /** Returns undefined for the URLs of other pages, including product pages. */
-export function readMenuAddress({ root, queryParams }: UrlTree): MenuAddress | undefined {
+export function parseMenuUrl({ root, queryParams }: UrlTree): MenuUrl | undefined {
   const path = root.children['primary']?.segments.map((segment) => segment.path) ?? [];
   const [area = '', restaurant = '', page, category, ...more] = path;
   if (page !== 'menu' || more.length) return undefined;
@@ -21,7 +21,7 @@ export function readMenuAddress({ root, queryParams }: UrlTree): MenuAddress | u
 }
 
 /** If a parameter appears twice, only the first value counts. */
-function firstValues(queryParams: Params): MenuAddress['queryParams'] {
+function firstValues(queryParams: Params): MenuUrl['queryParams'] {
   return Object.fromEntries(
     Object.entries(queryParams).map(([name, value]) => [name, [value].flat()[0]]),
   );

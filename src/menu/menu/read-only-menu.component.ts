@@ -6,7 +6,7 @@ import { organizeCategories } from './organize-categories';
 
 /** The brand's general menu, which can't be ordered from. */
 @Component({
-  selector: 'app-menu-to-read',
+  selector: 'app-read-only-menu',
   template: `
     <p class="introduction">{{ 'Menu.served_elsewhere' | translate }}</p>
     @for (category of categories(); track category.id) {
@@ -24,11 +24,11 @@ import { organizeCategories } from './organize-categories';
       </section>
     }
   `,
-  styleUrl: './menu-to-read.component.scss',
+  styleUrl: './read-only-menu.component.scss',
   imports: [TranslatePipe, UsdPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class MenuToReadComponent {
+export class ReadOnlyMenuComponent {
   readonly menu = input.required<Menu>();
   protected readonly categories = computed(() => organizeCategories(this.menu()).allCategories);
 }

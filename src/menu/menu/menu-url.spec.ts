@@ -1,8 +1,8 @@
 import { DefaultUrlSerializer } from '@angular/router';
-import { readMenuAddress } from './menu-address';
+import { parseMenuUrl } from './menu-url';
 
 describe('the URL of a menu', () => {
-  const read = (address: string) => readMenuAddress(new DefaultUrlSerializer().parse(address));
+  const read = (address: string) => parseMenuUrl(new DefaultUrlSerializer().parse(address));
 
   it('contains the restaurant, a category and only the first filter', () => {
     expect(read('/location/old-mill/menu/sides?filter=vegan&filter=vegetarian')).toEqual({
