@@ -35,7 +35,7 @@ import { ToastService } from '../../shared/toasts/toast.service';
 import { loadSelectedWaitlist, loadPartyRefresh } from '../../waitlist/lazy-loaders';
 import { DashboardCountdownTimerComponent } from '../countdown/dashboard-countdown-timer.component';
 import { DashboardCarouselComponent } from '../hero/dashboard-carousel.component';
-import { GuestNews } from '../hero/guest-news';
+import { GuestActivity } from '../hero/guest-activity';
 import { DashboardOffersComponent } from '../offers/dashboard-offers.component';
 import { DashboardRecentOrdersComponent } from '../recent-orders/dashboard-recent-orders.component';
 import { DashboardSeasonalMenuComponent } from '../seasonal/dashboard-seasonal-menu.component';
@@ -46,7 +46,7 @@ import { ShownRestaurant } from './shown-restaurant';
 const logger = new LoggerService('CustomDashboard');
 
 /** By then, all content of the page has loaded or failed. */
-const untilAllHasCome = 10_000;
+const loadingTimeout = 10_000;
 
 /**
  * The home page: the guest's current order or party, seasonal products, offers and recent orders.
@@ -77,10 +77,10 @@ export class CustomDashboardComponent {
   private readonly toasts = inject(ToastService);
   private readonly seoService = inject(SeoService);
   private readonly eventStateActions = inject(EventStateActions);
-  private readonly news = inject(GuestNews);
+  private readonly activity = inject(GuestActivity);
   private readonly shown = inject(ShownRestaurant);
   private readonly locationActions = lazy(loadLocationActions);
-  private readonly line = lazy(loadSelectedWaitlist);
+  private readonly selectedWaitlist = lazy(loadSelectedWaitlist);
   private readonly partyRefresh = lazy(loadPartyRefresh);
   private readonly placedOrderActions = lazy(loadPlacedOrderActions);
   private readonly offers = viewChild(DashboardOffersComponent);
@@ -94,11 +94,13 @@ export class CustomDashboardComponent {
 
   constructor() {
     // Subscribes, because in the phone app, a link can arrive while this page is already open.
-    this.route.queryParams.pipe(takeUntilDestroyed()).subscribe((link) => void this.follow(link));
+    this.route.queryParams
+      .pipe(takeUntilDestroyed())
+      .subscribe((link) => void this.followLink(link));
     const isOnTop = whileOnTop(() => this.enter());
     refreshWhileVisible(() => {
       void this.refreshOrder();
-      void this.renewParty();
+      void this.refreshParty();
     });
 
     effect(() => {
@@ -112,7 +114,7 @@ export class CustomDashboardComponent {
     const link = toSignal(this.route.fragment.pipe(map((id) => ({ id }))));
     effect(() => {
       const id = link()?.id;
-      if (id && !this.content.isAwaited()) setTimeout(() => this.scrollTo(id));
+      if (id && !this.content.isLoading()) setTimeout(() => this.scrollTo(id));
     });
   }
 
@@ -131,13 +133,13 @@ export class CustomDashboardComponent {
     // A link with a restaurant decides itself which one is selected.
     const { loc, wloc } = this.router.parseUrl(this.router.url).queryParams;
     if (!loc && !wloc) void this.shown.goBackToBag();
-    this.content.lookAgain();
-    this.offers()?.readAgain();
+    this.content.refresh();
+    this.offers()?.reload();
   }
 
   /** Refreshes the status of the current order. */
   private async refreshOrder(): Promise<void> {
-    const order = this.news.order();
+    const order = this.activity.order();
     if (!order) return;
     try {
       await (await this.placedOrderActions()).refreshOrder(order);
@@ -149,10 +151,10 @@ export class CustomDashboardComponent {
   /**
    * Refreshes the party's place on the waitlist. In browsers, nothing else does so on this page.
    */
-  private async renewParty(): Promise<void> {
-    if (!this.news.party()) return;
+  private async refreshParty(): Promise<void> {
+    if (!this.activity.party()) return;
     try {
-      await (await this.partyRefresh()).renew();
+      await (await this.partyRefresh()).refreshParty();
     } catch (failure) {
       logger.error('Error renewing the party:', failure);
     }
@@ -162,12 +164,12 @@ export class CustomDashboardComponent {
    * Handles the query parameters of external links: `loc` and `pdp` open a menu and its product,
    * `wloc` opens a waitlist.
    */
-  private async follow({ loc, pdp, wloc }: Params): Promise<void> {
-    if (loc) await this.followToMenu(loc, pdp);
-    else if (wloc) await this.followToLine(wloc);
+  private async followLink({ loc, pdp, wloc }: Params): Promise<void> {
+    if (loc) await this.openLinkedMenu(loc, pdp);
+    else if (wloc) await this.openLinkedWaitlist(wloc);
   }
 
-  private async followToMenu(loc: string, pdp?: string): Promise<void> {
+  private async openLinkedMenu(loc: string, pdp?: string): Promise<void> {
     const { url } = this.router;
     let isFound = true;
     try {
@@ -177,7 +179,7 @@ export class CustomDashboardComponent {
       logger.error('error setting Location:', failure);
       isFound = false;
     }
-    if (!(await this.isStillAt(url))) return;
+    if (!(await this.clearLinkIfStillAt(url))) return;
     const dish = pdp && this.shown.menu()?.getProductOfLink(pdp);
     const page = dish ? [dish.category?.slug, dish.slug] : [pdp ?? []].flat();
     // The link may contain the restaurant's ID, but the product page needs its slug.
@@ -185,14 +187,14 @@ export class CustomDashboardComponent {
     await this.router.navigate(menuPage(place, ...page));
   }
 
-  private async followToLine(wloc: string): Promise<void> {
+  private async openLinkedWaitlist(wloc: string): Promise<void> {
     const { url } = this.router;
     const restaurant = await this.find(wloc);
-    if (!(await this.isStillAt(url))) return;
+    if (!(await this.clearLinkIfStillAt(url))) return;
     if (!restaurant) {
       await this.router.navigateByUrl('/waitlist/change');
       this.toasts.presentFailure(translate('Error.restaurant_not_found'));
-    } else if (await (await this.line()).choose(restaurant)) {
+    } else if (await (await this.selectedWaitlist()).choose(restaurant)) {
       await this.router.navigateByUrl('/waitlist/form');
     }
   }
@@ -210,7 +212,7 @@ export class CustomDashboardComponent {
    * Returns whether the guest is still on the page that the link opened. If so, removes the link's
    * parameters from the URL, so that going back doesn't follow the link again.
    */
-  private async isStillAt(url: string): Promise<boolean> {
+  private async clearLinkIfStillAt(url: string): Promise<boolean> {
     if (this.router.url !== url) return false;
     await this.router.navigateByUrl(url.replace(/[?#].*/, ''), { replaceUrl: true });
     return true;
@@ -225,8 +227,10 @@ export class CustomDashboardComponent {
     const behavior = prefersReducedMotion() ? 'instant' : 'smooth';
     const observer = new ResizeObserver(() => target?.scrollIntoView({ behavior }));
     if (target?.parentElement) observer.observe(target.parentElement);
-    const signs = ['pointerdown', 'wheel', 'keydown'].map((name) => fromEvent(document, name));
-    merge(timer(untilAllHasCome), ...signs)
+    const interactions = ['pointerdown', 'wheel', 'keydown'].map((name) =>
+      fromEvent(document, name),
+    );
+    merge(timer(loadingTimeout), ...interactions)
       .pipe(take(1), takeUntilDestroyed(this.destroyRef))
       .subscribe({ complete: () => observer.disconnect() });
   }

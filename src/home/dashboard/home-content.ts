@@ -8,7 +8,7 @@ import { clock } from '../../core/time/clock';
 import { ShownRestaurant } from './shown-restaurant';
 
 /** After this many milliseconds without content, the hero shows default images. */
-const patience = 3000;
+const imageTimeout = 3000;
 const hour = 60 * 60 * 1000;
 const countdownDays = 14;
 
@@ -22,18 +22,18 @@ export class HomeContent {
     loader: () => this.cmsService.getCMSDashboardHeroAndCountdownTimers(),
   });
   /** The time for which the season is chosen. Updated whenever the guest returns to the page. */
-  private readonly lookedAt = signal(clock.now());
+  private readonly seasonTime = signal(clock.now());
   private readonly isLate = signal(false);
 
   readonly season = computed(() => {
-    this.lookedAt();
+    this.seasonTime();
     const seasons = this.seasons.hasValue() ? this.seasons.value() : [];
     return seasonNow(this.shown.restaurant(), seasons);
   });
 
   readonly showTimer = computed(() => {
     const end = this.season()?.endDate;
-    return this.lookedAt() >= momentOf(end, countdownDays);
+    return this.seasonTime() >= momentOf(end, countdownDays);
   });
 
   private readonly reference = computed(
@@ -48,8 +48,8 @@ export class HomeContent {
   readonly heroCards = computed((): DashboardHeroCarouselCard[] => {
     const cards = this.cards.hasValue() ? this.cards.value() : [];
     if (cards.length) return cards.slice(0, 3).map(withPictures);
-    const isAwaited = this.seasons.isLoading() || this.cards.isLoading();
-    if (isAwaited && !this.isLate()) return [{ cardPosition: 1 }];
+    const isLoading = this.seasons.isLoading() || this.cards.isLoading();
+    if (isLoading && !this.isLate()) return [{ cardPosition: 1 }];
     return [1, 2, 3].map((cardPosition) => withPictures({ cardPosition }));
   });
 
@@ -69,19 +69,19 @@ export class HomeContent {
   });
 
   /** True while content is loading that may still move the page. */
-  readonly isAwaited = computed(() =>
+  readonly isLoading = computed(() =>
     [this.seasons, this.cards, this.seasonalBlock].some((part) => part.isLoading()),
   );
 
   constructor() {
-    const timer = setTimeout(() => this.isLate.set(true), patience);
+    const timer = setTimeout(() => this.isLate.set(true), imageTimeout);
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }
 
   /** Updates the season when the guest returns to the page, and reloads old or failed content. */
-  lookAgain(): void {
-    const isOld = clock.now() - this.lookedAt() > hour;
-    this.lookedAt.set(clock.now());
+  refresh(): void {
+    const isOld = clock.now() - this.seasonTime() > hour;
+    this.seasonTime.set(clock.now());
     if (isOld) this.seasons.reload();
     for (const part of [this.seasons, this.cards, this.seasonalBlock]) {
       if (part.status() === 'error') part.reload();

@@ -24,23 +24,23 @@ export class ShownRestaurant {
   private readonly cmsOptions = this.store.localAppState.cmsOptions;
 
   /** The restaurant to load, if any. A selected restaurant is restored without its menu. */
-  private readonly unread = computed(() => {
+  private readonly missingReference = computed(() => {
     const selected = this.selectedLocation();
     if (selected) return this.selectedMenu() ? undefined : `${selected.id}`;
     const usual = this.cmsOptions()?.find(({ name }) => name === 'DashboardDefaultMenuLocation');
     return this.user()?.favouriteLocationExtrefs || (usual && `${usual.value}`);
   });
-  private readonly answer = resource({
-    params: this.unread,
+  private readonly request = resource({
+    params: this.missingReference,
     loader: ({ params: reference }) => this.cuvelLocationService.location(reference),
   });
-  private readonly read = computed(() =>
-    this.answer.hasValue() ? this.answer.value() : undefined,
+  private readonly loaded = computed(() =>
+    this.request.hasValue() ? this.request.value() : undefined,
   );
 
-  readonly restaurant = computed(() => this.selectedLocation() ?? this.read());
+  readonly restaurant = computed(() => this.selectedLocation() ?? this.loaded());
   readonly menu = computed(() =>
-    this.selectedLocation() && this.selectedMenu() ? this.selectedMenu() : this.read()?.menu,
+    this.selectedLocation() && this.selectedMenu() ? this.selectedMenu() : this.loaded()?.menu,
   );
   readonly seasonalCategory = computed(() =>
     this.menu()?.categories.find(

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import type { DashboardHeroCarouselCard } from '../../core/content/home-content';
 import type { CarouselOptions } from '../../shared/carousel/carousel-options';
 import { CarouselComponent } from '../../shared/carousel/carousel.component';
-import { GuestNews } from './guest-news';
+import { GuestActivity } from './guest-activity';
 import { HeroSlideComponent } from './hero-slide.component';
 
 /**
@@ -12,7 +12,7 @@ import { HeroSlideComponent } from './hero-slide.component';
 @Component({
   selector: 'app-dashboard-carousel',
   template: `
-    @if (news.topic()) {
+    @if (activity.topic()) {
       <app-hero-slide [card]="personalCard()" [isFirst]="true" />
     } @else {
       <app-carousel [options]="options" (slideChange)="index.set($event)">
@@ -36,7 +36,7 @@ import { HeroSlideComponent } from './hero-slide.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DashboardCarouselComponent {
-  protected readonly news = inject(GuestNews);
+  protected readonly activity = inject(GuestActivity);
 
   readonly cmsDashboardHeroCarouselCards = input.required<DashboardHeroCarouselCard[]>();
 

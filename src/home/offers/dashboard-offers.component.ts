@@ -40,7 +40,7 @@ export class DashboardOffersComponent {
   };
 
   /** Reloads the offers, because one may have been used. */
-  readAgain(): void {
+  reload(): void {
     this.offers.reload();
   }
 

@@ -63,7 +63,7 @@ describe('the modal of an offer', () => {
     { status: 500, says: 'Please try again' },
   ])('shows why an offer could not be applied after status $status', async ({ status, says }) => {
     await fillBag(bacon);
-    const ask = vi.spyOn(TestBed.inject(OverlayService), 'ask').mockResolvedValue(false);
+    const ask = vi.spyOn(TestBed.inject(OverlayService), 'confirm').mockResolvedValue(false);
     flows.refuse('PUT /olo/baskets/*/coupon', status);
 
     const offer = new Offer({ credential_identifier: 'JUICE-DANA' });

@@ -128,18 +128,18 @@ export class DashboardSeasonalMenuComponent {
     afterRenderEffect(() => {
       this.dishes();
       this.carousel()?.swiper?.update();
-      void this.turnTo(untracked(this.selectedIndex));
+      void this.slideTo(untracked(this.selectedIndex));
     });
   }
 
-  protected async turnTo(index: number): Promise<void> {
+  protected async slideTo(index: number): Promise<void> {
     const carousel = this.carousel();
     if (carousel) await new CarouselAdapter(carousel).slideTo(index);
   }
 
   protected open(index: number): void {
     this.selectedIndex.set(index);
-    this.turn(true);
+    this.setOpen(true);
     this.localAppStateActions.setTrackingEvent({
       type: TrackingEventType.SelectPromotion,
       details: {
@@ -153,14 +153,14 @@ export class DashboardSeasonalMenuComponent {
   }
 
   protected close(): void {
-    this.turn(false);
+    this.setOpen(false);
   }
 
   /** Switches between carousel and details, and moves the focus along. */
-  private turn(isOpen: boolean): void {
+  private setOpen(isOpen: boolean): void {
     this.isOpen.set(isOpen);
-    const follow = () => (this.back() ?? this.opener())?.nativeElement.focus();
-    afterNextRender(follow, { injector: this.injector });
+    const moveFocus = () => (this.back() ?? this.opener())?.nativeElement.focus();
+    afterNextRender(moveFocus, { injector: this.injector });
   }
 
   protected async startOrder(): Promise<void> {

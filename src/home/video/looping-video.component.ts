@@ -51,27 +51,27 @@ export class LoopingVideoComponent {
   readonly src = input.required<string>();
   readonly label = input('');
 
-  private readonly isInSight = signal(false);
+  private readonly isVisible = signal(false);
   protected readonly isStopped = signal(false);
-  protected readonly plays = computed(() => this.isInSight() && !this.isStopped());
+  protected readonly plays = computed(() => this.isVisible() && !this.isStopped());
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
-      if (prefersReducedMotion() || isLineShort()) return;
-      const sight = new IntersectionObserver(
-        (entries) => this.isInSight.set(!!entries.at(-1)?.isIntersecting),
+      if (prefersReducedMotion() || isConnectionSlow()) return;
+      const observer = new IntersectionObserver(
+        (entries) => this.isVisible.set(!!entries.at(-1)?.isIntersecting),
         { threshold: 0.5 },
       );
-      sight.observe(nativeElement);
-      destroyRef.onDestroy(() => sight.disconnect());
+      observer.observe(nativeElement);
+      destroyRef.onDestroy(() => observer.disconnect());
     });
   }
 }
 
 /** Returns whether the guest saves data or the connection is too slow for a video. */
-function isLineShort(): boolean {
+function isConnectionSlow(): boolean {
   const { connection } = navigator as { connection?: Connection };
   return !!connection?.saveData || (connection?.downlink ?? Infinity) < 3;
 }

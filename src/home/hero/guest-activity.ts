@@ -1,11 +1,11 @@
 import { computed, inject, Injectable } from '@angular/core';
 import { StoreHandle } from '../../core/state/root-state';
-import { isInLine } from '../../core/waitlist/waitlist-party';
+import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
 import { isInTheMaking } from '../../orders/order-status';
 
 /** The guest's current party, order or bag. `topic` is the most important of them. */
 @Injectable({ providedIn: 'root' })
-export class GuestNews {
+export class GuestActivity {
   private readonly store = inject(StoreHandle);
   private readonly recent = this.store.appState.recent;
   private readonly lastSessionOrder = this.store.appState.lastSessionOrder;
@@ -27,7 +27,7 @@ export class GuestNews {
 
   readonly party = computed(() => {
     const party = this.waitlistDetails();
-    return isInLine(party) ? party : undefined;
+    return isOnWaitlist(party) ? party : undefined;
   });
 
   readonly topic = computed((): 'party' | 'order' | 'bag' | undefined => {
