@@ -45,7 +45,7 @@ describe('the entry guards', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: SharedLocationService, useValue: { showConfirmLocationModal: ask } },
-        { provide: FinderService, useValue: { beginHere: begin } },
+        { provide: FinderService, useValue: { startAtSelected: begin } },
         provideRouter([
           { path: 'order', pathMatch: 'full', canActivate: [OrderEntryGuard], ...page },
           { path: 'location', pathMatch: 'full', canActivate: [LocationEntryGuard], ...page },
