@@ -17,16 +17,16 @@ import { offerRoutes } from './offers/offer.routes.ts';
 import { orderRoutes } from './orders/order.routes.ts';
 import { outsideRoutes } from './outside/outside.routes.ts';
 import { paymentRoutes } from './payment/payment.routes.ts';
-import { rewriteOlder } from './platform/older-addresses.ts';
-import { answerFailure, PlatformError } from './platform/platform-error.ts';
+import { rewriteOlderUrl } from './platform/older-urls.ts';
+import { sendError, PlatformError } from './platform/platform-error.ts';
 import { Platform } from './platform/platform.ts';
-import { quietRoutes } from './platform/quiet.routes.ts';
+import { stubRoutes } from './platform/stub.routes.ts';
 import type { Server } from './platform/server.ts';
 import { placeRoutes } from './restaurants/place.routes.ts';
 import { regionRoutes } from './restaurants/region.routes.ts';
 import { restaurantRoutes } from './restaurants/restaurant.routes.ts';
 import { savedRoutes } from './saved/saved.routes.ts';
-import { olderUserRoutes } from './users/older.routes.ts';
+import { olderUserRoutes } from './users/older-users.routes.ts';
 import { profileRoutes } from './users/profile.routes.ts';
 import { signInRoutes } from './users/sign-in.routes.ts';
 import { waitlistRoutes } from './waitlist/waitlist.routes.ts';
@@ -52,7 +52,7 @@ const apiRoutes = [
   contentRoutes,
   waitlistRoutes,
   logRoutes,
-  quietRoutes,
+  stubRoutes,
 ];
 
 /** Routes at the server's root. The app also writes its logs to `/webhook/log` there. */
@@ -62,12 +62,12 @@ const rootRoutes = [imageRoutes, mapRoutes, outsideRoutes, devRoutes, logRoutes]
 export function buildServer(platform = new Platform()): Server {
   const server = Fastify({
     exposeHeadRoutes: false,
-    rewriteUrl: rewriteOlder,
+    rewriteUrl: rewriteOlderUrl,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 1000 },
   }).withTypeProvider<TypeBoxTypeProvider>();
 
   server.setValidatorCompiler(TypeBoxValidatorCompiler);
-  server.setErrorHandler(answerFailure);
+  server.setErrorHandler(sendError);
   server.setNotFoundHandler(async (request) => {
     throw new PlatformError(404, `There is nothing at ${request.url}.`);
   });
@@ -84,10 +84,10 @@ export function buildServer(platform = new Platform()): Server {
   server.addHook('onRequest', async (_request, reply) => {
     reply.header('date', new Date(platform.clock.now()).toUTCString());
   });
-  server.addHook('onRequest', (request, reply) => platform.faults.strike(request, reply));
+  server.addHook('onRequest', (request, reply) => platform.faults.injectFault(request, reply));
   server.addHook('onResponse', async (request, reply) => {
     if (request.method === 'OPTIONS' || /^\/(dev|images)\//.test(request.url)) return;
-    platform.journal.request(requestEntry(request, reply.statusCode));
+    platform.journal.addRequest(requestEntry(request, reply.statusCode));
   });
 
   server.addHook('onSend', async (request, reply, payload) => {
@@ -100,7 +100,7 @@ export function buildServer(platform = new Platform()): Server {
   });
 
   const ownerOf = (token: string) => {
-    const owner = platform.users.withAccessToken(token);
+    const owner = platform.users.findByAccessToken(token);
     if (!owner) throw new PlatformError(401, 'Please sign in again.');
     return owner;
   };

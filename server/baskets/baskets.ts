@@ -4,11 +4,11 @@ import { HOUR } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { User } from '../users/user.ts';
 import type { Basket } from './basket.ts';
-import { modeAt, reaches } from './handoff.ts';
+import { findHandoff, deliversTo } from './handoff.ts';
 import type { Shop } from './shop.ts';
 import { showBasket } from './show-basket.ts';
-import type { BasketSource, LineWish, StoredBasket, StoredLine } from './stored-basket.ts';
-import { refusalOfTime } from './times.ts';
+import type { BasketSource, LineRequest, StoredBasket, StoredLine } from './stored-basket.ts';
+import { findTimeProblem } from './times.ts';
 import { validate } from './validate.ts';
 
 const lifeTime = 48 * HOUR;
@@ -69,16 +69,16 @@ export class Baskets {
     basket.fieldValues = new Map(source.fieldValues);
 
     const restaurant = this.platform.restaurants.find(source.restaurantId);
-    if (source.address && reaches(restaurant, source.address)) basket.address = source.address;
-    basket.mode = (source.mode && modeAt(restaurant, source.mode)) ?? basket.mode;
-    if (source.wantedTime && !refusalOfTime(this.platform, basket, source.wantedTime)) {
+    if (source.address && deliversTo(restaurant, source.address)) basket.address = source.address;
+    basket.mode = (source.mode && findHandoff(restaurant, source.mode)) ?? basket.mode;
+    if (source.wantedTime && !findTimeProblem(this.platform, basket, source.wantedTime)) {
       basket.wantedTime = source.wantedTime;
       basket.timeMode = 'advance';
     }
     return basket;
   }
 
-  addLine(basket: StoredBasket, line: LineWish): StoredLine {
+  addLine(basket: StoredBasket, line: LineRequest): StoredLine {
     basket.lastLineId += 1;
     const stored = { ...line, id: basket.lastLineId };
     basket.lines.push(stored);
@@ -110,7 +110,7 @@ export class Baskets {
   }
 
   /** Makes a guest who signs in the owner of their bag, unless it already has an owner. */
-  giveTo(basketId: string, owner: User): void {
+  assignOwner(basketId: string, owner: User): void {
     const basket = this.peek(basketId);
     if (basket && !basket.orderId) basket.ownerId ??= owner.userId;
   }
@@ -123,15 +123,15 @@ export class Baskets {
   }
 
   /** Marks the basket as ordered. From now on it can't be read or changed. */
-  end(basket: StoredBasket, orderId: string): void {
+  markOrdered(basket: StoredBasket, orderId: string): void {
     basket.orderId = orderId;
   }
 
-  private availableLines({ restaurantId, lines, ignoreUnavailable }: BasketSource): LineWish[] {
+  private availableLines({ restaurantId, lines, ignoreUnavailable }: BasketSource): LineRequest[] {
     const { menus } = this.platform;
-    const isSold = ({ chainproductid }: LineWish) =>
+    const isSold = ({ chainproductid }: LineRequest) =>
       menus.product(restaurantId, chainproductid) !== undefined;
-    const isComplete = ({ chainproductid, choices }: LineWish) =>
+    const isComplete = ({ chainproductid, choices }: LineRequest) =>
       choices.every(({ chainoptionid }) =>
         menus.hasOption(restaurantId, chainproductid, chainoptionid),
       );

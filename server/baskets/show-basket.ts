@@ -41,7 +41,7 @@ export function showBasket(shop: Shop, basket: StoredBasket): Basket {
     ),
     cuvel: {
       products: basket.lines.map(({ chainproductid }) => {
-        const product = shop.menus.evenDisabled(basket.restaurantId, chainproductid);
+        const product = shop.menus.productEvenIfDisabled(basket.restaurantId, chainproductid);
         return {
           isExclusive: product?.metadata?.['product-type'] === 'exclusive',
           unavailablehandoffmodes: product?.notFor ?? [],
@@ -72,7 +72,7 @@ export function billOf(
 }
 
 function showLine(shop: Shop, { restaurantId }: StoredBasket, line: StoredLine): BasketProduct {
-  const product = shop.menus.evenDisabled(restaurantId, line.chainproductid);
+  const product = shop.menus.productEvenIfDisabled(restaurantId, line.chainproductid);
   const choices = line.choices.map(({ chainoptionid, quantity }, index): BasketChoice => {
     const option = product?.options.get(chainoptionid);
     const id = restaurantId * 100_000 + chainoptionid;

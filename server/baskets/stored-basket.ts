@@ -7,7 +7,7 @@ import type { Address, TimeMode } from './basket.ts';
  * A line with brand-wide numbers instead of the restaurant's ids, so it can move to another
  * restaurant.
  */
-export interface LineWish {
+export interface LineRequest {
   chainproductid: number;
   quantity: number;
   recipient: string;
@@ -15,7 +15,7 @@ export interface LineWish {
   choices: { chainoptionid: number; quantity: number }[];
 }
 
-export type StoredLine = LineWish & { id: number };
+export type StoredLine = LineRequest & { id: number };
 
 /** A basket as the server stores it. Prices and times are calculated on each read. */
 export interface StoredBasket {
@@ -45,7 +45,7 @@ export interface StoredBasket {
 /** What to put into a new basket: the content of an earlier order or a favorite. */
 export interface BasketSource {
   restaurantId: number;
-  lines: LineWish[];
+  lines: LineRequest[];
   /** Skips unavailable products instead of throwing. */
   ignoreUnavailable: boolean;
   /** This and the fields below are used only if they are still possible. */

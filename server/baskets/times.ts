@@ -38,7 +38,7 @@ export function orderTime(shop: Shop, { restaurantId, wantedTime }: StoredBasket
 }
 
 /** Returns why the basket can't be ready at this time, or undefined if it can. */
-export function refusalOfTime(
+export function findTimeProblem(
   shop: Shop,
   basket: StoredBasket,
   time: LocalTime,
@@ -58,14 +58,14 @@ export function refusalOfTime(
   if (time < earliestTime(shop, basket)) {
     return 'Your order cannot be ready by then. Please choose a later time.';
   }
-  return refusalOfLinesAt(shop, basket, time);
+  return findAvailabilityProblem(shop, basket, time);
 }
 
 /**
  * Returns an error with the names of unavailable products. The app finds these names in the text
  * and removes their lines from the bag.
  */
-function refusalOfLinesAt(
+function findAvailabilityProblem(
   shop: Shop,
   { restaurantId, lines }: StoredBasket,
   time: LocalTime,
@@ -110,7 +110,7 @@ export function setWantedTime(
   const { year, month, day, hour, minute } = wanted;
   const time = Date.UTC(year, month - 1, day, hour, minute);
   if (new Date(time).getUTCDate() !== day) throw new PlatformError(400, 'There is no such day.');
-  const refusal = refusalOfTime(shop, basket, time);
+  const refusal = findTimeProblem(shop, basket, time);
   if (refusal) throw new PlatformError(400, refusal);
   basket.timeMode = 'advance';
   basket.wantedTime = time;
@@ -118,14 +118,14 @@ export function setWantedTime(
 
 /** Sets the order time to ASAP. Throws if the restaurant is closed. */
 export function setAsap(shop: Shop, basket: StoredBasket): void {
-  const refusal = refusalOfNow(shop, basket);
+  const refusal = findAsapProblem(shop, basket);
   if (refusal) throw new PlatformError(400, refusal);
   basket.timeMode = 'asap';
   basket.wantedTime = undefined;
 }
 
 /** Returns why the restaurant can't start right now, or undefined if it can. */
-export function refusalOfNow(shop: Shop, basket: StoredBasket): string | undefined {
+export function findAsapProblem(shop: Shop, basket: StoredBasket): string | undefined {
   const { restaurants } = shop;
   const restaurant = restaurants.find(basket.restaurantId);
   const isOpen = restaurants.isOpen(restaurant, basket.mode, restaurants.now(restaurant));

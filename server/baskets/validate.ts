@@ -1,9 +1,9 @@
 import { PlatformError } from '../platform/platform-error.ts';
-import { refusalOfLine, refusalOfMode } from './lines.ts';
+import { findLineProblem, findHandoffProblem } from './lines.ts';
 import type { Shop } from './shop.ts';
 import { billOf } from './show-basket.ts';
 import type { StoredBasket } from './stored-basket.ts';
-import { isDelivered, refusalOfNow, refusalOfTime } from './times.ts';
+import { isDelivered, findAsapProblem, findTimeProblem } from './times.ts';
 
 /** Throws the first reason why the basket can't be ordered. */
 export function validate(shop: Shop, basket: StoredBasket): void {
@@ -14,8 +14,8 @@ export function validate(shop: Shop, basket: StoredBasket): void {
 
   if (basket.lines.length === 0) refuse('Your bag is empty.');
   shop.restaurants.checkTakesOrders(restaurant);
-  refuse(refusalOfBasketTime(shop, basket));
-  for (const line of basket.lines) refuse(refusalOfLine(shop, basket, line));
+  refuse(findBasketTimeProblem(shop, basket));
+  for (const line of basket.lines) refuse(findLineProblem(shop, basket, line));
 
   if (isDelivered(basket.mode)) {
     if (!basket.address) refuse('Please choose a delivery address.');
@@ -24,7 +24,7 @@ export function validate(shop: Shop, basket: StoredBasket): void {
       refuse(`The minimum for a delivery is $${minimum.toFixed(2)}.`);
     }
   }
-  for (const line of basket.lines) refuse(refusalOfMode(shop, basket, line));
+  for (const line of basket.lines) refuse(findHandoffProblem(shop, basket, line));
 
   const items = basket.lines.reduce((total, { quantity }) => total + quantity, 0);
   const most = restaurant.house.maximumItemsAsap;
@@ -36,7 +36,7 @@ export function validate(shop: Shop, basket: StoredBasket): void {
 /**
  * Doesn't check the time for manual fire, because the guest tells the kitchen later when to start.
  */
-function refusalOfBasketTime(shop: Shop, basket: StoredBasket): string | undefined {
-  if (basket.wantedTime !== undefined) return refusalOfTime(shop, basket, basket.wantedTime);
-  return basket.timeMode === 'asap' ? refusalOfNow(shop, basket) : undefined;
+function findBasketTimeProblem(shop: Shop, basket: StoredBasket): string | undefined {
+  if (basket.wantedTime !== undefined) return findTimeProblem(shop, basket, basket.wantedTime);
+  return basket.timeMode === 'asap' ? findAsapProblem(shop, basket) : undefined;
 }

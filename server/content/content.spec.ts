@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 
 describe('content', () => {
   it.each([
@@ -12,12 +12,12 @@ describe('content', () => {
     { path: 'otherContentModal/ref/universal-modal', count: 1 },
     { path: 'MornvaleContentModalPopup/list?showAll=true', count: 0 },
   ])('at $path has $count entries', async ({ path, count }) => {
-    const { body } = await openPlatform().call('GET', `/api/content/type/${path}`);
+    const { body } = await setUpPlatform().call('GET', `/api/content/type/${path}`);
     expect(body.content).toHaveLength(count);
   });
 
   it('has dates relative to today and links to its pictures', async () => {
-    const { call } = openPlatform('2026-03-10T14:00:00Z');
+    const { call } = setUpPlatform('2026-03-10T14:00:00Z');
     const { body } = await call('GET', '/api/content/type/MornvaleContentOnboardingScreens/list');
     expect(body.content[0]).toMatchObject({
       startsAt: '2026-02-08T00:00:00.000Z',

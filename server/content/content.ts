@@ -25,7 +25,7 @@ function withoutBrand(type: string): string {
  * Replaces relative dates and "{origin}" in an entry. Dates count from the day of the request, so
  * content doesn't expire while the server runs.
  */
-export function asOf(now: number, origin: string, entry: ContentEntry): ContentEntry {
+export function resolveEntry(now: number, origin: string, entry: ContentEntry): ContentEntry {
   const values = Object.entries(entry).map(([field, value]) => {
     if (typeof value !== 'string') return [field, value];
     if (relativeMoment.test(value)) return [field, new Date(momentFrom(value, now)).toISOString()];

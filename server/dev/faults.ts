@@ -25,7 +25,7 @@ export class Faults {
     this.waiting.length = 0;
   }
 
-  async strike(request: FastifyRequest, reply: FastifyReply): Promise<unknown> {
+  async injectFault(request: FastifyRequest, reply: FastifyReply): Promise<unknown> {
     if (request.method === 'OPTIONS') return undefined;
     const fault = this.waiting.find((one) => one.left > 0 && matches(one, request));
     if (!fault) return undefined;

@@ -1,7 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 
 /** The app's own headers, which the request log includes. */
-const noted = [
+const loggedHeaders = [
   'clientid',
   'cuvel-platform',
   'perimeterx',
@@ -22,8 +22,8 @@ const secrets = [
 
 /** Returns the log entry of a request, without card numbers and passwords. */
 export function requestEntry({ method, url, headers, body }: FastifyRequest, status: number) {
-  const told = Object.entries(headers).filter(([name]) => noted.includes(name));
-  return { method, url, status, headers: Object.fromEntries(told), body: withoutSecrets(body) };
+  const logged = Object.entries(headers).filter(([name]) => loggedHeaders.includes(name));
+  return { method, url, status, headers: Object.fromEntries(logged), body: withoutSecrets(body) };
 }
 
 function withoutSecrets(body: unknown): unknown {

@@ -1,15 +1,15 @@
 import { describe, expect, it } from 'vitest';
 import { bearerOf } from '../testing/bearer.ts';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 
-function openWith(userId: string) {
-  const { platform, call } = openPlatform();
+function setUpWith(userId: string) {
+  const { platform, call } = setUpPlatform();
   return { call, bearer: bearerOf(platform, userId) };
 }
 
 describe('a group order', () => {
   it('lets guests add to the host’s basket until the host checks out', async () => {
-    const { call, bearer } = openWith('us-0001');
+    const { call, bearer } = setUpWith('us-0001');
     const { body: open } = await call('GET', '/api/olo/grouporders/go-open');
     expect(open).toMatchObject({
       status: 'open',
@@ -32,7 +32,7 @@ describe('a group order', () => {
   });
 
   it('stays confirmed after it was ordered, even if the host unlocks it', async () => {
-    const { call, bearer } = openWith('us-0001');
+    const { call, bearer } = setUpWith('us-0001');
     const answer = await call('PUT', '/api/olo/grouporders/go-done', { islocked: false }, bearer);
     expect(answer).toMatchObject({ status: 200, body: { status: 'confirmed' } });
 
@@ -41,7 +41,7 @@ describe('a group order', () => {
   });
 
   it('can only be locked by its host, and a basket has one at most', async () => {
-    const { call, bearer } = openWith('us-0002');
+    const { call, bearer } = setUpWith('us-0002');
     const lock = { islocked: true };
     expect((await call('PUT', '/api/olo/grouporders/go-open', lock, bearer)).status).toBe(403);
     expect((await call('PUT', '/api/olo/grouporders/go-open', lock)).status).toBe(401);
@@ -57,7 +57,7 @@ describe('a group order', () => {
   });
 
   it('can be created by the owner of the bag, not by another user who signs in with its id', async () => {
-    const { platform, call } = openPlatform();
+    const { platform, call } = setUpPlatform();
     const { body: begun } = await call('POST', '/api/olo/baskets/create', { vendorid: 7001 });
     const signIn = (email: string, password: string) =>
       call('POST', '/api/profiles/login', { email, password, basketId: begun.id });

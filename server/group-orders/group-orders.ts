@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Baskets } from '../baskets/baskets.ts';
 import type { Shop } from '../baskets/shop.ts';
 import type { StoredBasket } from '../baskets/stored-basket.ts';
-import { checkWish, wish } from '../baskets/wish.ts';
+import { checkSeedLine, seedLine } from '../baskets/seed-line.ts';
 import type { Orders } from '../orders/orders.ts';
 import { HOUR, type LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
@@ -34,7 +34,7 @@ export class GroupOrders {
       throw new PlatformError(400, `${restaurant.name} takes no group orders.`);
     }
     this.platform.baskets.checkOwner(basket, host);
-    this.platform.baskets.giveTo(basket.id, host);
+    this.platform.baskets.assignOwner(basket.id, host);
     const groupOrder = { id, host, basketId: basket.id, deadline, locked: false };
     basket.groupOrder = groupOrder;
     this.all.set(id, groupOrder);
@@ -49,10 +49,10 @@ export class GroupOrders {
     const deadline = restaurants.now(restaurants.find(7001)) + 12 * HOUR;
     const open = baskets.create(7001, dana);
     const lines = [
-      wish(1202, { recipient: 'Dana' }),
-      wish(1404, { recipient: 'Sam', options: [50911] }),
+      seedLine(1202, { recipient: 'Dana' }),
+      seedLine(1404, { recipient: 'Sam', options: [50911] }),
     ];
-    for (const line of lines) baskets.addLine(open, checkWish(menus, line));
+    for (const line of lines) baskets.addLine(open, checkSeedLine(menus, line));
     this.create(open, dana, deadline, 'go-open');
 
     const done = baskets.peek(orders.find('or-dana-utensils').basket.id);

@@ -4,7 +4,7 @@ import type { Server } from '../platform/server.ts';
 /** Receives the errors that the app reports. */
 export function logRoutes(server: Server, platform: Platform): void {
   server.post('/webhook/log', async ({ body }) => {
-    platform.journal.log(body ?? {});
+    platform.journal.addLog(body ?? {});
     return {};
   });
 }

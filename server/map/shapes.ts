@@ -4,7 +4,7 @@ const milesPerLatitude = 69;
 const milesPerLongitude = 52.5;
 
 /** Returns the point that lies this many miles to the east and north. */
-export function moved([longitude, latitude]: Point, east: number, north: number): Point {
+export function movePoint([longitude, latitude]: Point, east: number, north: number): Point {
   return [longitude + east / milesPerLongitude, latitude + north / milesPerLatitude];
 }
 
@@ -50,13 +50,13 @@ export function band(line: Point[], [first = 0, last = first]: number[]): Point[
       const [east, north] = between(line[index - 1] ?? point, line[index + 1] ?? point);
       const length = Math.hypot(east, north) || 1;
       const half = ((first + ((last - first) * index) / line.length) / 2) * side;
-      return moved(point, (-north / length) * half, (east / length) * half);
+      return movePoint(point, (-north / length) * half, (east / length) * half);
     });
-  return closed([...bank(1), ...bank(-1).reverse()]);
+  return closeRing([...bank(1), ...bank(-1).reverse()]);
 }
 
 /**
- * Returns a rounded shape with an uneven edge. It depends only on the center, so it's the same at
+ * Returns a roundPoint shape with an uneven edge. It depends only on the center, so it's the same at
  * each start.
  */
 export function patch(center: Point, [east, north]: [number, number], uneven = 0.12): Point[] {
@@ -64,12 +64,12 @@ export function patch(center: Point, [east, north]: [number, number], uneven = 0
   const ring = Array.from({ length: 40 }, (_, index): Point => {
     const angle = (index / 40) * 2 * Math.PI;
     const edge = 1 + uneven * (Math.sin(angle * 3 + seed) + 0.6 * Math.sin(angle * 5 + seed * 1.7));
-    return moved(center, Math.cos(angle) * east * edge, Math.sin(angle) * north * edge);
+    return movePoint(center, Math.cos(angle) * east * edge, Math.sin(angle) * north * edge);
   });
-  return closed(ring);
+  return closeRing(ring);
 }
 
-function closed(ring: Point[]): Point[] {
+function closeRing(ring: Point[]): Point[] {
   return ring[0] ? [...ring, ring[0]] : ring;
 }
 

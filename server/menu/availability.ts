@@ -13,7 +13,7 @@ export interface Schedule {
 }
 
 /** A period that repeats each week, within Sunday to Saturday. */
-export interface WeeklyWindow {
+export interface WeeklyPeriod {
   from: DayTime;
   to: DayTime;
 }
@@ -37,9 +37,9 @@ export function isScheduled(schedules: Schedule[], restaurantRef: string, time: 
   );
 }
 
-export function isInWindow(windows: WeeklyWindow[], time: LocalTime): boolean {
+export function isInPeriods(periods: WeeklyPeriod[], time: LocalTime): boolean {
   const now = positionInWeek({ day: weekdayOf(time), time: clockOf(time) });
-  return windows.some(({ from, to }) => positionInWeek(from) <= now && now <= positionInWeek(to));
+  return periods.some(({ from, to }) => positionInWeek(from) <= now && now <= positionInWeek(to));
 }
 
 function daysOf(day: string): string[] {

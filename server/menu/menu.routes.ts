@@ -30,7 +30,7 @@ export function menuRoutes(server: Server, platform: Platform): void {
     '/olo/products/:id/modifiers',
     { schema: { params: ById, querystring: ModifiersQuery } },
     async (request) => {
-      const product = platform.menus.withId(request.params.id);
+      const product = platform.menus.productById(request.params.id);
       if (!product) throw new PlatformError(404, 'This product is no longer on the menu.');
       return showModifiers(product, {
         origin: originOf(request),

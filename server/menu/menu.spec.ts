@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { buildServer } from '../app.ts';
 import { parseTime } from '../platform/local-time.ts';
 import { Platform } from '../platform/platform.ts';
-import { openPlatform } from '../testing/open-platform.ts';
+import { setUpPlatform } from '../testing/set-up-platform.ts';
 import { checkMenu } from './check-menu.ts';
 import { categories } from './table/categories.ts';
 import { optionGroups } from './table/option-groups.ts';
@@ -10,7 +10,7 @@ import { products } from './table/products.ts';
 import type { ProductRow } from './table/rows.ts';
 
 const server = buildServer();
-const ask = async (url: string) => (await server.inject(`/api/olo${url}`)).json();
+const send = async (url: string) => (await server.inject(`/api/olo${url}`)).json();
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Row = any;
@@ -23,9 +23,9 @@ const namesOf = (menu: Menu) =>
 
 describe('the menu', () => {
   it('differs by restaurant and omits disabled products', async () => {
-    const marketStreet = namesOf(await ask('/restaurants/7001/menu'));
-    const foundryRow = namesOf(await ask('/restaurants/7002/menu'));
-    const everything = namesOf(await ask('/restaurants/7001/menu?includedisabled=true'));
+    const marketStreet = namesOf(await send('/restaurants/7001/menu'));
+    const foundryRow = namesOf(await send('/restaurants/7002/menu'));
+    const everything = namesOf(await send('/restaurants/7001/menu?includedisabled=true'));
 
     expect(marketStreet).toContain('Smoked Trout Benedict');
     expect(foundryRow).not.toContain('Smoked Trout Benedict');
@@ -35,7 +35,7 @@ describe('the menu', () => {
 
   it('nests subcategories only if requested', async () => {
     const beverages = async (query: string) => {
-      const { categories }: Menu = await ask(`/restaurants/7001/menu${query}`);
+      const { categories }: Menu = await send(`/restaurants/7001/menu${query}`);
       return categories.find(({ name }) => name === 'Beverages')?.subCategories;
     };
 
@@ -44,7 +44,7 @@ describe('the menu', () => {
   });
 
   it('includes the limits of option groups', async () => {
-    const { optiongroups } = await ask('/products/70011203/modifiers?restaurant_id=7001');
+    const { optiongroups } = await send('/products/70011203/modifiers?restaurant_id=7001');
 
     expect(optiongroups[0]).toMatchObject({
       mandatory: true,
@@ -60,12 +60,12 @@ describe('the menu', () => {
 
 describe('nutrition', () => {
   const other = async (product: number) =>
-    (await ask(`/products/${70010000 + product}/modifiers`)).cuvel.other_ingredients;
+    (await send(`/products/${70010000 + product}/modifiers`)).cuvel.other_ingredients;
 
   it('of default options and other ingredients adds up to that on the menu', async () => {
-    const menu = await ask('/restaurants/7001/menu');
+    const menu = await send('/restaurants/7001/menu');
     for (const { id, name, cuvel } of menu.categories.flatMap(({ products }: Row) => products)) {
-      const { optiongroups, cuvel: rest } = await ask(`/products/${id}/modifiers`);
+      const { optiongroups, cuvel: rest } = await send(`/products/${id}/modifiers`);
       const chosen = optiongroups.flatMap(({ options, metadata }: Row) => {
         const inverted = metadata.some(({ key }: Row) => key === 'inverted');
         return options.filter(({ isdefault }: Row) => isdefault !== inverted);
@@ -93,13 +93,13 @@ describe('nutrition', () => {
 describe('a disabled option', () => {
   it('is returned only if requested, and cannot be ordered', async () => {
     const milks = async (query = '') => {
-      const { optiongroups } = await ask(`/products/70011822/modifiers${query}`);
+      const { optiongroups } = await send(`/products/70011822/modifiers${query}`);
       return optiongroups[0].options.map(({ name }: Row) => name);
     };
     expect(await milks()).not.toContain('Soy');
     expect(await milks('?includedisabled=true')).toContain('Soy');
 
-    const { errors } = await openPlatform().fillBasket(7001, [1822, 50904]);
+    const { errors } = await setUpPlatform().fillBasket(7001, [1822, 50904]);
     expect(errors).toEqual([{ message: 'Latte: one of the options is no longer offered.' }]);
   });
 });

@@ -2,7 +2,7 @@ import type { LocalTime } from '../platform/local-time.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import type { Image } from '../restaurants/restaurant.ts';
 import type { Restaurants, StoredRestaurant } from '../restaurants/restaurants.ts';
-import { isInWindow, isScheduled, schedulesOf } from './availability.ts';
+import { isInPeriods, isScheduled, schedulesOf } from './availability.ts';
 import { checkMenu } from './check-menu.ts';
 import { imagesOf } from './images.ts';
 import { categories } from './table/categories.ts';
@@ -41,14 +41,14 @@ export class Menus {
 
   /** Returns undefined if the product isn't on the restaurant's menu or is disabled. */
   product(restaurantId: number, chainProductId: number): MenuProduct | undefined {
-    const product = this.evenDisabled(restaurantId, chainProductId);
+    const product = this.productEvenIfDisabled(restaurantId, chainProductId);
     return product?.disabled ? undefined : product;
   }
 
   /** Also finds disabled products, because bags and past orders still show their name and price. */
-  evenDisabled(restaurantId: number, chainProductId: number): MenuProduct | undefined {
+  productEvenIfDisabled(restaurantId: number, chainProductId: number): MenuProduct | undefined {
     const product = this.brand.get(chainProductId);
-    return product && sellAt(this.platform.restaurants.find(restaurantId), product);
+    return product && toMenuProduct(this.platform.restaurants.find(restaurantId), product);
   }
 
   nameOf(chainProductId: number): string {
@@ -56,14 +56,14 @@ export class Menus {
   }
 
   /** Returns whether the brand has this product with these options. */
-  knows(chainProductId: number, chainOptionIds: number[] = []): boolean {
+  hasProduct(chainProductId: number, chainOptionIds: number[] = []): boolean {
     const product = this.brand.get(chainProductId);
     return product !== undefined && chainOptionIds.every((option) => product.options.has(option));
   }
 
   /** Finds a product by its id at one restaurant, even if it's disabled. */
-  withId(productId: number): MenuProduct | undefined {
-    return this.evenDisabled(Math.floor(productId / 10_000), productId % 10_000);
+  productById(productId: number): MenuProduct | undefined {
+    return this.productEvenIfDisabled(Math.floor(productId / 10_000), productId % 10_000);
   }
 
   /** Returns whether the product and this option are available at the restaurant. */
@@ -76,14 +76,14 @@ export class Menus {
   productsOf(restaurant: StoredRestaurant, category: CategoryRow): MenuProduct[] {
     return [...this.brand.values()]
       .filter((product) => product.category === category)
-      .flatMap((product) => sellAt(restaurant, product) ?? []);
+      .flatMap((product) => toMenuProduct(restaurant, product) ?? []);
   }
 
   /** Returns whether the product can be ordered for this time on the restaurant's clock. */
   isAvailable(product: BrandProduct, { extref }: StoredRestaurant, time: LocalTime): boolean {
     const own = schedulesOf(product.metadata);
     if (own.length > 0) return isScheduled(own, extref, time);
-    if (product.times) return isInWindow(product.times, time);
+    if (product.times) return isInPeriods(product.times, time);
     const category = schedulesOf(product.category.metadata);
     return category.length === 0 || isScheduled(category, extref, time);
   }
@@ -112,7 +112,10 @@ function optionsOf(groups: OptionGroupRow[]): [number, OptionRow][] {
 }
 
 /** Returns undefined if the product isn't on the restaurant's menu. */
-function sellAt({ id, extref }: StoredRestaurant, product: BrandProduct): MenuProduct | undefined {
+function toMenuProduct(
+  { id, extref }: StoredRestaurant,
+  product: BrandProduct,
+): MenuProduct | undefined {
   if (product.onlyAt && !product.onlyAt.includes(extref)) return undefined;
   return {
     ...product,

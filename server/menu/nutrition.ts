@@ -29,7 +29,7 @@ export function otherIngredients(product: MenuProduct) {
   if (ingredients)
     return ingredients.map((food) => ({ name: food.name, ...nutritionRecord(food) }));
 
-  const included = product.groups.flatMap(optionsAtFirst).map(nutritionOf);
+  const included = product.groups.flatMap(defaultOptions).map(nutritionOf);
   const rest = Object.entries(nutritionOf(product)).map(([amount, total]) => {
     const inOptions = included.reduce((sum, option) => sum + option[amount as Amount], 0);
     return [amount, Math.max(0, total - inOptions)];
@@ -40,7 +40,7 @@ export function otherIngredients(product: MenuProduct) {
 }
 
 /** Returns the options included by default. In an inverted group, choosing an option removes it. */
-function optionsAtFirst({ options, metadata }: OptionGroupRow): OptionRow[] {
+function defaultOptions({ options, metadata }: OptionGroupRow): OptionRow[] {
   const inverted = metadata?.['inverted'] === 'true';
   return options.filter(({ chosen = false }) => chosen !== inverted);
 }

@@ -40,7 +40,7 @@ export function showMenu(
     store_id: id,
     imagepath: `${origin}/images/`,
     restaurant: { id, slug, name, extref, utcoffset: platform.restaurants.utcOffset(restaurant) },
-    categories: nested ? nest(regular.map(showCategory)) : regular.map(showCategory),
+    categories: nested ? nestCategories(regular.map(showCategory)) : regular.map(showCategory),
     singleusecategories: categories.filter(({ singleUse }) => singleUse).map(showCategory),
   };
 }
@@ -56,7 +56,7 @@ interface CategoryAnswer {
   subCategories?: CategoryAnswer[];
 }
 
-function nest(all: CategoryAnswer[]): CategoryAnswer[] {
+function nestCategories(all: CategoryAnswer[]): CategoryAnswer[] {
   const parentOf = ({ metadata }: CategoryAnswer) =>
     metadata.find(({ key }) => key === 'parent_category')?.value;
   return all

@@ -9,7 +9,7 @@ export interface Coupon {
   needs?: { products: number[]; otherwise: string };
   endsAt?: string;
   /** Always rejected with the code that makes the app keep the earlier coupon. */
-  keepsEarlierOne?: boolean;
+  keepsEarlierCoupon?: boolean;
 }
 
 /** A promo code for one user and one order. */
@@ -41,7 +41,7 @@ export const coupons: Coupon[] = [
     gives: { dollars: 2 },
     needs: { products: [1822], otherwise: '[15] Add a Latte to use this code' },
   },
-  { code: 'KEEPER', description: '', gives: { dollars: 0 }, keepsEarlierOne: true },
+  { code: 'KEEPER', description: '', gives: { dollars: 0 }, keepsEarlierCoupon: true },
 ];
 
 export const offers: Offer[] = [

@@ -21,7 +21,7 @@ export class Offers {
 
   constructor(private readonly platform: { clock: Clock; menus: Menus }) {
     for (const { code, needs } of [...coupons, ...offers]) {
-      const unknown = needs?.products.find((product) => !platform.menus.knows(product));
+      const unknown = needs?.products.find((product) => !platform.menus.hasProduct(product));
       if (unknown) {
         throw new Error(`server/offers/offer-table.ts, "${code}": there is no product ${unknown}.`);
       }
@@ -39,7 +39,7 @@ export class Offers {
     const offer = offers.find((one) => one.code === code && one.owner === user?.userId);
     const coupon = offer ?? coupons.find((one) => one.code === code);
     if (!coupon) throw new PlatformError(400, '[10] This code is not valid');
-    const fault = this.faultOf(coupon, basket, subtotal);
+    const fault = this.findProblem(coupon, basket, subtotal);
     if (fault) throw fault;
     return { couponcode: coupon.code, description: offer?.name ?? coupon.description };
   }
@@ -48,13 +48,13 @@ export class Offers {
   discountsOf(basket: StoredBasket, subtotal: number): Discount[] {
     const code = basket.coupon?.couponcode;
     const coupon = [...coupons, ...offers].find((one) => one.code === code);
-    const holds = coupon && !this.faultOf(coupon, basket, subtotal);
+    const holds = coupon && !this.findProblem(coupon, basket, subtotal);
     return [
       ...(holds
         ? [
             {
               description: coupon.code,
-              amount: Math.min(this.worth(coupon, basket, subtotal), subtotal),
+              amount: Math.min(this.amountOf(coupon, basket, subtotal), subtotal),
               type: 'Coupon',
             },
           ]
@@ -76,17 +76,17 @@ export class Offers {
   }
 
   /** Marks a personal offer as used, because it's valid for one order. */
-  use(code: string): void {
+  markUsed(code: string): void {
     if (offers.some((offer) => offer.code === code)) this.usedCodes.add(code);
   }
 
   /** Makes an offer valid again after its order was canceled. */
-  giveBack(code: string): void {
+  markUnused(code: string): void {
     this.usedCodes.delete(code);
   }
 
   /** Returns why a code isn't valid for the basket. The app removes the number in brackets. */
-  private faultOf(
+  private findProblem(
     coupon: Coupon,
     basket: StoredBasket,
     subtotal: number,
@@ -96,7 +96,7 @@ export class Offers {
     const has = (product: number) => basket.lines.some((line) => line.chainproductid === product);
     const because = (text: string) => new PlatformError(400, text);
 
-    if (coupon.keepsEarlierOne) {
+    if (coupon.keepsEarlierCoupon) {
       return new PlatformError(400, '[18] Cannot be combined', { code: 'KEEP' });
     }
     if (basket.rewardIds.length) return because('[18] Cannot be combined with a reward');
@@ -107,7 +107,7 @@ export class Offers {
     return undefined;
   }
 
-  private worth({ gives, needs }: Coupon, basket: StoredBasket, subtotal: number): number {
+  private amountOf({ gives, needs }: Coupon, basket: StoredBasket, subtotal: number): number {
     if (gives !== 'oneProduct') {
       return 'dollars' in gives ? gives.dollars : toCents((subtotal * gives.percent) / 100);
     }
@@ -115,7 +115,8 @@ export class Offers {
       .filter(({ chainproductid }) => needs?.products.includes(chainproductid))
       .flatMap(
         ({ chainproductid }) =>
-          this.platform.menus.evenDisabled(basket.restaurantId, chainproductid)?.cost ?? [],
+          this.platform.menus.productEvenIfDisabled(basket.restaurantId, chainproductid)?.cost ??
+          [],
       );
     return Math.min(...costs);
   }

@@ -57,7 +57,7 @@ export function orderRoutes(server: Server, platform: Platform): void {
   // The real platform emails the review to the restaurant.
   for (const path of ['/reviews/notify', '/olo/reviews/notify']) {
     server.post(path, async ({ body }) => {
-      platform.journal.log({ review: body });
+      platform.journal.addLog({ review: body });
       return {};
     });
   }

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { Baskets } from '../baskets/baskets.ts';
-import { findMode } from '../baskets/handoff.ts';
+import { requireHandoff } from '../baskets/handoff.ts';
 import type { Shop } from '../baskets/shop.ts';
 import type { BasketSource, StoredBasket } from '../baskets/stored-basket.ts';
 import { isDelivered } from '../baskets/times.ts';
-import { checkWish } from '../baskets/wish.ts';
+import { checkSeedLine } from '../baskets/seed-line.ts';
 import type { Payments } from '../payment/payments.ts';
 import { type LocalTime, MINUTE, parseTime } from '../platform/local-time.ts';
 import { momentFrom } from '../platform/moment.ts';
@@ -15,12 +15,12 @@ import type { Users } from '../users/users.ts';
 import type { Firing } from './firing.ts';
 import type { Order } from './order.ts';
 import { type OrderRow, orderTable } from './order-table.ts';
-import { showOrder, statusByClock, statusOf, wishesOf } from './show-order.ts';
+import { showOrder, statusByClock, statusOf, toLineRequests } from './show-order.ts';
 import type { Charge, Contact, StoredOrder } from './stored-order.ts';
 
 const driveMinutes = 10;
 
-interface Terms {
+interface OrderDetails {
   owner: User | undefined;
   contact?: Contact;
   charges: Charge[];
@@ -38,7 +38,7 @@ export class Orders {
   ) {
     // Oldest first, so that order numbers increase over time.
     for (const row of [...orderTable].reverse()) {
-      seed('orders/order-table.ts', row.id, () => this.remember(row));
+      seed('orders/order-table.ts', row.id, () => this.addPastOrder(row));
     }
   }
 
@@ -53,7 +53,7 @@ export class Orders {
   }
 
   /** Returns the user's orders, newest first. */
-  of(owner: User): StoredOrder[] {
+  ofUser(owner: User): StoredOrder[] {
     return [...this.all.values()]
       .filter(({ ownerId }) => ownerId === owner.userId)
       .sort((one, other) => other.placedAt - one.placedAt);
@@ -66,7 +66,7 @@ export class Orders {
   /** Turns a basket into an order. */
   place(
     basket: StoredBasket,
-    { owner, contact, charges, ...times }: Terms,
+    { owner, contact, charges, ...times }: OrderDetails,
     id = `or-${randomUUID()}`,
   ) {
     const { restaurants, baskets } = this.platform;
@@ -93,7 +93,7 @@ export class Orders {
       statusByHand: undefined,
     };
     this.all.set(order.id, order);
-    baskets.end(basket, order.id);
+    baskets.markOrdered(basket, order.id);
     return order;
   }
 
@@ -105,7 +105,7 @@ export class Orders {
       const giftCard = giftCardNumber && payments.giftCards.find(giftCardNumber);
       if (giftCard) payments.giftCards.charge(giftCard, -amount);
     }
-    if (order.basket.coupon) offers.giveBack(order.basket.coupon.couponcode);
+    if (order.basket.coupon) offers.markUnused(order.basket.coupon.couponcode);
     order.canceled = true;
     order.statusByHand = undefined;
   }
@@ -149,7 +149,7 @@ export class Orders {
     if (basket.timemode !== 'manualfire' || statusOf(this.platform, order) !== 'Scheduled') {
       throw new PlatformError(400, 'This order is already being prepared.');
     }
-    const mode = findMode(restaurant, handoffmode ?? basket.deliverymode);
+    const mode = requireHandoff(restaurant, handoffmode ?? basket.deliverymode);
     const customfields = basket.customfields.map((field) => ({
       ...field,
       value: customfieldvalues.find(({ id }) => id === field.id)?.value ?? field.value,
@@ -164,7 +164,7 @@ export class Orders {
   /** Returns the content for a reorder. Throws 404 for an unknown order. */
   sourceOf(orderId: string): Pick<BasketSource, 'restaurantId' | 'lines'> {
     const { restaurantId, basket } = this.find(orderId);
-    return { restaurantId, lines: wishesOf(basket.products) };
+    return { restaurantId, lines: toLineRequests(basket.products) };
   }
 
   /**
@@ -186,13 +186,13 @@ export class Orders {
     }
   }
 
-  private remember(row: OrderRow): void {
+  private addPastOrder(row: OrderRow): void {
     const { baskets, menus, restaurants, users } = this.platform;
     const owner = users.get(row.owner);
     const now = restaurants.now(restaurants.find(row.restaurantId));
     const readyAt = momentFrom(row.ready, now);
     const basket = baskets.create(row.restaurantId, owner);
-    for (const line of row.lines) baskets.addLine(basket, checkWish(menus, line));
+    for (const line of row.lines) baskets.addLine(basket, checkSeedLine(menus, line));
     Object.assign(basket, {
       mode: row.mode,
       address: row.address,

@@ -1,6 +1,6 @@
 import type { BasketProduct } from '../baskets/basket.ts';
 import type { Shop } from '../baskets/shop.ts';
-import type { LineWish } from '../baskets/stored-basket.ts';
+import type { LineRequest } from '../baskets/stored-basket.ts';
 import { formatTime } from '../platform/local-time.ts';
 import type { Order, OrderProduct, OrderStatus } from './order.ts';
 import type { StoredOrder } from './stored-order.ts';
@@ -79,7 +79,7 @@ export function toOrderProduct(
     totalcost: line.totalcost,
     recipient: line.recipient,
     specialinstructions: line.specialinstructions,
-    images: shop.menus.evenDisabled(restaurantId, line.chainproductid)?.images ?? [],
+    images: shop.menus.productEvenIfDisabled(restaurantId, line.chainproductid)?.images ?? [],
     choices: line.choices.map(({ price: _price, ...choice }) => choice),
   };
 }
@@ -96,7 +96,7 @@ export function isSold(shop: Shop, restaurantId: number, line: OrderProduct): bo
 }
 
 /** Returns the data needed to add the same lines to another basket. */
-export function wishesOf(lines: (OrderProduct | BasketProduct)[]): LineWish[] {
+export function toLineRequests(lines: (OrderProduct | BasketProduct)[]): LineRequest[] {
   return lines.map(({ chainproductid, quantity, recipient, specialinstructions, choices }) => ({
     chainproductid,
     quantity,

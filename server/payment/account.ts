@@ -5,7 +5,7 @@ import type { User } from '../users/user.ts';
 /** Returns a user's saved cards as the app reads them. Leaves out empty gift cards. */
 export function accountsOf(platform: Platform, user: User | undefined) {
   if (!user) return [];
-  return platform.saved.of(user).cards.flatMap((card) => {
+  return platform.saved.ofUser(user).cards.flatMap((card) => {
     const balance = balanceOf(platform, card);
     return balance === 0 ? [] : showAccount(card, balance);
   });

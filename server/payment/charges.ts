@@ -10,7 +10,7 @@ import type { GiftCard } from './gift-cards.ts';
 import type { BillingAccount, Payment } from './payment.ts';
 
 /** A payment that was checked, and the card to save with it. */
-interface Plan extends Charge {
+interface PlannedCharge extends Charge {
   keep?: { cardtype: string; cardsuffix: string; expires?: string; giftCardNumber?: string };
 }
 
@@ -20,7 +20,7 @@ export function planCharges(
   payment: Payment,
   basket: Basket,
   user: User | undefined,
-): Plan[] {
+): PlannedCharge[] {
   const restaurant = platform.restaurants.find(basket.vendorid);
   const today = platform.restaurants.now(restaurant);
 
@@ -42,7 +42,7 @@ export function planCharges(
   checkGiftCards(platform, plans);
   return plans;
 
-  function planOf(account: BillingAccount): Plan {
+  function planOf(account: BillingAccount): PlannedCharge {
     const { amount, billingmethod } = account;
     switch (billingmethod) {
       case 'billingaccount':
@@ -60,17 +60,21 @@ export function planCharges(
     }
   }
 
-  function savedAccount(accountId: string | null | undefined): Omit<Plan, 'amount'> {
-    const saved = user && platform.saved.of(user).cards.find((one) => one.accountid === accountId);
+  function savedAccount(accountId: string | null | undefined): Omit<PlannedCharge, 'amount'> {
+    const saved =
+      user && platform.saved.ofUser(user).cards.find((one) => one.accountid === accountId);
     if (!saved) throw refusal('This card is not saved any more.');
     if (saved.expires) checkExpiry(saved.expires, today);
     const { accountid, giftCardNumber } = saved;
     return giftCardNumber ? { accountId: accountid, giftCardNumber } : { accountId: accountid };
   }
 
-  function giftCard({ billingfields = [], saveonfile }: BillingAccount): Omit<Plan, 'amount'> {
+  function giftCard({
+    billingfields = [],
+    saveonfile,
+  }: BillingAccount): Omit<PlannedCharge, 'amount'> {
     const field = (name: string) => billingfields.find((one) => one.name === name)?.value ?? '';
-    const card = platform.payments.giftCards.open(field('number'), field('pin'));
+    const card = platform.payments.giftCards.findWithPin(field('number'), field('pin'));
     if (!card) throw refusal('The number or the PIN of the gift card is wrong.');
     return {
       giftCardNumber: card.number,
@@ -78,7 +82,7 @@ export function planCharges(
     };
   }
 
-  function newCard(account: BillingAccount): Omit<Plan, 'amount'> {
+  function newCard(account: BillingAccount): Omit<PlannedCharge, 'amount'> {
     const card = cardFrom(account);
     if (!card) throw refusal('Please check the card number.');
     checkCard(card);
@@ -97,7 +101,7 @@ export function planCharges(
       return token && cardtype && cardlastfour ? { cardtype, cardsuffix: cardlastfour } : undefined;
     }
     if (payment.card) return cardOf(payment.card.number);
-    return platform.payments.cardBehind(account.cardnumber ?? '');
+    return platform.payments.findCardByToken(account.cardnumber ?? '');
   }
 
   function checkPayInStore(): void {
@@ -110,7 +114,7 @@ export function planCharges(
 }
 
 /** Throws if a gift card's balance is too low for all payments made with it. */
-function checkGiftCards(platform: Platform, plans: Plan[]): void {
+function checkGiftCards(platform: Platform, plans: PlannedCharge[]): void {
   for (const number of new Set(plans.flatMap(({ giftCardNumber }) => giftCardNumber ?? []))) {
     const own = plans.filter(({ giftCardNumber }) => giftCardNumber === number);
     const balance = platform.payments.giftCards.find(number)?.balance ?? 0;

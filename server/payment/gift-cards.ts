@@ -21,7 +21,7 @@ export class GiftCards {
   }
 
   /** Returns undefined for a wrong PIN too, so that nobody can find out which numbers exist. */
-  open(number: string, pin: string): GiftCard | undefined {
+  findWithPin(number: string, pin: string): GiftCard | undefined {
     const card = this.find(number);
     return card?.pin === pin ? card : undefined;
   }

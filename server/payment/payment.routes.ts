@@ -32,7 +32,7 @@ export function paymentRoutes(server: Server, platform: Platform): void {
     '/olo/baskets/:id/billingschemes/:schemeId/retrievebalance',
     { schema: { body: Type.Object({ cardnumber: Type.String(), pin: MaybeText }) } },
     async ({ body }) => {
-      const card = platform.payments.giftCards.open(body.cardnumber, body.pin ?? '');
+      const card = platform.payments.giftCards.findWithPin(body.cardnumber, body.pin ?? '');
       // A wrong number isn't an error status, because the app would take that for an empty field.
       return card
         ? { success: true, balance: card.balance, message: '' }
@@ -44,7 +44,7 @@ export function paymentRoutes(server: Server, platform: Platform): void {
     '/olo/baskets/:id/checkout',
     { schema: { params: ById } },
     async ({ params, user }) => ({
-      accesstoken: platform.payments.openCheckout(platform.baskets.find(params.id).id, user),
+      accesstoken: platform.payments.createCheckoutToken(platform.baskets.find(params.id).id, user),
     }),
   );
 

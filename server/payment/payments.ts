@@ -23,21 +23,21 @@ export class Payments {
   constructor(private readonly platform: { clock: Clock }) {}
 
   /** Creates the token that the card-entry frame sends instead of the user's access token. */
-  openCheckout(basketId: string, user: User | undefined): string {
+  createCheckoutToken(basketId: string, user: User | undefined): string {
     const token = `cot-${randomUUID()}`;
     const endsAt = this.platform.clock.now() + checkoutLifetime;
     this.checkouts.set(token, { basketId, user, endsAt });
     return token;
   }
 
-  checkoutOf(token: string, basketId: string): Checkout | undefined {
+  findCheckout(token: string, basketId: string): Checkout | undefined {
     const checkout = this.checkouts.get(token);
     const isGood = checkout?.basketId === basketId && this.platform.clock.now() < checkout.endsAt;
     return isGood ? checkout : undefined;
   }
 
   /** Stores the card and returns a transaction id, which leads to the card's tokens. */
-  keepInVault(card: Card): string {
+  storeInVault(card: Card): string {
     const transactionId = `t-${randomUUID()}`;
     this.vault.set(tokenOf(transactionId), card);
     return transactionId;
@@ -50,7 +50,7 @@ export class Payments {
       : [];
   }
 
-  cardBehind(token: string): Card | undefined {
+  findCardByToken(token: string): Card | undefined {
     return this.vault.get(token);
   }
 }

@@ -2,7 +2,7 @@ import type { Platform } from '../platform/platform.ts';
 import type { User } from '../users/user.ts';
 import { accountsOf } from './account.ts';
 
-const neither = { supportsfulladdresscollection: false, supportssaveonfile: false };
+const unsupported = { supportsfulladdresscollection: false, supportssaveonfile: false };
 const numberField = { name: 'number', type: 'number', isMandatory: true };
 
 /** Returns the restaurant's payment methods in display order. */
@@ -13,7 +13,7 @@ export function schemesAt(platform: Platform, restaurantId: number, user: User |
     id,
     name,
     type,
-    ...neither,
+    ...unsupported,
     cancheckbalance: false,
     supportsolopay: false,
     billingsettings: [],
@@ -22,7 +22,7 @@ export function schemesAt(platform: Platform, restaurantId: number, user: User |
       .filter(({ accounttype }) => accounttype === type)
       // The app shows this date as it is. Only the list of billing accounts has a date to calculate
       // with.
-      .map((account) => ({ ...account, expiration: asPrinted(account.expiration) })),
+      .map((account) => ({ ...account, expiration: formatExpiry(account.expiration) })),
     ...more,
   });
 
@@ -50,6 +50,6 @@ export function schemesAt(platform: Platform, restaurantId: number, user: User |
 }
 
 /** Turns "2029-05" into "05/29". */
-function asPrinted(month: string | null): string | null {
+function formatExpiry(month: string | null): string | null {
   return month && `${month.slice(5)}/${month.slice(2, 4)}`;
 }

@@ -20,7 +20,7 @@ export function submit(
   if (submitted) return orders.show(orders.find(submitted));
 
   const basket = baskets.find(basketId);
-  const checkout = payments.checkoutOf(payment.accessToken ?? '', basketId);
+  const checkout = payments.findCheckout(payment.accessToken ?? '', basketId);
   if (payment.card && !checkout) {
     throw new PlatformError(400, 'The payment has taken too long. Please open this page again.');
   }
@@ -36,11 +36,11 @@ export function submit(
   for (const plan of plans) {
     const giftCard = plan.giftCardNumber && payments.giftCards.find(plan.giftCardNumber);
     if (giftCard) payments.giftCards.charge(giftCard, plan.amount);
-    if (user && plan.keep) plan.accountId = saved.keepCard(user, plan.keep);
+    if (user && plan.keep) plan.accountId = saved.saveCard(user, plan.keep);
   }
-  if (user && shown.deliveryaddress) saved.keepAddress(user, shown.deliveryaddress);
+  if (user && shown.deliveryaddress) saved.saveAddress(user, shown.deliveryaddress);
   const order = orders.place(basket, { owner: user, contact, charges: plans });
-  if (shown.coupon) offers.use(shown.coupon.couponcode);
+  if (shown.coupon) offers.markUsed(shown.coupon.couponcode);
   return orders.show(order);
 }
 

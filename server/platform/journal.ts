@@ -7,24 +7,24 @@ export class Journal {
 
   constructor(private readonly print: (line: string) => void) {}
 
-  request(entry: { url: string }): void {
-    keep(this.requests, entry);
+  addRequest(entry: { url: string }): void {
+    append(this.requests, entry);
   }
 
-  log(line: object): void {
-    keep(this.logs, line);
+  addLog(line: object): void {
+    append(this.logs, line);
     this.print(`log ${JSON.stringify(line)}`);
   }
 
   /** Prints the code to the console, where developers find it to sign in. */
-  texted(message: { phone: string; code: string; requestId: string }): void {
-    keep(this.codes, message);
+  addCode(message: { phone: string; code: string; requestId: string }): void {
+    append(this.codes, message);
     this.print(`Texted to ${message.phone}: ${message.code}`);
   }
 
   /** Prints the link to the console, where developers find it to reset a password. */
-  mailed(message: { email: string; link: string }): void {
-    keep(this.mails, message);
+  addMail(message: { email: string; link: string }): void {
+    append(this.mails, message);
     this.print(`Mailed to ${message.email}: ${message.link}`);
   }
 
@@ -34,7 +34,7 @@ export class Journal {
 }
 
 /** Adds an entry at the end. Removes the oldest ones to limit memory. */
-function keep<Entry>(list: Entry[], entry: Entry): void {
+function append<Entry>(list: Entry[], entry: Entry): void {
   list.push(entry);
   if (list.length > 1000) list.shift();
 }

@@ -28,7 +28,7 @@ function errorBody(message: string, details: Details = {}) {
   return { message, ...details, error: { message, ...details } };
 }
 
-export function answerFailure(
+export function sendError(
   error: FastifyError | PlatformError,
   request: FastifyRequest,
   reply: FastifyReply,

@@ -59,7 +59,7 @@ export interface AddressHit {
  * "postalCode" and "locality", which both mean towns here.
  */
 export function findPlaces(text: string, layers = ''): AddressHit[] {
-  const wanted = plain(text);
+  const wanted = normalize(text);
   if (wanted === 'storm') throw new PlatformError(500, 'The address search is resting.');
   if (!wanted) return [];
   return places
@@ -67,7 +67,7 @@ export function findPlaces(text: string, layers = ''): AddressHit[] {
     .map(toHit)
     .filter((hit) =>
       [hit.formattedAddress, hit.street, hit.city, hit.postalCode].some((start) =>
-        plain(start ?? '').startsWith(wanted),
+        normalize(start ?? '').startsWith(wanted),
       ),
     );
 }
@@ -85,7 +85,7 @@ export function nearestAddress(latitude: number, longitude: number): AddressHit 
  * Normalizes a text for comparison. Ignores commas, case and the last four digits of long ZIP
  * codes.
  */
-function plain(text: string): string {
+function normalize(text: string): string {
   return text
     .toLowerCase()
     .replace(/(\d{5})-\d{4}/, '$1')

@@ -71,7 +71,7 @@ const allSections = [
 ];
 
 /** Defaults for all restaurants. */
-export const usualHouse: HouseRules = {
+export const defaultHouse: HouseRules = {
   zone: 'America/Chicago',
   hours: everyDay('07:00-14:30'),
   closedToday: false,
@@ -117,7 +117,7 @@ export const restaurantTable: Row[] = [
     house: {
       handoff: ['pickup', 'curbside', 'dispatch'],
       deliveryZips: ['60991', '60992'],
-      payment: { ...usualHouse.payment, wallets: true },
+      payment: { ...defaultHouse.payment, wallets: true },
       waitForTwo: [5, 15],
       waitlistSections: allSections,
     },
@@ -144,7 +144,7 @@ export const restaurantTable: Row[] = [
       handoff: ['pickup', 'delivery'],
       deliveryZips: ['60991'],
       maximumItemsAsap: 8,
-      payment: { ...usualHouse.payment, payInStore: false },
+      payment: { ...defaultHouse.payment, payInStore: false },
       waitForTwo: [20, 45],
       waitlistSections: ['High Chair'],
     },
@@ -231,7 +231,7 @@ export const restaurantTable: Row[] = [
       handoff: ['pickup', 'dispatch'],
       deliveryZips: ['60991', '60992', '60993', '47991'],
       hours: { ...everyDay('17:00-01:00'), Sat: '00:00-00:00', Sun: '08:00-22:00' },
-      payment: { ...usualHouse.payment, supportsOloPay: true },
+      payment: { ...defaultHouse.payment, supportsOloPay: true },
     },
   },
   {
@@ -276,7 +276,7 @@ export const restaurantTable: Row[] = [
     cuvel: { menuVersion: 'nropbbmenu', primary_pci_provider: 'PCI_PROXY' },
     house: {
       handoff: ['pickup', 'curbside'],
-      payment: { ...usualHouse.payment, fullBillingAddress: true },
+      payment: { ...defaultHouse.payment, fullBillingAddress: true },
     },
   },
   {

@@ -43,7 +43,7 @@ describe('opening hours', () => {
 });
 
 describe('finding restaurants', () => {
-  const ask = async (url: string) => {
+  const send = async (url: string) => {
     const answer = await buildServer(platformAt()).inject(url);
     return { status: answer.statusCode, body: answer.json() };
   };
@@ -51,7 +51,7 @@ describe('finding restaurants', () => {
   it('returns the nearest first and omits excluded ones', async () => {
     const near = '/api/stores/near?radius=30&limit=6&cuvel_exclude_extref=999';
     const refs = async (place: string) =>
-      (await ask(near + place)).body.restaurants.map(({ extref }: Restaurant) => extref);
+      (await send(near + place)).body.restaurants.map(({ extref }: Restaurant) => extref);
 
     expect(await refs('&lat=40.4&long=-87.6')).toEqual(['101', '102', '105', '103', '104', '106']);
     expect(await refs('&lat=40.305&long=-87.74')).toContain('108');
@@ -60,7 +60,7 @@ describe('finding restaurants', () => {
 
   it('returns the opening hours of the requested days', async () => {
     const window = 'cuvel=calendars&cuvel_calendars_from=20260313&cuvel_calendars_to=20260314';
-    const { body } = await ask(`/api/stores/byref/106?${window}`);
+    const { body } = await send(`/api/stores/byref/106?${window}`);
 
     const [business] = body.calendars.calendar;
     expect(business.ranges).toEqual([
@@ -79,7 +79,7 @@ describe('finding restaurants', () => {
     { url: '/api/stores?cuvel_calendars_from=today&cuvel_calendars_to=20260310', status: 400 },
     { url: '/api/radar/search/autocomplete?query=storm', status: 500 },
   ])('$url: $status', async ({ url, status }) => {
-    const answer = await ask(url);
+    const answer = await send(url);
     expect(answer.status).toBe(status);
     if (status === 200) expect(answer.body.id).toBe(7002);
     else expect(answer.body.message).toBeTruthy();

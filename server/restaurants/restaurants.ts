@@ -11,7 +11,12 @@ import { PlatformError } from '../platform/platform-error.ts';
 import { utcOffset } from '../platform/zone.ts';
 import { checkRestaurants } from './check-restaurants.ts';
 import type { Calendar, HandoffMode, Restaurant } from './restaurant.ts';
-import { restaurantTable, usualHouse, type HouseRules, type Weekday } from './restaurant-table.ts';
+import {
+  restaurantTable,
+  defaultHouse,
+  type HouseRules,
+  type Weekday,
+} from './restaurant-table.ts';
 
 /**
  * A restaurant as the server stores it. Values that depend on the time are calculated on each read.
@@ -21,7 +26,7 @@ export type StoredRestaurant = Omit<Restaurant, 'utcoffset' | 'distance' | 'cale
 };
 
 /** The first and last day for which a caller requests opening hours. */
-export interface CalendarWindow {
+export interface CalendarPeriod {
   from: LocalTime;
   to: LocalTime;
 }
@@ -36,7 +41,7 @@ checkRestaurants(restaurantTable);
 const weekdays: Weekday[] = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 export class Restaurants {
-  readonly all: StoredRestaurant[] = restaurantTable.map(withUsualValues);
+  readonly all: StoredRestaurant[] = restaurantTable.map(withDefaults);
 
   constructor(private readonly platform: { clock: Clock }) {}
 
@@ -97,9 +102,9 @@ export class Restaurants {
     return undefined;
   }
 
-  calendars(restaurant: StoredRestaurant, window = this.usualWindow(restaurant)): Calendar[] {
+  calendars(restaurant: StoredRestaurant, period = this.defaultPeriod(restaurant)): Calendar[] {
     const ranges: Calendar['ranges'] = [];
-    for (let day = window.from; day <= window.to; day += DAY) {
+    for (let day = period.from; day <= period.to; day += DAY) {
       for (const { start, end } of this.openRanges(restaurant, day)) {
         ranges.push({ start: formatTime(start), end: formatTime(end), weekday: weekdayOf(day) });
       }
@@ -108,7 +113,7 @@ export class Restaurants {
   }
 
   /** Returns a restaurant as the app reads it. */
-  show(restaurant: StoredRestaurant, { window, origin, distance = null }: ShowOptions): Restaurant {
+  show(restaurant: StoredRestaurant, { period, origin, distance = null }: ShowOptions): Restaurant {
     const { house: _house, ...fields } = restaurant;
     const redirect = fields.cuvel.redirect?.replace('{origin}', origin) ?? null;
     return {
@@ -116,7 +121,7 @@ export class Restaurants {
       cuvel: { ...fields.cuvel, redirect },
       distance,
       utcoffset: this.utcOffset(restaurant),
-      calendars: { calendar: this.calendars(restaurant, window) },
+      calendars: { calendar: this.calendars(restaurant, period) },
     };
   }
 
@@ -133,7 +138,7 @@ export class Restaurants {
     return restaurant;
   }
 
-  private usualWindow(restaurant: StoredRestaurant): CalendarWindow {
+  private defaultPeriod(restaurant: StoredRestaurant): CalendarPeriod {
     const today = startOfDay(this.now(restaurant));
     return { from: today - DAY, to: today + 7 * DAY };
   }
@@ -150,14 +155,14 @@ export class Restaurants {
 }
 
 interface ShowOptions {
-  window?: CalendarWindow;
+  period?: CalendarPeriod;
   /** The origin that the caller used. */
   origin: string;
   distance?: number | null;
 }
 
-function withUsualValues(row: (typeof restaurantTable)[number]): StoredRestaurant {
-  const house = { ...usualHouse, ...row.house };
+function withDefaults(row: (typeof restaurantTable)[number]): StoredRestaurant {
+  const house = { ...defaultHouse, ...row.house };
   const can = (mode: HandoffMode) => house.handoff.includes(mode);
   return {
     storename: row.name,

@@ -17,7 +17,7 @@ interface SavedRow {
   addresses: Address[];
   locationIds: number[];
   /** Past orders saved as favorites. */
-  favourites: { id: number; name: string; orderId: string }[];
+  favorites: { id: number; name: string; orderId: string }[];
 }
 
 /** Saved data by user id. Card expirations are relative to today. */
@@ -86,7 +86,7 @@ export const savedTable: Record<string, SavedRow> = {
       },
     ],
     locationIds: [7001],
-    favourites: [
+    favorites: [
       { id: 31, name: 'Sunday usual', orderId: 'or-dana-in-progress' },
       { id: 32, name: 'Parfait run', orderId: 'or-dana-parfait' },
     ],

@@ -7,8 +7,8 @@ import type { User } from './user.ts';
 
 const LIFETIME = 10 * MINUTE;
 /** Works for every phone, so developers don't need the console. */
-const ALWAYS_RIGHT = '123456';
-const ALWAYS_BROKEN = '000000';
+const ALWAYS_VALID = '123456';
+const ALWAYS_FAILS = '000000';
 
 interface Sent {
   requestId: string;
@@ -29,18 +29,18 @@ export class TextedCodes {
     const code = String(randomInt(1_000_000)).padStart(6, '0');
     const endsAt = this.platform.clock.now() + LIFETIME;
     this.byPhone.set(phone, { requestId, code, endsAt, signIn });
-    this.platform.journal.texted({ phone, code, requestId });
+    this.platform.journal.addCode({ phone, code, requestId });
     return { requestId };
   }
 
   /** Returns the user of a code, which works only once. */
   redeem(requestId: string, code: string): User {
-    if (code === ALWAYS_BROKEN) throw new PlatformError(500, 'Service is resting');
+    if (code === ALWAYS_FAILS) throw new PlatformError(500, 'Service is resting');
     const [phone, sent] = [...this.byPhone].find(([, sent]) => sent.requestId === requestId) ?? [];
     const good =
       sent !== undefined &&
       this.platform.clock.now() < sent.endsAt &&
-      (code === sent.code || code === ALWAYS_RIGHT);
+      (code === sent.code || code === ALWAYS_VALID);
     if (!phone || !good) throw new PlatformError(422, 'Please enter a valid code');
     this.byPhone.delete(phone);
     return sent.signIn();

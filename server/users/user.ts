@@ -29,7 +29,7 @@ export interface User {
 export type Details = Pick<User, 'firstName' | 'lastName' | 'email'> & Partial<User>;
 
 /** Returns the signed-in user. Throws 401 for guests without an account. */
-export function signedIn(request: FastifyRequest): User {
+export function requireUser(request: FastifyRequest): User {
   if (!request.user) throw new PlatformError(401, 'Please sign in first.');
   return request.user;
 }

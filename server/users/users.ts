@@ -34,24 +34,24 @@ export class Users {
     return this.byId.get(userId);
   }
 
-  withPhone(phone: string): User | undefined {
+  findByPhone(phone: string): User | undefined {
     return this.all().find((user) => user.phone === toPhone(phone));
   }
 
-  withEmail(email: string): User | undefined {
+  findByEmail(email: string): User | undefined {
     return this.all().find((user) => user.email.toLowerCase() === email.toLowerCase());
   }
 
-  withLogin(email: string, password: string): User {
-    const user = this.withEmail(email);
+  findByLogin(email: string, password: string): User {
+    const user = this.findByEmail(email);
     if (user && this.hasPassword(user, password)) return user;
     throw new PlatformError(401, 'The e-mail address or the password is wrong.');
   }
 
   /** Returns undefined if the token is invalid or has expired. */
-  withAccessToken(token: string): User | undefined {
-    const session = this.session('at', token);
-    return session && this.byId.get(session.userId);
+  findByAccessToken(token: string): User | undefined {
+    const findSession = this.session('at', token);
+    return findSession && this.byId.get(findSession.userId);
   }
 
   session(kind: 'at' | 'rt', token: string): Session | undefined {
@@ -61,7 +61,7 @@ export class Users {
   }
 
   /** Returns the request's session. Throws 401 without a valid token of this kind. */
-  sessionOf({ headers }: FastifyRequest, kind: 'at' | 'rt' = 'at'): Session {
+  requireSession({ headers }: FastifyRequest, kind: 'at' | 'rt' = 'at'): Session {
     const session = this.session(kind, headers.authorization?.replace('Bearer ', '') ?? '');
     if (!session) throw new PlatformError(401, 'Please sign in again.');
     return session;
@@ -72,7 +72,7 @@ export class Users {
   }
 
   /** Creates new tokens. The old ones stay valid for requests in progress. */
-  renew(session: Session): AuthToken {
+  refreshTokens(session: Session): AuthToken {
     return tokensOf({ ...session, issuedAt: this.platform.clock.now() });
   }
 
@@ -81,14 +81,14 @@ export class Users {
   }
 
   /** Creates the code that the sign-in page of Apple or Google, or a link in an email, returns. */
-  outsideCode(user: User): string {
+  createLoginCode(user: User): string {
     const code = randomUUID();
     this.outsideCodes.set(code, user);
     return code;
   }
 
   /** Returns the user of a code, which works only once. */
-  redeemOutsideCode(code: string): User {
+  redeemLoginCode(code: string): User {
     const user = this.outsideCodes.get(code);
     if (!user) throw new PlatformError(400, 'This link has run out. Please try again.');
     this.outsideCodes.delete(code);
@@ -96,7 +96,7 @@ export class Users {
   }
 
   add(details: Details, password?: string | null): User {
-    this.checkFree(details);
+    this.checkNotTaken(details);
     const user: User = {
       userId: `us-${randomUUID()}`,
       zipCode: null,
@@ -119,7 +119,7 @@ export class Users {
   }
 
   change(user: User, changes: Partial<User>): void {
-    this.checkFree(changes, user);
+    this.checkNotTaken(changes, user);
     // Guests get a gift on their birthday, so it can be set only once.
     const birthday = user.birthday ?? changes.birthday ?? null;
     Object.assign(user, changes, { birthday });
@@ -151,8 +151,8 @@ export class Users {
   }
 
   /** Throws if another account has this phone or email, because either one opens an account. */
-  checkFree({ phone, email }: Partial<User>, except?: User): void {
-    const owners = [phone && this.withPhone(phone), email && this.withEmail(email)];
+  checkNotTaken({ phone, email }: Partial<User>, except?: User): void {
+    const owners = [phone && this.findByPhone(phone), email && this.findByEmail(email)];
     if (owners.some((owner) => owner && owner !== except)) {
       throw new PlatformError(409, 'An account with these details exists already.');
     }

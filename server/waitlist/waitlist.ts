@@ -8,7 +8,7 @@ import type { NewParty, Party, PartyStatus } from './party.ts';
 import { waitlistTable } from './waitlist-table.ts';
 
 /** How long a party can still be read after it was seated or canceled. */
-const memory: Partial<Record<PartyStatus, number>> = { SEATED: 2 * HOUR, CANCELED: 3 * HOUR };
+const retention: Partial<Record<PartyStatus, number>> = { SEATED: 2 * HOUR, CANCELED: 3 * HOUR };
 
 /** The waitlists of all restaurants. After each turn, every restaurant has one free table. */
 export class Waitlist {
@@ -38,7 +38,7 @@ export class Waitlist {
     this.catchUp();
     const party = this.parties.find((one) => one.id === id);
     const { endedAt = Infinity, status } = party ?? {};
-    const forgottenAt = endedAt + (memory[status ?? 'WAITING'] ?? 0);
+    const forgottenAt = endedAt + (retention[status ?? 'WAITING'] ?? 0);
     if (!party || this.platform.clock.now() >= forgottenAt) {
       throw new PlatformError(404, 'We could not find this party.');
     }
@@ -61,9 +61,9 @@ export class Waitlist {
   }
 
   restaurantOf(merchantId: string) {
-    const isMeant = ({ cuvel }: { cuvel: { oloEngageMerchantId: string | null } }) =>
+    const matches = ({ cuvel }: { cuvel: { oloEngageMerchantId: string | null } }) =>
       cuvel.oloEngageMerchantId === merchantId;
-    const restaurant = this.platform.restaurants.all.find(isMeant);
+    const restaurant = this.platform.restaurants.all.find(matches);
     if (!restaurant) throw new PlatformError(400, 'This restaurant has no wait list.');
     return restaurant;
   }

@@ -14,7 +14,7 @@ const answers = {
 };
 
 /** Services that the local platform doesn't need. They return fixed responses. */
-export function quietRoutes(server: Server): void {
+export function stubRoutes(server: Server): void {
   for (const [method, paths] of Object.entries(answers)) {
     for (const [url, answer] of Object.entries(paths)) {
       server.route({ method, url, handler: async () => answer });

@@ -16,7 +16,7 @@ const today: [older: RegExp, newer: string][] = [
  * Rewrites the URL of a request from an app build before version 5 of the platform's API. Moves the
  * access token from the URL to the header.
  */
-export function rewriteOlder({ url = '', headers }: IncomingMessage): string {
+export function rewriteOlderUrl({ url = '', headers }: IncomingMessage): string {
   const [, token] = /(?:\/users\/|authtoken=)(at~[^/?&]+)/i.exec(url) ?? [];
   if (token) headers.authorization ??= `Bearer ${decodeURIComponent(token)}`;
   const [older, newer] = today.find(([older]) => older.test(url)) ?? [];

@@ -15,7 +15,7 @@ interface Answer {
 export type LineShorthand = [product: number, ...options: number[]];
 
 /** Creates a platform for one test. It's Tuesday, 9:00 in Quillhaven. */
-export function openPlatform(now = '2026-03-10T14:00:00Z') {
+export function setUpPlatform(now = '2026-03-10T14:00:00Z') {
   const platform = new Platform({ now: Date.parse(now) });
   // Stops the clock, so that the duration of a test doesn't matter.
   platform.clock.setSpeed(0);
@@ -37,7 +37,7 @@ export function openPlatform(now = '2026-03-10T14:00:00Z') {
     return { status: answer.statusCode, body: answer.json() };
   };
 
-  /** Creates a basket with these lines. The returned `ask` takes URLs relative to the basket's. */
+  /** Creates a basket with these lines. The returned `send` takes URLs relative to the basket's. */
   const fillBasket = async (restaurantId: number, ...lines: LineShorthand[]) => {
     const created = await call('POST', '/api/olo/baskets/create', { vendorid: restaurantId });
     const path = `/api/olo/baskets/${created.body.id}`;
@@ -51,7 +51,7 @@ export function openPlatform(now = '2026-03-10T14:00:00Z') {
       id: created.body.id as string,
       basket: added.body.basket as Basket,
       errors: (added.body.errors ?? []) as { message: string }[],
-      ask: (method: Method, rest = '', body?: object) => call(method, path + rest, body),
+      send: (method: Method, rest = '', body?: object) => call(method, path + rest, body),
     };
   };
 

@@ -6,7 +6,7 @@ import type { Platform } from '../platform/platform.ts';
 import type { Server } from '../platform/server.ts';
 import { changesFrom, Flag } from './profile.ts';
 import { type Session, tokensOf } from './tokens.ts';
-import { signedIn, type User } from './user.ts';
+import { requireUser, type User } from './user.ts';
 
 const details = {
   firstname: MaybeText,
@@ -20,7 +20,7 @@ export function olderUserRoutes(server: Server, platform: Platform): void {
   server.post(
     '/users/authenticate',
     { schema: { body: Type.Object({ login: Type.String(), password: Type.String() }) } },
-    async ({ body }) => ({ user: signIn(platform.users.withLogin(body.login, body.password)) }),
+    async ({ body }) => ({ user: signIn(platform.users.findByLogin(body.login, body.password)) }),
   );
 
   server.post(
@@ -30,14 +30,14 @@ export function olderUserRoutes(server: Server, platform: Platform): void {
       const { firstname, lastname, emailaddress, password } = body;
       const names = { firstName: firstname ?? '', lastName: lastname ?? '' };
       const email = emailaddress ?? '';
-      return signIn(platform.users.add({ ...inOurWords(body), ...names, email }, password));
+      return signIn(platform.users.add({ ...fromOlderFormat(body), ...names, email }, password));
     },
   );
 
   server.post(
     '/users/getorcreate',
     { schema: { body: Type.Object({ providertoken: Type.String() }) } },
-    async ({ body }) => signIn(platform.users.redeemOutsideCode(body.providertoken)),
+    async ({ body }) => signIn(platform.users.redeemLoginCode(body.providertoken)),
   );
 
   server.post(
@@ -46,26 +46,26 @@ export function olderUserRoutes(server: Server, platform: Platform): void {
     async (request) => {
       // The older API resets passwords on its own site.
       const link = `${originOf(request)}/outside/elsewhere`;
-      platform.journal.mailed({ email: request.body.emailaddress, link });
+      platform.journal.addMail({ email: request.body.emailaddress, link });
       return {};
     },
   );
 
   const show = async (request: FastifyRequest) =>
-    inTheirWords(signedIn(request), platform.users.sessionOf(request));
+    toOlderFormat(requireUser(request), platform.users.requireSession(request));
   for (const path of ['', '/contactdetails']) {
     server.get(`/users/:authtoken${path}`, show);
     server.put(
       `/users/:authtoken${path}`,
       { schema: { body: Type.Object({ ...details, contactdetails: MaybeText }) } },
       async (request) => {
-        platform.users.change(signedIn(request), inOurWords(request.body));
+        platform.users.change(requireUser(request), fromOlderFormat(request.body));
         return show(request);
       },
     );
   }
   const showOptions = async (request: FastifyRequest) => {
-    const { emailOptIn, smsOptIn } = signedIn(request);
+    const { emailOptIn, smsOptIn } = requireUser(request);
     return { optin: `${emailOptIn}`, sms_opt_in: smsOptIn };
   };
   server.get('/users/:authtoken/contactoptions', showOptions);
@@ -74,7 +74,7 @@ export function olderUserRoutes(server: Server, platform: Platform): void {
     { schema: { body: Type.Object({ optin: Flag, sms_opt_in: Flag }) } },
     async (request) => {
       const { optin: emailOptIn, sms_opt_in: smsOptIn } = request.body;
-      platform.users.change(signedIn(request), changesFrom({ emailOptIn, smsOptIn }));
+      platform.users.change(requireUser(request), changesFrom({ emailOptIn, smsOptIn }));
       return showOptions(request);
     },
   );
@@ -85,21 +85,21 @@ export function olderUserRoutes(server: Server, platform: Platform): void {
     },
     async (request) => {
       const { currentpassword, newpassword } = request.body;
-      platform.users.changePassword(signedIn(request), currentpassword, newpassword);
+      platform.users.changePassword(requireUser(request), currentpassword, newpassword);
       return {};
     },
   );
   server.delete('/users/:authtoken', async (request) => {
-    platform.users.signOut(platform.users.sessionOf(request));
+    platform.users.signOut(platform.users.requireSession(request));
     return {};
   });
 
   function signIn(user: User) {
-    return inTheirWords(user, platform.users.signIn(user));
+    return toOlderFormat(user, platform.users.signIn(user));
   }
 }
 
-function inTheirWords(user: User, session: Session) {
+function toOlderFormat(user: User, session: Session) {
   return {
     ...user,
     authtoken: tokensOf(session).token,
@@ -110,7 +110,7 @@ function inTheirWords(user: User, session: Session) {
   };
 }
 
-function inOurWords(body: Partial<Record<string, string | null>>): Partial<User> {
+function fromOlderFormat(body: Partial<Record<string, string | null>>): Partial<User> {
   return changesFrom({
     firstName: body['firstname'],
     lastName: body['lastname'],

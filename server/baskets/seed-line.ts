@@ -1,14 +1,14 @@
 import type { Menus } from '../menu/menus.ts';
-import type { LineWish } from './stored-basket.ts';
+import type { LineRequest } from './stored-basket.ts';
 
-interface WishOptions {
+interface SeedLineOptions {
   quantity?: number;
   options?: number[];
   recipient?: string;
 }
 
 /** Creates a line for the seed data from brand-wide numbers. */
-export function wish(chainproductid: number, more: WishOptions = {}): LineWish {
+export function seedLine(chainproductid: number, more: SeedLineOptions = {}): LineRequest {
   const { quantity = 1, options = [], recipient = '' } = more;
   return {
     chainproductid,
@@ -20,8 +20,8 @@ export function wish(chainproductid: number, more: WishOptions = {}): LineWish {
 }
 
 /** Returns the line if the menu has its product and options. Throws otherwise. */
-export function checkWish(menus: Menus, line: LineWish): LineWish {
+export function checkSeedLine(menus: Menus, line: LineRequest): LineRequest {
   const options = line.choices.map(({ chainoptionid }) => chainoptionid);
-  if (menus.knows(line.chainproductid, options)) return line;
+  if (menus.hasProduct(line.chainproductid, options)) return line;
   throw new Error(`the menu has no product ${line.chainproductid} with options [${options}].`);
 }

@@ -1,7 +1,7 @@
 /* global document, DOMParser */
 
 /** Shows the people of the sign-in page in a dialog and returns the code of the chosen one. */
-export async function whoAreYou() {
+export async function chooseUser() {
   const address = new URL('signin', import.meta.url);
   address.searchParams.set('redirect_uri', 'http://localhost/');
   const text = await (await fetch(address)).text();
