@@ -1,9 +1,9 @@
-// Fails when what a first visit loads before the app can start has grown too heavy.
+// Fails if the scripts and styles that load before the app starts exceed their budget.
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import zlib from 'node:zlib';
 
-/** Compressed scripts and styles, in kB. Raise it only with a reason in the commit. */
+/** Size in kB, compressed. Give the reason in the commit if you raise it. */
 const budget = 200;
 
 const folder = process.argv[2] ?? 'dist/local';
@@ -12,7 +12,7 @@ const read = (file) => readFile(path.join(folder, file));
 const page = `${await read('index.html')}`;
 const waiting = [...page.matchAll(/(?:src|href)="([\w-]+\.(?:js|css))"/g)].map(([, file]) => file);
 
-// A script pulls in others; what it imports later, in parentheses, does not count.
+// Follow the static imports of each script. Dynamic imports load later and don't count.
 const found = new Set();
 let weight = 0;
 for (let file = waiting.pop(); file; file = waiting.pop()) {

@@ -1,4 +1,4 @@
-// Runs before npm scripts that need packages: installs what is missing.
+// Installs missing packages. Runs before npm scripts that need them.
 import { requireNode, install } from './install.mjs';
 
 requireNode();

@@ -1,21 +1,22 @@
 /**
- * For the joiner of scripts: browsers may never ask again for a module that they have once failed to
- * load. So the app imports a script only when that has arrived, with all that it imports itself: the
- * browser then finds them in its cache. What gets lost is fetched again with the next tap.
+ * Bundler plugin for reliable lazy imports. If a module fails to load, some browsers never request
+ * it again. So the app first downloads a script and all its static imports, and then imports it
+ * from the browser's cache. After a failure, the next tap retries the download.
  */
-export const arrivedFirst = {
-  name: 'arrived-first',
-  renderChunk: (code) => code.replace(/\bimport\((?=["'`]\.\/)/g, 'window.importArrived('),
+export const downloadFirst = {
+  name: 'download-first',
+  renderChunk: (code) => code.replace(/\bimport\((?=["'`]\.\/)/g, 'window.importWhenDownloaded('),
 };
 
 /**
- * For the page itself. What it begins with, the scripts in `early`, comes sooner without this, and where
- * one is lost, the page offers to load all of it anew.
+ * Inline code for the page that defines the function for these imports. It doesn't cover the
+ * scripts in `early`, which load before it's used. If one of those fails, the page offers to
+ * reload.
  *
- * No import takes longer than 30 seconds. When nothing has arrived for 20 seconds, the downloads count as
- * lost. Those that are only slow go on, so the next tap has less to wait for.
+ * Each import fails after 30 seconds. Downloads are aborted only if no data has arrived for 20
+ * seconds. Slow ones continue, so the next tap has less to wait for.
  */
-export const importArrived = `
+export const importWhenDownloaded = `
   const imports = Object.fromEntries(early.map((file) => ['./' + file, []]));
   let stop, timer;
   const keepWaiting = () => {
@@ -38,7 +39,7 @@ export const importArrived = `
     });
     return new Response(answer.body.pipeThrough(watch)).text();
   };
-  // In the browser's own words, by which ChunkLoadErrors knows it.
+  // ChunkLoadErrors recognizes the browser's own error message.
   const lost = (script) => new TypeError('Failed to fetch dynamically imported module: ' + script);
   const importsOf = (script) =>
     (imports[script] ??= download(script)
@@ -52,7 +53,7 @@ export const importArrived = `
     known.add(script);
     await Promise.all((await importsOf(script)).map((name) => arrival(name, known)));
   };
-  window.importArrived = (script) =>
+  window.importWhenDownloaded = (script) =>
     new Promise((resolve, reject) => {
       setTimeout(() => reject(lost(script)), 30000);
       arrival(script).then(() => import(script)).then(resolve, reject);
