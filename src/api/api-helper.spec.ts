@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { Basket } from '../core/basket/basket';
 import { libraryEnvironment } from '../core/config/environment';
 import { PaymentData } from '../core/payment/payment-data';
-import { withoutSegment } from './address';
+import { withoutSegment } from './url';
 import { ApiHelper } from './api-helper';
 import { isRejection, UserFacingError, readFailure, RejectedError } from './failure';
 import { OloOrderingService } from './ordering/olo-ordering.service';

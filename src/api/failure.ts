@@ -2,7 +2,7 @@ import { HttpErrorResponse, HttpHeaders } from '@angular/common/http';
 import { translate } from '../core/texts/translate';
 import { readStored } from '../core/browser-storage';
 
-/** Where servers put the text of a failure, the most telling place first. */
+/** Where servers put the message of an error, the most specific path first. */
 const messagePlaces = [
   'message',
   'errors.base.0',
@@ -15,9 +15,12 @@ const messagePlaces = [
   'errors.0.detail',
 ];
 
-/** Fails in words for the guest; the texts of other errors are for developers. */
+/** An error with a message for guests. The messages of other errors are for developers. */
 export class UserFacingError extends Error {
-  /** `error` is the text or the answer that holds it; both stand where an `HttpErrorResponse` has them. */
+  /**
+   * `error` is the message or the response body that contains it. Both fields have the same names
+   * as in `HttpErrorResponse`.
+   */
   constructor(
     readonly error: unknown,
     readonly status?: number,
@@ -26,17 +29,20 @@ export class UserFacingError extends Error {
   }
 }
 
-/** The platform says no, or a rule that holds before it is asked. */
+/** The platform rejected the request, or one of our own rules did before it was sent. */
 export class RejectedError extends UserFacingError {}
 
-/** Nothing is wrong: it tells what has become of the bag, and no other restaurant could help. */
+/**
+ * The bag changed, expired or was ordered. That's news and not a problem, so another restaurant
+ * can't help.
+ */
 export class BagChangedError extends RejectedError {}
 
-/** The text and the numbers of whatever a failed call gives. */
+/** The message and the numbers of an error. */
 interface FailureSummary {
   message: string;
   statusCode: number;
-  /** The ordering platform's own number, 0 without one. */
+  /** The ordering platform's error number, or 0. */
   code: number;
 }
 
@@ -57,12 +63,12 @@ export function readFailure(
   };
 }
 
-/** What the guest reads above a failure, wherever it happens; nothing: the page says what did not work. */
+/** Returns the title to show above an error. If there is none, each page has its own. */
 export function errorTitle(failure: unknown): string | undefined {
   return failure instanceof BagChangedError ? 'Common.Labels.heads_up' : undefined;
 }
 
-/** The ordering platform begins some of its texts with a number in brackets. */
+/** Returns the server's message, without the number in brackets with which some messages begin. */
 function serverText(failure: unknown): string | undefined {
   return answersIn(failure)
     .flatMap((answer) => [answer, ...messagePlaces.map((place) => at(answer, place))])
@@ -71,31 +77,38 @@ function serverText(failure: unknown): string | undefined {
     ?.replace(/^\[\d+\]\s*/, '');
 }
 
-/** No answer came: the connection is gone, or the server took too long. */
+/**
+ * Returns whether there was no response, because the connection was lost or the request timed out.
+ */
 export function isConnectionError(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && failure.status === 0;
 }
 
-/** Too slow, too early, too often: none of these judges the call itself. */
+/** Request timeout, too early, too many requests: these don't reject the request itself. */
 const undecided = [408, 425, 429];
 
-/** Whether the server has turned the call down; else it was not reached, or is in trouble itself. */
+/**
+ * Returns whether the server rejected the request. Otherwise, the server wasn't reached or has a
+ * problem of its own.
+ */
 export function isRejection(failure: unknown): boolean {
   if (!(failure instanceof HttpErrorResponse)) return failure instanceof RejectedError;
   const { status } = failure;
   return status >= 400 && status < 500 && !undecided.includes(status);
 }
 
-/** What the server has said: its answer and, before that, the error that some answers hold. */
+/** Returns the response body, and before it the error object that some bodies contain. */
 function answersIn(failure: unknown): unknown[] {
   const inner = at(failure, 'error');
   const answers = inner && !(inner instanceof Error) ? answersIn(inner) : [];
-  // The own text of a failed call, and what our code throws, is written for developers.
+  // The messages of failed requests and of errors in our code are for developers.
   const isForDevelopers = failure instanceof HttpErrorResponse || failure instanceof Error;
   return isForDevelopers ? answers : [...answers, failure];
 }
 
-/** What guests can read. Nothing of a page: whatever stands between us and the server may send one. */
+/**
+ * Removes the HTML from a message. Returns nothing for a whole page, which a proxy may have sent.
+ */
 function withoutMarkup(text: string): string {
   if (/<(!doctype|html|head|body|title|h1)\b/i.test(text)) return '';
   if (!/[<&]/.test(text)) return text;
@@ -104,7 +117,7 @@ function withoutMarkup(text: string): string {
   return body.textContent.replace(/ {2,}/g, ' ').trim();
 }
 
-/** A failed call as it is written to the log. */
+/** A failed request as it appears in the log. */
 interface RequestErrorRecord {
   error: FailureSummary & Record<string, unknown>;
   headers: Record<string, string>;
@@ -116,7 +129,7 @@ export function toErrorRecord(failure: unknown): RequestErrorRecord {
     incidentId?: string;
   };
   const summary = readFailure(failure);
-  // The log wants to know which call it was.
+  // `message` names the failed request.
   const text = serverText(failure) ?? message ?? summary.message;
   return {
     error: { ...summary, message: text, ...(typeof error === 'object' && error) },
@@ -134,7 +147,7 @@ function textsOf(headers = new HttpHeaders()): Record<string, string> {
   );
 }
 
-/** What lies at a path such as "errors.0.message", if anything. */
+/** Returns the value at a path such as "errors.0.message", if there is one. */
 function at(source: unknown, path: string): unknown {
   return path
     .split('.')

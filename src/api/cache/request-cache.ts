@@ -4,7 +4,7 @@ import { Observable, shareReplay, tap } from 'rxjs';
 import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 
-/** Lets equal requests share one call, while it is under way and three seconds longer. */
+/** Lets identical requests share one call while it's pending and for three seconds after that. */
 export const SHARED = new HttpContextToken(() => false);
 
 const sharedSeconds = 3;
@@ -13,13 +13,13 @@ interface KeptAnswer {
   key: string | null;
   events: Observable<HttpEvent<unknown>>;
   lifetime: number;
-  /** Missing while the call is under way. */
+  /** Undefined while the request is pending. */
   answeredAt?: number;
 }
 
 /**
- * Keeps the answers that may serve equal requests, from the moment the first one is sent. Clients
- * steer it by the headers of `CacheHeaders`.
+ * Caches responses for identical requests, starting when the first request is sent. Clients control
+ * this with `CacheHeaders`.
  */
 @Injectable({ providedIn: 'root' })
 export class RequestCache {
@@ -33,7 +33,9 @@ export class RequestCache {
     return kept && ageOf(kept) < lifetimeOf(request) ? kept.events : undefined;
   }
 
-  /** Lets the answer serve others for its lifetime; a failure serves only those who wait for it. */
+  /**
+   * Caches a response. If the request fails, only callers that are already waiting get the error.
+   */
   set(
     request: HttpRequest<unknown>,
     answer: Observable<HttpEvent<unknown>>,
@@ -54,7 +56,7 @@ export class RequestCache {
           next: (event) => {
             if (!(event instanceof HttpResponse)) return;
             kept.answeredAt = clock.now();
-            // Whoever tries again asks again.
+            // Never cache an empty GET.
             if (request.method === 'GET' && isNothing(event.body)) drop();
           },
           error: drop,
@@ -67,7 +69,7 @@ export class RequestCache {
     return kept.events;
   }
 
-  /** Drops what the request declares stale, answers that are still under way included. */
+  /** Removes the responses that a request clears, including pending ones. */
   dropStale({ headers }: HttpRequest<unknown>): void {
     const clear = headers.get('ui-cache-clear') ?? '0';
     if (Number(clear)) {
@@ -78,12 +80,15 @@ export class RequestCache {
     }
   }
 
-  /** For guests who want to know how things are now. */
+  /** Removes all responses, when a guest asks for fresh data. */
   clear(): void {
     this.ownCache().clear();
   }
 
-  /** What was fetched for one person, or is under way for one, never reaches the next. */
+  /**
+   * Returns the cache of the current user. It starts empty when the user changes, so that nobody
+   * gets another person's data.
+   */
   private ownCache(): Map<string, KeptAnswer> {
     const user = this.store.getValue().appState.authentication?.userguid;
     if (user !== this.owner) {
@@ -100,7 +105,7 @@ function isNothing(body: unknown): boolean {
   );
 }
 
-/** Headers don't count: they say how a request travels, not what it asks. */
+/** Returns the key that identical requests share. Headers don't matter for it. */
 function identityOf({ method, urlWithParams, body }: HttpRequest<unknown>): string {
   return [method, urlWithParams, JSON.stringify(body ?? {})].join(' ');
 }
@@ -110,7 +115,7 @@ export function isReusable(request: HttpRequest<unknown>): boolean {
   return lifetimeOf(request) > 0;
 }
 
-/** Seconds for which an answer may serve this request. */
+/** Returns for how many seconds a response can be reused. */
 function lifetimeOf({ headers, context }: HttpRequest<unknown>): number {
   return Math.max(Number(headers.get('ui-cache-ttl')), context.get(SHARED) ? sharedSeconds : 0);
 }

@@ -3,7 +3,7 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
 
-/** The ways in which a guest can show the platform's protection that they are no robot. */
+/** Lets guests prove to the platform's bot protection that they aren't robots. */
 @Injectable({ providedIn: 'root' })
 export class Challenges {
   private readonly environment = inject(ENVIRONMENT);
@@ -14,7 +14,10 @@ export class Challenges {
   );
   private underWay?: Promise<void>;
 
-  /** Ends when the request can be sent again. One challenge does for all that wait meanwhile. */
+  /**
+   * Resolves when the failed request can be sent again. All requests that fail meanwhile share one
+   * challenge.
+   */
   pass(failure: HttpErrorResponse): Promise<void> {
     this.underWay ??= this.begin(failure).finally(() => (this.underWay = undefined));
     return this.underWay;
@@ -42,13 +45,13 @@ export class Challenges {
     throw failure;
   }
 
-  /** That page leads back to this one. */
+  /** Opens a page of the bot protection, which returns to the current page. */
   private leave(address: string, returnTo: string): void {
     this.page.assign(`${address}?${returnTo}=${encodeURIComponent(btoa(this.page.href))}`);
   }
 }
 
-/** What the older protection wants, if it is behind an answer at all. */
+/** Returns which challenge the older bot protection wants, if the response came from it. */
 function challengeOf({ headers, status, error }: HttpErrorResponse): string | undefined {
   const kind = headers.get('cf-mitigated');
   if (kind) return kind;

@@ -11,7 +11,10 @@ const options = {
   clearSessionCache: true,
 };
 
-/** The challenge page in a browser over the phone app; the phone's own HTTP goes on with what it gives. */
+/**
+ * Opens the challenge in a browser over the phone app. Saves the cookies and headers that it
+ * returns, which the phone's own HTTP then sends.
+ */
 @Injectable({ providedIn: 'root' })
 export class InAppChallenge {
   private readonly platform = new URL(inject(ENVIRONMENT).apiBaseUrl).origin;
@@ -32,7 +35,7 @@ export class InAppChallenge {
                 if (page.includes('cf_fail')) fail();
               },
             ),
-            // The guest has had enough.
+            // The guest closed the challenge.
             await InAppBrowser.addListener('browserClosed', fail),
           );
           await InAppBrowser.openInWebView({ url, options });

@@ -16,7 +16,7 @@ describe("Cloudflare's question", () => {
     questions = [];
     const render = (_place: Element, question: Question) => void questions.push(question);
     Object.assign(window, { turnstile: { render } });
-    // The test's browser has no top layer.
+    // The tests' browser doesn't support modal dialogs.
     HTMLDialogElement.prototype.showModal ??= function (this: HTMLDialogElement) {
       this.open = true;
     };

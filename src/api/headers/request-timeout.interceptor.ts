@@ -9,13 +9,16 @@ import {
 import { Injectable } from '@angular/core';
 import { Observable, throwError, timeout } from 'rxjs';
 
-/** For how many seconds an answer is waited for. */
+/** The request timeout in seconds. */
 export const REQUEST_TIMEOUT = new HttpContextToken(() => 30);
 
-/** Where the guest is better off with a second try, or without an answer, than with a long wait. */
+/** A timeout for requests where guests prefer a quick retry, or no response, to a long wait. */
 export const SHORT_TIMEOUT = 8;
 
-/** Ends what is never answered, in the way of a lost connection: others may wait for their turn. */
+/**
+ * Fails if there is no response in time, as if the connection was lost. Otherwise, requests that
+ * wait in a queue would never be sent.
+ */
 @Injectable()
 export class RequestTimeoutInterceptor implements HttpInterceptor {
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {

@@ -23,11 +23,11 @@ import { User, UserData } from '../../core/user/user';
 import { accepted, OlderLoyaltyClient } from './older-loyalty-client';
 import { built } from './olo-users-client';
 
-/** A user as the sign-up at Amazon Cognito takes them. */
+/** A new user in the format of Amazon Cognito's sign-up. */
 export class CuvelUser extends BaseModel {
   /** The platform's extension block. */
   cuvel: object | null = null;
-  /** The answer to the bot challenge. */
+  /** The response to the bot challenge. */
   response: string | null = null;
 
   constructor(data: Record<string, unknown> = {}) {
@@ -56,8 +56,8 @@ interface AzureUser {
 }
 
 /**
- * Users at the services that older builds sign in with. `ssoProvider` names the one that keeps the
- * accounts.
+ * Manages users at the services that older builds sign in with. `ssoProvider` names the service
+ * that has the accounts.
  */
 @Injectable({ providedIn: 'root' })
 export class CuvelLegacyIDPService extends OlderLoyaltyClient {
@@ -81,7 +81,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 
   // Signing in
 
-  /** The class of the credentials names the service that they are meant for. */
+  /** Signs in at the service to which the class of the credentials belongs. */
   authenticate(credentials: object, challengeResponse?: string): Promise<User> {
     if (credentials instanceof ThanxLogin) return this.authenticateWithThanx(credentials);
     if (credentials instanceof SessionmLogin) return this.authenticateWithSessionm(credentials);
@@ -134,7 +134,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     return new User({ ...user, access_token: token, refresh_token });
   }
 
-  /** An answer with a code alone is half the way: the code is changed for the user. */
+  /** Signs in at Cognito. If the response is only a code, exchanges that for the user. */
   async authenticateWithCognito({ email, password, response }: CognitoLogin): Promise<User> {
     const { cognitoRedirectUri } = this.environment;
     const answer = await this.direct<CognitoAnswer>('post', this.platform`/cognito/login`, {
@@ -197,7 +197,7 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
 
   // Accounts
 
-  /** SessionM answers with what its new user signs in with. */
+  /** Creates an account. For SessionM, returns the credentials with which the new user signs in. */
   async createUser(
     signUp: object,
     challengeResponse?: string,
@@ -239,7 +239,10 @@ export class CuvelLegacyIDPService extends OlderLoyaltyClient {
     return answer.confirmationCodeDestination ? new CognitoResult(answer) : new User(answer);
   }
 
-  /** The ordering platform keeps a name and address of its own. */
+  /**
+   * Updates the user at the provider or at the ordering platform, which has its own copy of the
+   * name and contact details.
+   */
   updateUser(
     user: User,
     atProvider: boolean,
@@ -395,7 +398,7 @@ function passwordOf(signUp: object): string | null | undefined {
   return signUp instanceof SignUp ? signUp.password : null;
 }
 
-/** Of the text in UTF-8, as a password can have any letters. */
+/** Encodes text as UTF-8 first, because a password can contain any character. */
 function inBase64(text: string | null): string {
   return btoa(String.fromCharCode(...new TextEncoder().encode(text ?? '')));
 }

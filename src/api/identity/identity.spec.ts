@@ -40,7 +40,7 @@ describe('a signed-in user at the local platform', () => {
       }),
     );
 
-  /** Lets an hour pass for both sides, but for half a minute: the token is about to end. */
+  /** Moves the clocks of the app and the server to half a minute before the token expires. */
   function waitForTheEnd(): void {
     clock.set(clock.now() + 59.5 * minutes);
     platform.clock.set(clock.now());
@@ -78,7 +78,7 @@ describe('a signed-in user at the local platform', () => {
       platform.faults.add({ path: '/api/profiles/refresh', status });
       const restaurants = ask('/stores/');
 
-      // Restaurants are there for guests, too.
+      // Restaurants can be read without a sign-in.
       if (signedOut) await expect(restaurants).resolves.toHaveProperty('restaurants');
       else await expect(restaurants).rejects.toMatchObject({ status });
       expect(signOut).toHaveBeenCalledTimes(signedOut ? 1 : 0);
@@ -112,7 +112,7 @@ describe('a signed-in user at the local platform', () => {
 
     expect(hear(now - hour, '3600')).toBeCloseTo(-3);
     expect(hear(now)).toBeCloseTo(0);
-    // The browser has kept it since then.
+    // This response comes from the browser's cache.
     clock.set(now + 2 * hour);
     expect(hear(now)).toBeCloseTo(2);
     expect(hear(now + hour)).toBeCloseTo(1);

@@ -12,15 +12,15 @@ import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
 import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { OAuthToken } from '../../core/user/oauth-token';
-import { withoutSegment } from '../address';
+import { withoutSegment } from '../url';
 import { LocalSignOut } from './local-sign-out';
 import { expiresSoon, learnTime } from './platform-time';
 
 const refreshPath = '/profiles/refresh';
 
 /**
- * Sends the signed-in user's token to the platform server, and renews it in time. A request belongs
- * to whoever was signed in when it began: it is never sent again for the next one.
+ * Adds the signed-in user's token to platform requests, and refreshes it in time. A request belongs
+ * to the user who was signed in when it began: it's never repeated for the next one.
  */
 @Injectable()
 export class IdpInterceptor implements HttpInterceptor {
@@ -46,7 +46,10 @@ export class IdpInterceptor implements HttpInterceptor {
     );
   }
 
-  /** With a renewed token there is no second try: a 401 then ends the sign-in. */
+  /**
+   * Sends a request with the user's token. After a 401, refreshes the token and tries once more. If
+   * the server refuses a new token, too, the user is signed out.
+   */
   setAuth(
     request: HttpRequest<unknown>,
     next: HttpHandler,
@@ -73,10 +76,13 @@ export class IdpInterceptor implements HttpInterceptor {
     );
   }
 
-  /** Nothing when nobody is signed in any more; other failures leave the user signed in. */
+  /**
+   * Refreshes the token. Returns nothing if the user is no longer signed in. After other errors,
+   * the user stays signed in.
+   */
   private renewToken(refused?: string): Observable<string | undefined> {
     return from(this.idp.refreshAuthentication(refused)).pipe(
-      // Not the user's own: another request may have renewed it, and the profile been read since.
+      // Take the token from the store: another request may have refreshed it again since.
       map(() => this.storedToken()?.token),
       catchError((failure: HttpErrorResponse) => {
         if (endsSignIn(failure) || !this.storedToken()) return of(undefined);
@@ -99,7 +105,10 @@ export class IdpInterceptor implements HttpInterceptor {
     );
   }
 
-  /** What brings a token along is for somebody whom the app may have forgotten by now. */
+  /**
+   * Returns whether a request needs the user's token. Some have their own, because they are for a
+   * user whom the app may have removed by now.
+   */
   private concerns({ url, headers }: HttpRequest<unknown>): boolean {
     const { supportsAPIv5, apiBaseUrl, idpInterceptorIgnoredRoutes = [] } = this.environment;
     return (
@@ -119,7 +128,7 @@ export class IdpInterceptor implements HttpInterceptor {
     return this.store.getValue().appState.authentication?.userguid;
   }
 
-  /** Several requests can fail together; the first of them signs out. */
+  /** Signs the user out on this device, once, even if several requests fail together. */
   private signOut(owner?: string): void {
     if (this.storedToken() && owner === this.userId()) {
       this.injector.get(LocalSignOut).signOut();
@@ -127,12 +136,12 @@ export class IdpInterceptor implements HttpInterceptor {
   }
 }
 
-/** Whether the server no longer takes the refresh token. */
+/** Returns whether the server rejected the refresh token. */
 function endsSignIn({ status }: HttpErrorResponse): boolean {
   return [400, 401, 403].includes(status);
 }
 
-/** The guest reads what has happened, not what servers call it. */
+/** Replaces the server's message with one that guests understand. */
 function endOfSignIn({ status, statusText, headers, url }: HttpErrorResponse): HttpErrorResponse {
   const error = { message: translate('Error.logged_out') };
   return new HttpErrorResponse({ status, statusText, headers, url: url ?? undefined, error });
@@ -140,13 +149,13 @@ function endOfSignIn({ status, statusText, headers, url }: HttpErrorResponse): H
 
 function withBearer(request: HttpRequest<unknown>, token?: string | null): HttpRequest<unknown> {
   return request.clone({
-    // Paths of the signed-in user have a place for an older token, which is null here.
+    // Some paths contain the token of older versions, which is null here.
     url: withoutSegment(request.url, 'null'),
     setHeaders: { 'Content-Type': 'application/json', ...bearer(token) },
   });
 }
 
-/** As whom a request comes. */
+/** Returns the header that identifies the user. */
 export function bearer(token?: string | null): Record<string, string> {
   return token ? { Authorization: `Bearer ${token}` } : {};
 }

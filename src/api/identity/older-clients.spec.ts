@@ -203,7 +203,7 @@ describe('the provider that keeps the accounts', () => {
     const client = play({ ssoProvider });
     server.answer(call, { status: 'ok', user: { first_name: 'Dana' } });
     const details = new ContactDetails({ firstname: 'Dana', contactnumber: '2175550143' });
-    // That the CRM does not answer changes nothing.
+    // An error of the CRM changes nothing.
     await client.updateUser(new User({ authtoken: 'olo-1' }), true, details);
     expect(server.requests[0]).toMatchObject({ call, body });
   });

@@ -26,11 +26,14 @@ interface SessionmAnswer {
 const everything = { skip: 0, take: 100 };
 const inEnglish = { ...everything, include_pending_extended_data: false, culture: 'en-US' };
 
-/** The calls of `CuvelLegacyIDPService` for the loyalty programmes of SessionM and Punchh. */
+/** The requests of `CuvelLegacyIDPService` for the loyalty programs of SessionM and Punchh. */
 export abstract class OlderLoyaltyClient extends OloUsersClient {
   // SessionM
 
-  /** A user whom the CRM does not know yet is made known there, and read once more. */
+  /**
+   * Loads the SessionM user. If the CRM doesn't know them yet, adds them there and loads them
+   * again.
+   */
   async getSessionMUser(): Promise<SessionmUser> {
     const user = await this.readSessionMUser();
     if (!this.environment.sessionmSfSync || user.external_id) return user;
@@ -48,7 +51,7 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
     return new SessionmUser(user);
   }
 
-  /** Answers whether it worked; nothing else depends on it. */
+  /** Copies the user to the CRM. Returns whether that worked. */
   protected syncToCrm(user: { email?: string | null }): Promise<boolean> {
     return this.direct('post', this.platform`/ravelli/sf_sync`, { body: user }).then(
       () => true,
@@ -197,7 +200,10 @@ export abstract class OlderLoyaltyClient extends OloUsersClient {
   }
 }
 
-/** SessionM says in the answer itself whether it has done what was asked. */
+/**
+ * Returns a response of SessionM. Fails if its body reports an error, because its HTTP status
+ * doesn't.
+ */
 export async function accepted<Answer extends SessionmAnswer>(
   pending: Promise<Answer>,
 ): Promise<Answer> {

@@ -10,7 +10,9 @@ import { PasswordChange, SignUp } from '../../core/user/sign-up-requests';
 import { User } from '../../core/user/user';
 import { built, OloUsersClient } from './olo-users-client';
 
-/** Users at the ordering platform itself, for builds without version 5 of the platform's API. */
+/**
+ * Manages users at the ordering platform itself, for builds before version 5 of the platform's API.
+ */
 @Injectable({ providedIn: 'root' })
 export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
   private readonly store = inject(StoreHandle);
@@ -37,7 +39,7 @@ export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
     return this.updateUserInOlo(user ?? this.signedIn(), changes);
   }
 
-  /** Its tokens are not renewed. */
+  /** Returns the user unchanged, because these tokens are never refreshed. */
   async refreshAuthentication(): Promise<User> {
     return new User({ ...this.signedIn() });
   }
@@ -60,7 +62,7 @@ export class OloIDPService extends OloUsersClient implements CuvelSSOProvider {
     return this.direct('post', `${this.addressOf(user)}/password`, { body: form });
   }
 
-  // Here nothing waits to be confirmed.
+  // The ordering platform's accounts don't need to be confirmed.
   async verifyUser(): Promise<void> {}
   async confirmForgotPassword(): Promise<void> {}
   async resendConfirmationCode(): Promise<void> {}

@@ -5,13 +5,13 @@ import { SocialAuthRequest } from '../../core/user/sign-in-requests';
 import { User, UserData } from '../../core/user/user';
 import { ApiClient } from '../api-client';
 
-/** The ordering platform's own users, whom both older identity clients know. */
+/** The requests for the ordering platform's own users, which both older identity clients need. */
 export abstract class OloUsersClient extends ApiClient {
   getUser(user?: UserData | null): Promise<User> {
     return built(User, this.direct('get', this.addressOf(user)));
   }
 
-  /** Signs in whom another service vouches for. */
+  /** Signs in a guest with a token from another service. */
   async authenticateWithSocial(request: SocialAuthRequest): Promise<User> {
     const url = this.platform`/users/getorcreate`;
     return this.getUser(await this.direct<UserData>('post', url, { body: request }));
@@ -35,7 +35,10 @@ export abstract class OloUsersClient extends ApiClient {
     return this.direct('post', url, { body: { emailaddress: email } });
   }
 
-  /** Pages change a part of a profile; the ordering platform wants the whole name and address. */
+  /**
+   * Updates a user. Fills in what didn't change, because the ordering platform needs the full name
+   * and email address.
+   */
   updateUserInOlo(user: UserData, changes: Profile | ContactDetails): Promise<User> {
     const details =
       changes instanceof ContactDetails
@@ -73,7 +76,7 @@ export abstract class OloUsersClient extends ApiClient {
   }
 }
 
-/** The record of an answer that is on its way. */
+/** Waits for a response and creates a record from it. */
 export async function built<Data, Model>(
   type: new (data: Data) => Model,
   answer: Promise<Data>,

@@ -7,11 +7,11 @@ import { translate } from '../../core/texts/translate';
 import { readFailure } from '../failure';
 
 type AlertRequest = Partial<Omit<AlertContent, 'description' | 'initialize'>> & {
-  /** Markup, a failure, or several of them: each becomes a line. */
+  /** HTML, an error, or a list of them: each becomes a paragraph. */
   description?: unknown;
 };
 
-/** Opens the one alert that every part of the app shares; the shell shows it. */
+/** Opens the alert that all parts of the app share. The app's shell shows it. */
 @Injectable({ providedIn: 'root' })
 export class AlertActions {
   private readonly store = inject(StoreHandle);
@@ -31,7 +31,7 @@ export class AlertActions {
     this.store.dispatch(openAlertModal(content));
   }
 
-  /** Shows the errors that the flows have recorded, if there are any. */
+  /** Shows the recorded errors, if there are any. */
   openModalWithErrors(title: string, subTitle?: string, button?: string): void {
     const { errors } = this.store.getValue().appState;
     const none = Array.isArray(errors) ? !errors.length : !errors;

@@ -29,8 +29,8 @@ import { SignUpActions } from './sign-up-actions';
 import { UserDataActions } from './user-data-actions';
 
 /**
- * Every flow of the app by its name, as tests call them. Pages inject the class of a flow, and load no
- * more code than that. A new flow joins by standing here, next to its class.
+ * All actions of the app in one class, as tests call them. Pages inject the class of a single
+ * action instead and load less code. Add each new action to this list.
  */
 @Injectable({ providedIn: 'root' })
 export class AppStateActions extends createFacade(
@@ -57,7 +57,7 @@ export class AppStateActions extends createFacade(
     'createBasket',
     'createBasketFromOrder',
     'createReorderBasket',
-    'takeRepeated',
+    'switchToReorder',
   ),
   methodsOf(BasketTransferActions, 'transferBasket'),
   methodsOf(BasketRebuildActions, 'initializeBasket'),
@@ -163,7 +163,7 @@ export class AppStateActions extends createFacade(
   ),
   methodsOf(AlertActions, 'openAlertModalWith', 'openModalWithErrors'),
   methodsOf(ContentActions, 'getWelcomeModal', 'getContentImage', 'getModalPopup'),
-  // What only tells the state something. Who needs one of these alone dispatches the fact itself.
+  // These only dispatch to the store. If you need just one of them, dispatch it yourself.
   tells({
     clearSelectedLocation: () => facts.setLocation(),
     setActiveDrawerLocation: facts.activeDrawerLocation,

@@ -21,7 +21,7 @@ describe('signing in', () => {
     );
     expect(await requests).toEqual([
       'GET /olo/baskets/*',
-      // What was kept for the guest is dropped with everything else.
+      // Signing in clears the cache, so these are read again.
       'GET /olo/restaurants/7001/menu',
       'GET /stores/by-id-ref-or-slug/7001',
       'POST /profiles/login',

@@ -54,7 +54,7 @@ describe('the basket of a guest who signs in', () => {
   });
 
   it('stays while nobody knows whether it was paid', async () => {
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
     await flows.actions.initializeBasket();
     expect(flows.state.basket).toBe(old);
   });

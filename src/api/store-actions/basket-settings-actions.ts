@@ -16,7 +16,7 @@ import { FailureActions } from './failure-actions';
 export type Address = DeliveryAddress | UserDeliveryAddress;
 type Change = Parameters<CurrentBasket['changeSetting']>;
 
-/** How and when the guest gets the food; friends in a group order leave that to its host. */
+/** Changes how and when the guest gets the food. In a group order, only the host can. */
 @Injectable({ providedIn: 'root' })
 export class BasketSettingsActions {
   private readonly store = inject(StoreHandle);
@@ -61,7 +61,7 @@ export class BasketSettingsActions {
     return this.recordedAgain(this.setDispatchAddress(asNew(address)));
   }
 
-  /** The address carries the instructions. */
+  /** Sends the address again, because it contains the instructions. */
   async setDeliveryInstructions(address: Address): Promise<void> {
     const basket = this.currentBasket.get();
     if (basket?.isInHouseDelivery()) await this.setDeliveryAddress(address);
@@ -71,12 +71,15 @@ export class BasketSettingsActions {
   async setAsap(): Promise<void> {
     await this.chooseWhen(
       (basket) => this.oloOrderingService.asap(basket),
-      // A bag that was for "now" before proves nothing: the restaurant may have refused it.
+      // If the bag was for ASAP before, that proves nothing: the restaurant may have rejected the
+      // request.
       (now, before) => now.timemode === 'asap' && before.timemode !== 'asap',
     );
   }
 
-  /** Without a time the one of the basket stays; with manual fire the kitchen waits for the guest. */
+  /**
+   * Without a time, keeps that of the basket. With manual fire, the kitchen waits for the guest.
+   */
   async setTimeWanted(time?: TimeWanted | Dayjs | null, manualFire = false): Promise<void> {
     if (!time && !manualFire) return;
     await this.chooseWhen(
@@ -119,12 +122,17 @@ export class BasketSettingsActions {
     return (await this.currentBasket.changeSetting(...change)).payload;
   }
 
-  /** The rest of it stays what the guest has chosen, also where that can't be had. */
+  /**
+   * Returns the guest's saved preference, even if this restaurant can't offer it, or that of the
+   * basket.
+   */
   private wishAt(basket: Basket): HandoffPreference {
     return this.store.getValue().localAppState.orderWish ?? handoffPreferenceOf(basket);
   }
 
-  /** The basket in this mode, for flows that have not stored it yet; delivery modes bring an address. */
+  /**
+   * Changes the handoff mode of a basket that isn't in the store yet. Delivery needs the address.
+   */
   async withMode(basket: Basket, mode: HandoffMode, address?: Address | null): Promise<Basket> {
     if (address && mode === 'delivery') {
       return this.oloOrderingService.deliveryAddress(basket, asNew(address));
@@ -137,7 +145,7 @@ export class BasketSettingsActions {
       : this.oloOrderingService.deliveryMode(basket, mode);
   }
 
-  /** The basket for this time, as `withMode`. */
+  /** Changes the time of a basket that isn't in the store yet. */
   async withTime(basket: Basket, time: TimeWanted | Dayjs, manualFire = false): Promise<Basket> {
     const isKept = !manualFire && isFor(time, basket);
     return isKept
@@ -145,7 +153,10 @@ export class BasketSettingsActions {
       : this.oloOrderingService.timeWanted(basket, toTimeWanted(time, manualFire));
   }
 
-  /** Some restaurants read the time in a field of their own, which must not name an earlier choice. */
+  /**
+   * Updates the custom field from which some restaurants read the time, so that it never shows an
+   * earlier choice.
+   */
   async withNotedTime(basket: Basket): Promise<Basket> {
     const note = outdatedNoteIn(basket);
     if (!note) return basket;
@@ -156,8 +167,8 @@ export class BasketSettingsActions {
   }
 
   /**
-   * A failure is recorded already, as the failed call. This records what the server has said in it, of
-   * which the number 101 signs the user out.
+   * Records an error a second time. The first record holds the failed request, this one the
+   * server's error number, of which 101 signs the user out.
    */
   private recordedAgain(step: Promise<void>): Promise<void> {
     return this.failures.recordIfFails(step);
@@ -170,7 +181,7 @@ export function goesTo(address: Address, { deliveryaddress }: Basket): boolean {
   );
 }
 
-/** The ordering platform takes an id for one of its own addresses. */
+/** Removes the id, because the ordering platform would take it for one of its own addresses. */
 function asNew<Kind extends Address>(address: Kind): Kind {
   return { ...address, id: 0 };
 }

@@ -3,7 +3,7 @@ import { Basket } from '../../core/basket/basket';
 import { BasketProduct } from '../../core/basket/basket-product';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { LoggerService } from '../../core/logger/logger.service';
-import { KeptPayment, LastSessionOrder } from '../../core/order/last-session-order';
+import { SavedPayment, LastSessionOrder } from '../../core/order/last-session-order';
 import { Order } from '../../core/order/order';
 import { ApplePayData, PaymentData } from '../../core/payment/payment-data';
 import {
@@ -23,7 +23,7 @@ import { PaymentSubmitter, Submission } from './payment-submitter';
 import { SessionActions } from './session-actions';
 import { InFlightCalls } from './in-flight-calls';
 
-/** Turns the basket into an order, and keeps what the guest wants to see of it afterwards. */
+/** Turns the basket into an order, and saves what the confirmation page shows. */
 @Injectable({ providedIn: 'root' })
 export class CheckoutActions {
   private readonly store = inject(StoreHandle);
@@ -40,7 +40,7 @@ export class CheckoutActions {
   private readonly loggerService = new LoggerService('CheckoutActions');
   private readonly runs = new InFlightCalls();
 
-  /** A second tap waits for the order of the first. */
+  /** Pays for the basket and returns the order. A second tap gets the order of the first. */
   checkout(payment: PaymentData | ApplePayData, submit?: Submission): Promise<Order> {
     return this.runs.share([this.currentBasket.get()?.id], () =>
       this.failures.recordIfFails(this.placeOrder(this.signed(payment), submit)),
@@ -55,21 +55,21 @@ export class CheckoutActions {
   }
 
   /**
-   * Learns what the basket costs by now, for payments that name no sum: another tab can have changed
-   * it. One that has ended stays, since paying tells of its order.
+   * Refreshes the basket before a payment that doesn't name an amount, because another tab may have
+   * changed the total. An ended basket stays, because paying for it finds its order.
    */
-  async renewBasket(): Promise<void> {
+  async refreshBasket(): Promise<void> {
     const ask = (basket: Basket) => this.oloOrderingService.getBasket(basket, true);
     await this.currentBasket.change(ask).catch((failure) => {
       if (!hasEnded(failure)) throw failure;
     });
   }
 
-  /** The order that the basket has become while nobody was there to hear of it, if it has. */
+  /** Returns the order of a pending payment whose response was lost, if there is one. */
   findOrder(): Promise<Order | undefined> {
     return this.currentBasket.enqueuePayment(async () => {
       const basket = this.currentBasket.get();
-      if (!basket || !this.pendingPayment.isNoted) return undefined;
+      if (!basket || !this.pendingPayment.isPending) return undefined;
       const payment = this.signed(new PaymentData());
       const order = await this.delivery.findOrder(basket, payment);
       return order && this.follow(basket, payment, order);
@@ -91,9 +91,12 @@ export class CheckoutActions {
     }
   }
 
-  /** The order is placed: whatever goes wrong from here on is not the guest's trouble. */
+  /**
+   * Saves a placed order and refreshes the user's data. Only logs errors, because the order itself
+   * has succeeded.
+   */
   private follow(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
-    this.pendingPayment.forget();
+    this.pendingPayment.clear();
     const ignored = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);
     try {
@@ -108,7 +111,9 @@ export class CheckoutActions {
     return order;
   }
 
-  /** Keeps for the confirmation page what is no longer in the bag by then. */
+  /**
+   * Saves the order for the confirmation page, with the basket, because the bag is empty by then.
+   */
   private remember(basket: Basket, payment: PaymentData | ApplePayData, order: Order): void {
     const lines = basket.products.map(
       (line) => new BasketProduct({ ...line, categoryProduct: undefined }),
@@ -124,7 +129,7 @@ export class CheckoutActions {
   }
 }
 
-function withoutSecrets(payment: PaymentData | ApplePayData): KeptPayment {
+function withoutSecrets(payment: PaymentData | ApplePayData): SavedPayment {
   const accounts = payment instanceof PaymentData ? payment.billingaccounts : [];
   return {
     firstname: payment.firstname,

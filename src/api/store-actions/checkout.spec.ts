@@ -14,7 +14,7 @@ describe('checking out', () => {
   const submission = 'POST /olo/baskets/*/submit/multiplepayments';
   const nobodySays = 'Nobody says what has become of the basket';
 
-  /** Puts something into the bag, and gives the money for it. */
+  /** Adds a product to the bag and returns a payment for it. */
   async function fillBag(): Promise<PaymentData> {
     await flows.actions.createBasket(7001);
     await flows.actions.addToBasket([{ productid: 70011101, quantity: 1 }]);
@@ -59,7 +59,7 @@ describe('checking out', () => {
     await expect(flows.actions.checkout(payment)).resolves.toBeInstanceOf(Order);
   });
 
-  /** Nobody watches a test for as long as a guest waits for a connection. */
+  /** Runs a flow with fast timers, so that the test doesn't have to wait for retries. */
   async function withoutPauses<Result>(flow: () => Promise<Result>): Promise<Result> {
     const { setInterval, clearInterval } = globalThis;
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] });
@@ -153,11 +153,11 @@ describe('checking out', () => {
     await expect(flows.actions.findOrder()).resolves.toBeInstanceOf(Order);
   });
 
-  /** The page was left while the payment was on its way. */
+  /** Pays without the app's knowledge, as if the guest had left the page before the response. */
   async function payUnheard(): Promise<void> {
     const payment = await fillBag();
     await TestBed.inject(OloOrderingService).multiplePayments(flows.state.basket!, payment);
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
   }
 
   const addBacon = () =>
@@ -199,7 +199,7 @@ describe('checking out', () => {
     const find = async () => !!(await flows.actions.findOrder());
     TestBed.configureTestingModule({ providers: [{ provide: OrderRecovery, useValue: { find } }] });
     await fillBag();
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
     flows.setTime(breakfast + 7 * 24 * 3_600_000);
 
     await flows.actions.refreshBasket();
@@ -215,7 +215,7 @@ describe('checking out', () => {
     { who: 'somebody else', contact: ['eva@example.com', '2175550166'], isShown: false },
   ])("is careful with a guest's order when $who has signed in", async ({ contact, isShown }) => {
     await payUnheard();
-    TestBed.inject(PendingPayment).note(contact);
+    TestBed.inject(PendingPayment).save(contact);
     await signInDana();
 
     const found = flows.actions.findOrder();
@@ -262,7 +262,7 @@ describe('checking out', () => {
     async ({ isTaken }) => {
       if (isTaken) await payUnheard();
       else await fillBag();
-      TestBed.inject(PendingPayment).note();
+      TestBed.inject(PendingPayment).save();
       const { basket } = flows.state;
       for (let ask = 0; ask < 4; ask++) flows.refuse('GET /olo/baskets/*', 404);
 
@@ -276,7 +276,7 @@ describe('checking out', () => {
 
   it('pays nothing for a bag whose payment has never arrived', async () => {
     await fillBag();
-    TestBed.inject(PendingPayment).note();
+    TestBed.inject(PendingPayment).save();
 
     const requests = flows.requestsOf(flows.actions.findOrder());
 

@@ -4,7 +4,7 @@ import { StoreHandle } from '../../core/state/root-state';
 
 type Facts = Record<string, (...values: never[]) => Action>;
 
-/** TypeScript joins into one what a function must take that stands for several. */
+/** Converts a union type into an intersection type. */
 type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends (
   all: infer Joined,
 ) => void
@@ -12,8 +12,8 @@ type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends
   : never;
 
 /**
- * A base class that has everything these give, which they do while it is injected. An editor leads from
- * each method to the one behind it.
+ * Returns a base class that has all the methods of `offers`. Editors can jump from each method to
+ * the original.
  */
 export function createFacade<Offers extends (() => object)[]>(
   ...offers: Offers
@@ -26,7 +26,7 @@ export function createFacade<Offers extends (() => object)[]>(
   return Door as never;
 }
 
-/** These methods of a service. */
+/** Takes these methods from a service, bound to it. */
 export function methodsOf<Service extends object, Name extends keyof Service & string>(
   type: ProviderToken<Service>,
   ...names: Name[]
@@ -38,7 +38,7 @@ export function methodsOf<Service extends object, Name extends keyof Service & s
   };
 }
 
-/** A method for each of these facts, which tells it to the state. */
+/** Returns a method for each store action, which dispatches it. */
 export function tells<Table extends Facts>(facts: Table) {
   return (): { [Name in keyof Table]: (...values: Parameters<Table[Name]>) => void } => {
     const { dispatch } = inject(StoreHandle);

@@ -13,7 +13,7 @@ import { SocialAuthRequest } from '../../core/user/sign-in-requests';
 import { User, UserData } from '../../core/user/user';
 import { OloIDPService } from '../identity/olo-idp.service';
 
-/** What a loyalty programme knows: its own user with a token, or the user alone. */
+/** The user in a loyalty program's response, with or without a token. */
 interface Membership {
   user?: object;
   access_token?: OAuthTokenData;
@@ -22,8 +22,8 @@ interface Membership {
 type Account<Data> = Data & { loyalty?: Membership };
 
 /**
- * Puts users together where version 5 of the platform's API is not there yet: the identity provider,
- * the ordering platform and the loyalty programme each know a part of them.
+ * Builds user records before version 5 of the platform's API: the identity provider, the ordering
+ * platform and the loyalty program each have a part of them.
  */
 @Injectable({ providedIn: 'root' })
 export class OlderAccounts {
@@ -34,7 +34,7 @@ export class OlderAccounts {
   private readonly oloIDPService = inject(OloIDPService);
   private readonly loggerService = new LoggerService('OlderAccounts');
 
-  /** The user of a sign-in's answer, whose tokens go into the state. */
+  /** Returns the user of a sign-in response, and stores their tokens. */
   async signedIn(answer: Account<UserData>): Promise<User> {
     const user: Account<User> = answer.loyaltyProfile
       ? new User({ ...answer })
@@ -77,7 +77,7 @@ export class OlderAccounts {
     }
   }
 
-  /** The user after the identity provider has saved a change, which the ordering platform takes over. */
+  /** Copies a changed profile to the ordering platform and returns the updated user. */
   async changed(profile: Account<User>): Promise<User> {
     const request = new SocialAuthRequest({
       provider: this.environment.oauthProvider,

@@ -19,10 +19,10 @@ import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { InFlightCalls } from './in-flight-calls';
-import { withCompanions } from './companions';
-import { withoutHiddenLines, withoutUnservedLines } from './unwanted-lines';
+import { addCompanions } from './companions';
+import { removeHiddenLines, removeUnservedLines } from './unwanted-lines';
 
-/** Gives the guest a basket at a restaurant: an empty one, or that of an earlier order. */
+/** Starts an order with an empty basket or with the food of an earlier order. */
 @Injectable({ providedIn: 'root' })
 export class OrderStartActions {
   private readonly store = inject(StoreHandle);
@@ -35,7 +35,7 @@ export class OrderStartActions {
   private readonly failures = inject(FailureActions);
   private readonly runs = new InFlightCalls();
 
-  /** Selects the restaurant and starts an empty basket there. Until that stands, the old one stays. */
+  /** Selects the restaurant and creates an empty basket there. The old basket stays until then. */
   createBasket(
     location: Restaurant | number | string,
     timeWanted?: TimeWanted | Dayjs | null,
@@ -60,7 +60,7 @@ export class OrderStartActions {
     const select = this.locations.selectLater();
     await this.currentBasket.failIfOrdered();
     const restaurant = await this.locations.find(location);
-    this.locations.readAhead(restaurant.id);
+    this.locations.prefetch(restaurant.id);
     const empty = await this.emptyBasketAt(restaurant);
     const basket = mode
       ? await this.currentBasket.answerOrProof(
@@ -74,36 +74,42 @@ export class OrderStartActions {
     return basket;
   }
 
-  /** Fails where a restaurant does not deliver to an address. The guest's basket stays out of it. */
+  /**
+   * Fails if a restaurant doesn't deliver to an address. Checks with a throwaway basket, so the
+   * guest's own doesn't change.
+   */
   async tryDelivery(restaurant: Restaurant, address: Address): Promise<void> {
     const basket = await this.emptyBasketAt(restaurant);
     const mode = restaurant.getDeliveryMode();
     await withRetry(() => this.settings.withMode(basket, mode, address));
   }
 
-  /** Where the answer gets lost, another one is made: a basket that nobody knows of costs nothing. */
+  /** Creates a basket. If the response is lost, creates another one: unused baskets do no harm. */
   private emptyBasketAt(restaurant: Restaurant): Promise<Basket> {
     const create = () => this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
     return withRetry(create);
   }
 
-  /** The new basket holds what an earlier order or a favourite had. */
+  /** Replaces the bag with the food of an earlier order or a favorite. */
   createBasketFromOrder(
     source: Order | FavoriteOrder,
     ignoreUnavailable = false,
   ): Promise<BasketUpdate> {
     return this.runs.share(['repeat', source.id, ignoreUnavailable], async () => {
       const basket = await this.createReorderBasket(source, ignoreUnavailable);
-      const update = await this.takeRepeated(source, basket);
+      const update = await this.switchToReorder(source, basket);
       const isCurbside = source instanceof Order && source.isCurbside();
       if (isCurbside && basket.restaurant?.supportscurbside) await this.settings.makeCurbside();
       return update;
     });
   }
 
-  /** What an earlier order or a favourite comes to now, in a basket that is not yet the guest's. */
+  /**
+   * Creates a basket with the food of an earlier order or a favorite, as the menu has it now.
+   * Doesn't change the guest's bag.
+   */
   createReorderBasket(source: Order | FavoriteOrder, ignoreUnavailable = false): Promise<Basket> {
-    this.locations.readAhead(source.vendorid);
+    this.locations.prefetch(source.vendorid);
     const ask = () =>
       this.oloOrderingService.createBasketFromOrder(
         source,
@@ -113,19 +119,19 @@ export class OrderStartActions {
     const build = async () => {
       const all = await withRetry(ask);
       const served = ignoreUnavailable
-        ? await withoutUnservedLines(all, this.oloOrderingService)
+        ? await removeUnservedLines(all, this.oloOrderingService)
         : all;
-      const dishes = await withoutHiddenLines(served, this.oloOrderingService);
-      return withCompanions(dishes, this.oloOrderingService);
+      const dishes = await removeHiddenLines(served, this.oloOrderingService);
+      return addCompanions(dishes, this.oloOrderingService);
     };
     return this.failures.recordIfFails(build());
   }
 
-  /** The repeated order takes the place of what was in the bag. */
-  async takeRepeated(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
+  /** Replaces the guest's bag with a basket from `createReorderBasket()`. */
+  async switchToReorder(source: Order | FavoriteOrder, basket: Basket): Promise<BasketUpdate> {
     const update = await this.currentBasket.enqueue(async () => {
       await this.currentBasket.failIfOrdered();
-      this.locations.selectFor(basket);
+      this.locations.selectRestaurantOf(basket);
       this.store.dispatch(setRefreshed(true));
       return this.currentBasket.switchTo(basket);
     });

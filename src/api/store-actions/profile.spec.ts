@@ -51,7 +51,7 @@ describe('the profile', () => {
     const save = provider.updateUser.bind(provider);
     vi.spyOn(provider, 'updateUser').mockImplementationOnce(async (change) => {
       const user = await save(change);
-      // Unless the next change waits for this one, its answer arrives first.
+      // If the next change didn't wait for this one, its response would come first.
       await waitForRequests();
       return user;
     });

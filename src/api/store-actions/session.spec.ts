@@ -64,7 +64,7 @@ describe('a signed-in user', () => {
   it('is read again with one request, and stays when that fails', async () => {
     const read = () => flows.requestsOf(flows.actions.refreshCuvelUser());
     expect(await read()).toEqual(['GET /profiles']);
-    // The token has run out meanwhile.
+    // The token has expired by now.
     flows.setTime(breakfast + 2 * 3_600_000);
     expect(await read()).toEqual(['GET /profiles', 'POST /profiles/refresh']);
 

@@ -3,13 +3,13 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { BillingAccount } from '../../core/payment/billing-account';
 import { userAddresses, userBillingAccounts } from '../../core/state/app-state/app-state.actions';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { changedList } from './changed-list';
+import { changedList } from './list-after-change';
 import { CurrentUser } from './current-user';
 
 type Addresses = ReturnType<typeof userAddresses>;
 type BillingAccounts = ReturnType<typeof userBillingAccounts>;
 
-/** The addresses and cards that a user has saved. */
+/** Loads and deletes the addresses and cards that a user has saved. */
 @Injectable({ providedIn: 'root' })
 export class UserDataActions {
   private readonly currentUser = inject(CurrentUser);
@@ -23,7 +23,7 @@ export class UserDataActions {
   }
 
   async deleteUserDeliveryAddress(address: UserDeliveryAddress): Promise<Addresses> {
-    const deletion = this.currentUser.ask((user) =>
+    const deletion = this.currentUser.request((user) =>
       this.oloOrderingService.deleteDeliveryAddress(user, address),
     );
     return changedList(
@@ -41,7 +41,7 @@ export class UserDataActions {
   }
 
   async deleteUserBillingAccount(account: BillingAccount): Promise<BillingAccounts> {
-    const deletion = this.currentUser.ask((user) =>
+    const deletion = this.currentUser.request((user) =>
       this.oloOrderingService.deleteBillingAccount(user, account),
     );
     return changedList(

@@ -1,9 +1,8 @@
 import { withRetry } from '../with-retry';
 
 /**
- * What a user has saved, after a change of it. When that did not work, the list tells whether it is made
- * all the same: the answer can have got lost, now or at an earlier try, and another device can have been
- * faster.
+ * Waits for a change and returns the new list. If the change fails, the list shows whether it was
+ * made anyway: the response may have been lost, or another device may have been faster.
  */
 export async function changedList<List>(
   change: Promise<unknown>,
