@@ -11,7 +11,7 @@ import { TrackingEventService } from './tracking-event.service';
 describe('a guest from Reserve with Google', () => {
   const call = 'PUT /olo/baskets/bk-1/referrals';
 
-  it('is referred with the first basket and at each checkout, until the platform knows', async () => {
+  it('sends the token with the first basket and at checkout until it is known', async () => {
     const server = setUpFakeApi({ canTrackRWGToken: true });
     server.answer(call, { code: 3 }, 400);
     TestBed.inject(AnalyticsEventQueue);

@@ -6,7 +6,7 @@ import { EventStateActions } from '../core/state/event-state/event-state.actions
 import { StoreHandle } from '../core/state/root-state';
 
 /** The platform's error code for a token that it already has. */
-const isKnown = 14;
+const tokenAlreadyKnown = 14;
 
 /** Reports guests from Reserve with Google, whose links have a token, to the platform. */
 @Injectable({ providedIn: 'root' })
@@ -23,7 +23,7 @@ export class RwgReferral {
       .subscribe(() => void this.handleRWG());
   }
 
-  hear({ name, details }: AnalyticsEvent): void {
+  handleEvent({ name, details }: AnalyticsEvent): void {
     if (name === 'pageViewed') this.readToken(details.url);
     if (name === 'checkoutClicked') void this.handleRWG();
     if (name === 'checkout') this.eventStateActions.setRWGToken();
@@ -42,7 +42,7 @@ export class RwgReferral {
     } catch (failure) {
       this.logger.error('The referral is not known: ', failure);
       const { error } = failure as { error?: { code?: number } };
-      if (error?.code === isKnown) this.eventStateActions.setRWGToken();
+      if (error?.code === tokenAlreadyKnown) this.eventStateActions.setRWGToken();
     }
   }
 }

@@ -27,20 +27,20 @@ export class TrackingEventService {
     const listeners = this.analyticProviders.map((provider) => this.listenerFor(provider));
     if (this.environment.canTrackRWGToken) this.rwgReferral.start();
     this.raisedEvents.forwardTo((event) => {
-      if (this.environment.canTrackRWGToken) this.rwgReferral.hear(event);
-      for (const hear of listeners) hear(event);
+      if (this.environment.canTrackRWGToken) this.rwgReferral.handleEvent(event);
+      for (const listener of listeners) listener(event);
     });
   }
 
   /** Returns a function that reports events to the provider, in order, once it is ready. */
   private listenerFor(provider: AnalyticsProvider): (event: AnalyticsEvent) => void {
-    const tell = (failure: unknown) => this.logger.error('a provider fails: ', failure);
+    const logFailure = (failure: unknown) => this.logger.error('a provider fails: ', failure);
     const ready = provider.initProvider().catch((failure) => {
-      tell(failure);
+      logFailure(failure);
       return false;
     });
     return (event) => {
-      ready.then((isReady) => isReady && provider.report(event)).catch(tell);
+      ready.then((isReady) => isReady && provider.report(event)).catch(logFailure);
     };
   }
 }

@@ -6,12 +6,12 @@ import { StoreHandle } from '../../core/state/root-state';
 import { clock } from '../../core/time/clock';
 import type { User } from '../../core/user/user';
 import { cleanAnalyticsPayload } from './clean-analytics-payload';
-import type { GoogleRoad } from './google-analytics.provider';
+import type { GoogleTransport } from './google-analytics.provider';
 import type { GoogleEvent, Parameters } from './google-event';
 
 /** Sends events to Google Tag Manager, which reads the page's `dataLayer`. */
 @Injectable({ providedIn: 'root' })
-export class CuvelGtmService implements GoogleRoad {
+export class CuvelGtmService implements GoogleTransport {
   private readonly environment = inject(ENVIRONMENT);
   private readonly store = inject(StoreHandle);
   private readonly scripts = inject(TemplateService);
@@ -30,7 +30,7 @@ export class CuvelGtmService implements GoogleRoad {
   private async load(): Promise<boolean> {
     const { tagManagerIds, tagManagerJs } = this.environment;
     // Tags may fire as soon as the script loads, so set the user first.
-    if (tagManagerIds.length) this.tellUser(this.store.getValue().appState.authentication);
+    if (tagManagerIds.length) this.setUser(this.store.getValue().appState.authentication);
     for (const id of tagManagerIds) {
       this.push({ 'gtm.start': clock.now(), event: 'gtm.js' });
       void this.scripts.loadScript(`${tagManagerJs}?id=${encodeURIComponent(id)}`);
@@ -39,7 +39,7 @@ export class CuvelGtmService implements GoogleRoad {
   }
 
   logEvent({ name, params, ecommerce }: GoogleEvent, user: User | undefined): void {
-    this.tellUser(user);
+    this.setUser(user);
     const changesUser = /login|logout|sign_up/.test(name ?? '');
     const payload = cleanAnalyticsPayload({
       event: name,
@@ -54,7 +54,7 @@ export class CuvelGtmService implements GoogleRoad {
     this.push(payload);
   }
 
-  private tellUser(user: User | undefined): void {
+  private setUser(user: User | undefined): void {
     const user_id = user?.userguid ?? null;
     if (user_id === this.userId) return;
     this.userId = user_id;

@@ -38,7 +38,7 @@ export function buildItemsArray(
 }
 
 /** Leaves out lines in hidden categories. Lines without a menu product count as visible. */
-export function visible<Line extends ListedLine>(lines: Line[]): Line[] {
+export function visibleLines<Line extends ListedLine>(lines: Line[]): Line[] {
   return lines.filter(({ categoryProduct }) => !categoryProduct?.category?.hiddenCategory());
 }
 

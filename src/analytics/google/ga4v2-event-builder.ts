@@ -4,7 +4,7 @@ import { libraryEnvironment } from '../../core/config/environment';
 import { toUSD } from '../../core/money/money';
 import type { Order } from '../../core/order/order';
 import { linesOf, ProductImpressionEvent } from '../../core/state/event-state/event-payloads';
-import { buildItemsArray, ListedLine, sumOf, visible } from './ga4-items';
+import { buildItemsArray, ListedLine, sumOf, visibleLines } from './ga4-items';
 import type { GoogleEvent, Parameters, StandardEventBuilder } from './google-event';
 
 const currency = 'USD';
@@ -24,22 +24,22 @@ export const ga4v2EventBuilder = {
   },
 
   addedToBasket(lines, { appState: { basket } }): GoogleEvent | null {
-    const added = visible(lines);
+    const added = visibleLines(lines);
     if (!added.length) return null;
     return {
       name: 'add_to_cart',
       params: { ...buildBasicBasketEvent(basket), add_method: added[0]?.addMethod },
-      ecommerce: changed(added, basket),
+      ecommerce: ecommerceParams(added, basket),
     };
   },
 
   removedFromBasket(lines, { appState: { basket } }): GoogleEvent | null {
-    const removed = visible(lines);
+    const removed = visibleLines(lines);
     if (!removed.length) return null;
     return {
       name: 'remove_from_cart',
       params: buildBasicBasketEvent(basket),
-      ecommerce: changed(removed, basket),
+      ecommerce: ecommerceParams(removed, basket),
     };
   },
 
@@ -89,7 +89,7 @@ export const ga4v2EventBuilder = {
         discount_amount: discountOf(basket),
         discount_type: discountType(basket),
       },
-      ecommerce: { coupon: basket?.coupon?.couponcode, ...changed(products, basket) },
+      ecommerce: { coupon: basket?.coupon?.couponcode, ...ecommerceParams(products, basket) },
     };
   },
 
@@ -101,7 +101,7 @@ export const ga4v2EventBuilder = {
         discount_amount: discountOf(basket),
         discount_type: discountType(basket),
       },
-      ecommerce: { coupon: discountId(basket), ...changed(products, basket) },
+      ecommerce: { coupon: discountId(basket), ...ecommerceParams(products, basket) },
     };
   },
 
@@ -138,7 +138,7 @@ export const ga4v2EventBuilder = {
     return {
       name: 'refund',
       params: { ...buildBasicBasketEvent(order), refund_type: 'cancel' },
-      ecommerce: { transaction_id: `T${order.oloid}`, ...changed(lines, order) },
+      ecommerce: { transaction_id: `T${order.oloid}`, ...ecommerceParams(lines, order) },
     };
   },
 
@@ -208,7 +208,7 @@ export function discountOf(basket: Basket | undefined): number | undefined {
   return basket?.discount || basket?.coupondiscount;
 }
 
-function changed(
+function ecommerceParams(
   lines: ListedLine[],
   basket: Basket | Order | undefined,
 ): Parameters & { items: Parameters[] } {

@@ -9,7 +9,7 @@ import { build, EventBuilder } from '../event-builder';
 import type { GoogleEvent } from './google-event';
 
 /** Sends events to Google, through the Tag Manager or Firebase. */
-export interface GoogleRoad {
+export interface GoogleTransport {
   initProvider(): Promise<boolean>;
   logEvent(event: GoogleEvent, user: User | undefined): void;
 }
@@ -19,26 +19,26 @@ export class GoogleAnalyticsProvider implements AnalyticsProvider {
   private builder: EventBuilder<GoogleEvent> = {};
 
   constructor(
-    private readonly road: GoogleRoad,
-    private readonly makeBuilder: () =>
+    private readonly transport: GoogleTransport,
+    private readonly createBuilder: () =>
       EventBuilder<GoogleEvent> | Promise<EventBuilder<GoogleEvent>>,
   ) {}
 
   async initProvider(): Promise<boolean> {
-    this.builder = await this.makeBuilder();
-    return this.road.initProvider();
+    this.builder = await this.createBuilder();
+    return this.transport.initProvider();
   }
 
   report(event: AnalyticsEvent): void {
-    for (const part of partsOf(event)) {
-      const written = build(this.builder, part);
-      if (written) this.road.logEvent(written, part.state.appState.authentication);
+    for (const part of splitEvent(event)) {
+      const converted = build(this.builder, part);
+      if (converted) this.transport.logEvent(converted, part.state.appState.authentication);
     }
   }
 }
 
 /** Adds separate events for each opt-in and for the products of a reorder. */
-function partsOf(event: AnalyticsEvent): AnalyticsEvent[] {
+function splitEvent(event: AnalyticsEvent): AnalyticsEvent[] {
   const { name, details, state } = event;
   if (name === 'accountCreated') {
     const joinsLoyalty = !!details.profile?.loyaltyId;

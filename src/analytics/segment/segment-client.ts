@@ -9,9 +9,9 @@ export type SegmentCall =
   { type: 'track'; event: string; properties: object } | { type: 'identify'; traits: object };
 
 /** The maximum number of calls that are kept for a retry. */
-const longestQueue = 50;
+const maxUnsentCalls = 50;
 /** The size limit for requests that continue after the page closes. */
-const mostAfterwards = 60_000;
+const maxKeepaliveSize = 60_000;
 
 /**
  * Sends calls to Segment. Failed calls are retried with the next ones; Segment ignores duplicates
@@ -20,23 +20,23 @@ const mostAfterwards = 60_000;
 @Injectable({ providedIn: 'root' })
 export class SegmentClient {
   private readonly environment = inject(ENVIRONMENT);
-  private readonly anonymousId = this.recallAnonymousId();
+  private readonly anonymousId = this.getAnonymousId();
   private unsent: object[] = [];
 
   async send(writeKey: string, calls: SegmentCall[], user: User | undefined): Promise<void> {
-    const batch = [...this.unsent.splice(0), ...calls.map((call) => this.signed(call, user))];
+    const batch = [...this.unsent.splice(0), ...calls.map((call) => this.createCall(call, user))];
     const sentAt = new Date(clock.now()).toISOString();
     const body = JSON.stringify({ writeKey, batch, sentAt });
     try {
       // A plain text body avoids a CORS preflight request.
-      const keepalive = body.length < mostAfterwards;
+      const keepalive = body.length < maxKeepaliveSize;
       await fetch(`${this.environment.segmentApi}/batch`, { method: 'POST', body, keepalive });
     } catch {
-      this.unsent = [...batch, ...this.unsent].slice(-longestQueue);
+      this.unsent = [...batch, ...this.unsent].slice(-maxUnsentCalls);
     }
   }
 
-  private signed(call: SegmentCall, user: User | undefined): object {
+  private createCall(call: SegmentCall, user: User | undefined): object {
     return {
       ...call,
       messageId: randomId(),
@@ -47,7 +47,7 @@ export class SegmentClient {
   }
 
   /** Uses the storage key of Segment's own scripts, so the rest of the web site has the same id. */
-  private recallAnonymousId(): string {
+  private getAnonymousId(): string {
     const id = readStored('localStorage', 'ajs_anonymous_id') ?? randomId();
     writeStored('localStorage', 'ajs_anonymous_id', id);
     return id;

@@ -1,6 +1,6 @@
-import { withoutPersonalParts } from './safe-address';
+import { removePersonalData } from './safe-url';
 
-describe('withoutPersonalParts', () => {
+describe('removePersonalData', () => {
   it.each([
     ['/order?mail=eva%40example.com&filter=vegan', '/order?filter=vegan'],
     ['/order?x=eva%2540example.com', '/order'],
@@ -14,7 +14,7 @@ describe('withoutPersonalParts', () => {
     ['https://a.test/?gclid=EAIaIQobChMI8t2X1w&utm_source=spring2026', undefined],
     ['https://a.test/?utm_term=eva@example.com', 'https://a.test/'],
     ['1/2 dozen: eva@example.com', undefined],
-  ])('makes %s into %s', (address, cleaned = address) => {
-    expect(withoutPersonalParts(address)).toBe(cleaned);
+  ])('%s becomes %s', (address, cleaned = address) => {
+    expect(removePersonalData(address)).toBe(cleaned);
   });
 });

@@ -13,18 +13,20 @@ const randomText = /(?=\w*\d)(?=\w*[a-z])\w{12}/i;
 const randomLetters = /(?=\w*[A-Z])(?=\w*[a-z])\w{12}/;
 
 /** Removes email addresses, phone numbers and tokens from a URL. Returns other text unchanged. */
-export function withoutPersonalParts(text: string): string {
-  const isWhole = /^https?:/i.test(text);
-  if ((!isWhole && !text.startsWith('/')) || !URL.canParse(text, document.baseURI)) return text;
+export function removePersonalData(text: string): string {
+  const isAbsolute = /^https?:/i.test(text);
+  if ((!isAbsolute && !text.startsWith('/')) || !URL.canParse(text, document.baseURI)) return text;
 
   const { origin, pathname, searchParams } = new URL(text, document.baseURI);
-  const path = pathname.split('/').map((part) => (isPersonal(decoded(part)) ? '-' : part));
-  const query = new URLSearchParams([...searchParams].filter((entry) => !tellsOfPerson(...entry)));
+  const path = pathname.split('/').map((part) => (isPersonal(decode(part)) ? '-' : part));
+  const query = new URLSearchParams(
+    [...searchParams].filter((entry) => !isPersonalParameter(...entry)),
+  );
   // The fragment is left out, because sign-in providers return tokens in it.
-  return `${isWhole ? origin : ''}${path.join('/')}${query.size ? `?${query}` : ''}`;
+  return `${isAbsolute ? origin : ''}${path.join('/')}${query.size ? `?${query}` : ''}`;
 }
 
-function tellsOfPerson(name: string, value: string): boolean {
+function isPersonalParameter(name: string, value: string): boolean {
   if (clickIds.test(name)) return false;
   if (campaignLabels.test(name)) return emailAddress.test(value) || phoneNumber.test(value);
   return secretNames.test(name) || isPersonal(value);
@@ -36,7 +38,7 @@ function isPersonal(text: string): boolean {
   );
 }
 
-function decoded(text: string): string {
+function decode(text: string): string {
   try {
     return decodeURIComponent(text);
   } catch {
