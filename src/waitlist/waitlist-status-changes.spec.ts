@@ -40,8 +40,8 @@ describe('WaitlistStatusChanges', () => {
     ...{ startTrip: vi.fn(), requireHostCheckIn: vi.fn() },
   };
   const hasLocationPermission = vi.fn(async () => true);
-  const notifyAway = vi.fn(async (_notification: { message: string }) => undefined);
-  const sendCustomNotification = vi.fn(notifyAway);
+  const notifyInBackground = vi.fn(async (_notification: { message: string }) => undefined);
+  const sendCustomNotification = vi.fn(notifyInBackground);
   let show: FakeOverlays['show'];
 
   beforeEach(async () => {
@@ -57,7 +57,10 @@ describe('WaitlistStatusChanges', () => {
         { provide: Platform, useValue: platform },
         { provide: DeviceService, useValue: { hasLocationPermission } },
         { provide: RadarTripService, useValue: trips },
-        { provide: LocalNotificationService, useValue: { notifyAway, sendCustomNotification } },
+        {
+          provide: LocalNotificationService,
+          useValue: { notifyInBackground, sendCustomNotification },
+        },
       ],
     });
     signInAs(new User({ firstName: 'Eva' }));
@@ -103,7 +106,7 @@ describe('WaitlistStatusChanges', () => {
     await vi.advanceTimersByTimeAsync(100);
     expect(state().waitlistDetails?.status).toBe('CHECKED_IN');
     expect(state().trackingEvent?.details).toMatchObject({ checkin_mode: 'auto' });
-    expect(notifyAway.mock.lastCall?.[0].message).toContain('You’ve been checked in');
+    expect(notifyInBackground.mock.lastCall?.[0].message).toContain('You’ve been checked in');
 
     hold(null);
     const sent = server.requests.length;
@@ -222,7 +225,7 @@ describe('WaitlistStatusChanges', () => {
     },
   );
 
-  it('a party whose table was ready counts as seated once the platform has deleted it', async () => {
+  it('a party whose table was ready counts as seated once it is deleted', async () => {
     hold({ ...party, status: 'NOTIFIED', tableReadyModalShown: true });
     server.answer(`GET ${call}`, {}, 404);
     await nextPoll();

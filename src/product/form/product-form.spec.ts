@@ -76,7 +76,7 @@ describe('a product form', () => {
     expect(side!.options[0]!.blockedReason()).toBe('This selection is required.');
   });
 
-  it('deselecting an option resets the choices below it, and undo restores all choices', async () => {
+  it('deselecting an option resets those below it, and undo restores all', async () => {
     const form = await formOf(eggs);
     tap(form, 'Cheese', 'Scrambled');
     expect(chosen(form)).toEqual(['Scrambled', 'Home Potatoes']);
@@ -88,7 +88,7 @@ describe('a product form', () => {
     expect([chosen(form), form.cost()]).toEqual([['Scrambled', 'Home Potatoes'], 10.95]);
   });
 
-  it('changing the quantity changes the total cost, but not the cost and calories of one', async () => {
+  it('changing the quantity changes the total, but not the cost of one', async () => {
     const form = await formOf(halves);
     tap(form, 'Blueberry', 'Lemon');
     form.quantity.set(3);
@@ -221,7 +221,7 @@ describe('a product form', () => {
       expect(await caloriesIn(number, ...names)).toBe(is);
     });
 
-    it('a higher quantity adds calories, and the second option of a meal shows half of its own', async () => {
+    it('a higher quantity adds calories, and sharing a meal halves them', async () => {
       const filled = await formOf(scramble);
       const without = await caloriesIn(scramble);
       filled.setQuantity(option(filled, 'Ham'), 2);

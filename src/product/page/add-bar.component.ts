@@ -11,8 +11,8 @@ import { formatUSD } from '../../core/money/money';
 import type { Restaurant } from '../../core/restaurant/restaurant';
 import { StoreHandle } from '../../core/state/root-state';
 import { translate } from '../../core/texts/translate';
-import { isInLine } from '../../core/waitlist/waitlist-party';
-import { UnavailableDishComponent } from '../../handoff/unavailable-dish.component';
+import { isOnWaitlist } from '../../core/waitlist/waitlist-party';
+import { UnavailableProductComponent } from '../../handoff/unavailable-product.component';
 import { UtilitiesService } from '../../shared/platform/utilities.service';
 import { CustomQuantitySelectorComponent } from '../../shared/quantity-selector/custom-quantity-selector.component';
 import { TranslatePipe } from '../../shared/texts/translate.pipe';
@@ -29,7 +29,7 @@ import { ProductOrder } from './product-order';
     CustomQuantitySelectorComponent,
     RouterLink,
     TranslatePipe,
-    UnavailableDishComponent,
+    UnavailableProductComponent,
     UsdDirective,
   ],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -62,7 +62,9 @@ export class AddBarComponent {
   /** Whether to offer the waitlist for a table at this restaurant. */
   protected readonly offersTable = computed(
     () =>
-      this.canChoosePlace && this.restaurant().hasWaitlist() && !isInLine(this.waitlistDetails()),
+      this.canChoosePlace &&
+      this.restaurant().hasWaitlist() &&
+      !isOnWaitlist(this.waitlistDetails()),
   );
 
   /** Rechecks availability every second: breakfast can end while the page is open. */

@@ -416,7 +416,7 @@ describe('the product page', () => {
       expect(page.find('Submit')).toBeDefined();
     });
 
-    it('nutritionalIconMapping labels diets, and s3CDNUrl changes the URLs of option pictures', async () => {
+    it('nutritionalIconMapping labels diets, and s3CDNUrl changes picture URLs', async () => {
       setting({
         nutritionalIconMapping: { vegan: 'PLANTS' },
         s3Bucket: '/images/50014',
@@ -471,7 +471,7 @@ describe('the product page', () => {
     );
   });
 
-  it('adding after another tab has moved the bag opens the product at the new restaurant', async () => {
+  it('adding after another tab has moved the bag opens the new restaurant', async () => {
     const page = await open('benedicts/classic-benedict');
     await vi.waitFor(() => expect(flows.state.basket?.vendorid).toBe(7001));
     await TestBed.inject(OloOrderingService).transfer(flows.state.basket!, 7002);

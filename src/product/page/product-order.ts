@@ -81,7 +81,7 @@ export class ProductOrder {
 
   /** Lets the guest change the order's time or handoff, so that the product becomes available. */
   async change(unavailability: Unavailability): Promise<void> {
-    await (await this.timeSelection()).changeFor(unavailability);
+    await (await this.timeSelection()).resolveUnavailability(unavailability);
   }
 
   /** Starts an order for a guest without a bag, then returns to this product. */

@@ -47,7 +47,7 @@ describe('the egg pan', () => {
     });
   });
 
-  it('choosing eggs quickly plays only the last ones, and a missing file hides the pan', async () => {
+  it('choosing eggs quickly plays only the last, and a missing file hides the pan', async () => {
     const { fixture, element } = await openScreen(EggPanComponent, { eggs: 'over-easy' });
     const choose = async (eggs: string) => {
       fixture.componentRef.setInput('eggs', eggs);

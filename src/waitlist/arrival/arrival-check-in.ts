@@ -72,7 +72,7 @@ export class ArrivalCheckIn {
       const checkedIn = { ...current, ...answer } as ListedParty;
       this.localAppStateActions.setWaitlistDetails(checkedIn);
       void this.events.reportCheckIn(checkedIn, 'auto');
-      await this.notifications.notifyAway({
+      await this.notifications.notifyInBackground({
         ...notification,
         message: translate('Waitlist.checked_in_by_app'),
       });

@@ -2,9 +2,9 @@ import { EggPong } from './egg-pong';
 
 describe('egg pong', () => {
   const speedOf = (game: EggPong) => {
-    const { x, y } = game.eggPlace;
+    const { x, y } = game.eggPosition;
     game.step();
-    return Math.hypot(game.eggPlace.x - x, game.eggPlace.y - y);
+    return Math.hypot(game.eggPosition.x - x, game.eggPosition.y - y);
   };
 
   it('an egg that falls past the paddle ends the game', () => {
@@ -18,7 +18,7 @@ describe('egg pong', () => {
     const game = new EggPong(390, 780);
     const before = speedOf(game);
     for (let steps = 0; steps < 20_000 && game.score < 5; steps++) {
-      game.movePaddle(game.eggPlace.x);
+      game.movePaddle(game.eggPosition.x);
       game.step();
     }
     expect(game).toMatchObject({ isOver: false, score: 5 });
