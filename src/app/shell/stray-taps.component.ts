@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 
 /** How long guests take to notice that the page has changed, in milliseconds. */
-const untilSeen = 500;
+const reactionTime = 500;
 
 interface Place {
   x: number;
@@ -53,6 +53,6 @@ export class StrayTapsComponent {
   cover(): void {
     this.covered.set(this.lastTap);
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.covered.set(undefined), untilSeen);
+    this.timer = setTimeout(() => this.covered.set(undefined), reactionTime);
   }
 }

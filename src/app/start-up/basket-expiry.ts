@@ -48,7 +48,7 @@ export class BasketExpiry {
     switchMap((lastModified = 0) =>
       // Timers pause while a phone sleeps, so set a new one when the guest returns.
       this.returns.pipe(
-        switchMap(() => this.endOf(lastModified)),
+        switchMap(() => this.createTimer(lastModified)),
         // If another tab changes the bag, that tab takes over the timer.
         takeUntil(this.bagTabSync.changedElsewhere),
         map(() => lastModified),
@@ -73,7 +73,7 @@ export class BasketExpiry {
   /** Keeps the timer running for as long as this is subscribed to. */
   readonly watch: Observable<void> = merge(this.changes, this.expiries).pipe(map(() => undefined));
 
-  private endOf(lastModified: number): Observable<unknown> {
+  private createTimer(lastModified: number): Observable<unknown> {
     return this.store.getValue().appState.basket ? timer(this.timeLeft(lastModified)) : EMPTY;
   }
 

@@ -78,7 +78,7 @@ export class InstalledApp {
   /** Handles Android's back button. On the app's start pages, it minimizes the app. */
   private async goBack(): Promise<void> {
     const { url } = this.router;
-    await (isHomePage(url) || url === greeting ? App.minimizeApp() : this.stepBack.go());
+    await (isHomePage(url) || url === greeting ? App.minimizeApp() : this.stepBack.goBack());
   }
 
   private async setStatusBar(): Promise<void> {

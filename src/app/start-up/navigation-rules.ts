@@ -38,7 +38,7 @@ export class NavigationRules {
    * Whether the navigation started with a tap. Read at its start, because browsers soon forget
    * taps.
    */
-  private isAwaited?: boolean;
+  private startedWithTap?: boolean;
 
   private readonly ends = this.router.events.pipe(
     filter((event) => event instanceof NavigationEnd),
@@ -65,10 +65,10 @@ export class NavigationRules {
   /** Shows the busy screen while the code of a page loads that the guest tapped for. */
   private showBusyWhileLoading(event: Event): void {
     if (event instanceof NavigationStart) {
-      this.isAwaited = navigator.userActivation?.isActive;
+      this.startedWithTap = navigator.userActivation?.isActive;
     } else if (event instanceof RouteConfigLoadStart) {
       // Preloaded code belongs to no navigation.
-      const isNeeded = this.isAwaited && this.router.currentNavigation();
+      const isNeeded = this.startedWithTap && this.router.currentNavigation();
       if (isNeeded) this.hideBusyScreen ??= this.busyScreen.show();
     } else if (loadingEnds.some((end) => event instanceof end)) {
       this.hideBusyScreen?.();

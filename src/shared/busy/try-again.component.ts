@@ -8,7 +8,7 @@ import { TranslatePipe } from '../texts/translate.pipe';
 @Component({
   selector: 'app-try-again',
   template: `
-    <p role="alert">{{ (isInVain() ? 'Error.still_not_loaded' : message()) | translate }}</p>
+    <p role="alert">{{ (hasFailed() ? 'Error.still_not_loaded' : message()) | translate }}</p>
     <button type="button" class="btn--secondary" (click)="tryAgain()">
       {{ (busy() ? 'Common.Labels.loading_message' : 'Common.Labels.try_again') | translate }}
     </button>
@@ -31,7 +31,7 @@ export class TryAgainComponent {
   readonly again = output();
 
   private readonly hasTried = signal(false);
-  protected readonly isInVain = computed(() => this.hasTried() && !this.busy());
+  protected readonly hasFailed = computed(() => this.hasTried() && !this.busy());
 
   protected tryAgain(): void {
     if (this.busy()) return;

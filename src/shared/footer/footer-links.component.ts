@@ -38,7 +38,7 @@ export class FooterLinksComponent {
 
   protected readonly policies = computed(() => this.marketingSite.policies('footer'));
 
-  protected readonly signs = [
+  protected readonly iconLinks = [
     {
       group: 'social',
       links: [

@@ -21,7 +21,7 @@ export const badWords = wordsOf(`
 `);
 
 /** These words stay forbidden even if the CMS allows them. */
-export const moreBadWords = wordsOf(`
+export const alwaysBadWords = wordsOf(`
   apeshit, ass-fucker, assclown, assfuck, asshat, asskiss, asskisser, asslick, asslicker,
   assmuncher, asswhore, asswipe, badfuck, bellend, bitchers, bitchez, bitchslap,
   bumblefuck, bumfuck, bunny fucker, buttface, buttfuck, buttfucker, buttfuckers, butthead,

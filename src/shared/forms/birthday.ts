@@ -30,12 +30,12 @@ export function birthdayValidator(): ValidatorFn {
 /**
  * Converts "07/04" to the format of a profile. We don't ask for the year, so this uses a leap year.
  */
-export function storedBirthday(typed: string): string {
+export function birthdayToProfile(typed: string): string {
   return `2000-${typed.replace('/', '-')}`;
 }
 
 /** Converts "1990-07-04" to "07/04". */
-export function shownBirthday(stored: string | null | undefined): string | undefined {
+export function birthdayFromProfile(stored: string | null | undefined): string | undefined {
   return stored?.slice(5, 10).replace('-', '/');
 }
 

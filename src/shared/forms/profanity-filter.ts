@@ -1,7 +1,7 @@
 import { computed, inject, Injectable } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { StoreHandle } from '../../core/state/root-state';
-import { badWords, moreBadWords } from './bad-words';
+import { badWords, alwaysBadWords } from './bad-words';
 
 /** Rejects offensive names, because restaurants call them out. */
 @Injectable({ providedIn: 'root' })
@@ -12,7 +12,7 @@ export class ProfanityFilter {
     const excluded = this.wordsOf('ExcludedBadWordsList').map((word) => word.toLowerCase());
     const words = [
       ...badWords.filter((word) => !excluded.includes(word)),
-      ...moreBadWords,
+      ...alwaysBadWords,
       ...this.wordsOf('AddedBadWordsList'),
     ];
     const pattern = words.map((word) => word.replace(/[^\w\s]/g, '\\$&')).join('|');

@@ -74,7 +74,7 @@ export class KioskVisit {
   }
 
   /** Delays the end of the visit until the work is done, but only for a few seconds. */
-  waitFor(work: Promise<unknown>): void {
+  delayEndUntil(work: Promise<unknown>): void {
     this.pendingWork.push(work);
   }
 

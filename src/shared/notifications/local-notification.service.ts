@@ -49,7 +49,7 @@ export class LocalNotificationService {
   }
 
   /** Only notifies a guest who has left the app. For news that the app's pages show anyway. */
-  async notifyAway(notification: CustomNotification): Promise<void> {
+  async notifyInBackground(notification: CustomNotification): Promise<void> {
     const isAllowed = await this.requestLocalNotificationPermissions();
     if (isAllowed && !(await this.isAppOpen())) await this.schedule(notification);
   }

@@ -19,7 +19,7 @@ export class StepBack {
    * Goes to the page below or, if there is none, to the home page. Also goes home if the page below
    * redirects back to this one. The router can't detect this as a step back.
    */
-  async go(): Promise<void> {
+  async goBack(): Promise<void> {
     let leadsHere = false;
     const watch = this.router.events.subscribe((event) => {
       leadsHere ||= event instanceof NavigationSkipped;

@@ -21,15 +21,15 @@ const labels: Record<Field, string> = {
   email: 'Common.Labels.Email',
   phone: 'Common.Labels.Phone',
 };
-const ofNames = {
+const nameErrorTexts = {
   maxlength: 'Error.other_forms.first_name_max',
   pattern: 'Error.please_dont_use_symbols',
   isprofane: translate('Error.profane', { prefix: translate('Error.profane_prefix') }),
 };
 const errorTexts: Record<Field, Record<string, string>> = {
-  firstName: { ...ofNames, required: 'Error.required_input.please_enter_first_name' },
+  firstName: { ...nameErrorTexts, required: 'Error.required_input.please_enter_first_name' },
   lastName: {
-    ...ofNames,
+    ...nameErrorTexts,
     required: 'Error.required_input.please_enter_last_name',
     maxlength: 'Error.other_forms.last_name_max',
   },
