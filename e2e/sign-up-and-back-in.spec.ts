@@ -3,11 +3,11 @@ import { expectAccessible } from './testing/accessibility.ts';
 import { addDish, dana, expect, test } from './testing/test.ts';
 
 const menu = '/location/market-street/menu';
-/** The platform takes it for every code. */
+/** The local platform accepts any code. */
 const code = '123 456';
 
 async function openAccountMenu(page: Page): Promise<void> {
-  // A menu that is still closing belongs to a button that is expanded.
+  // Selects the collapsed button, because a menu that is still closing has an expanded one.
   await page.getByRole('banner').getByRole('button', { expanded: false }).first().click();
 }
 
@@ -15,7 +15,7 @@ async function give(page: Page, field: string, text: string): Promise<void> {
   await page.getByRole('textbox', { name: field }).fill(text);
 }
 
-test('who has forgotten a password follows the link in the e-mail, which nobody else reads', async ({
+test('the link in a password email opens the reset form, and its token leaves the URL', async ({
   page,
   topPage,
   platform,
@@ -36,7 +36,7 @@ test('who has forgotten a password follows the link in the e-mail, which nobody 
   expect(platform.users.hasPassword(platform.users.get(dana)!, 'Waffles-4-all')).toBe(true);
 });
 
-test('who comes back from Google is signed in, unless a stranger has sent the link', async ({
+test('returning from Google signs in, but a code from elsewhere is rejected', async ({
   page,
   context,
   platform,
@@ -48,7 +48,7 @@ test('who comes back from Google is signed in, unless a stranger has sent the li
   };
   await leaveForGoogle();
   await page.goto('/home');
-  const code = platform.users.outsideCode(platform.users.get('us-0002')!);
+  const code = platform.users.createLoginCode(platform.users.get('us-0002')!);
   await page.goto(`/oauth/callback?code=${code}`);
   await expect(page.getByText('or was not started here.')).toBeVisible();
 
@@ -67,11 +67,7 @@ test('who comes back from Google is signed in, unless a stranger has sent the li
   await expect(page.getByRole('button', { name: 'Log Out' })).toBeVisible();
 });
 
-test('who thinks better of signing in is back on the page where they have tapped', async ({
-  page,
-  topPage,
-  context,
-}) => {
+test('canceling sign-in returns to the previous page', async ({ page, topPage, context }) => {
   await page.goto(menu);
   await page.getByRole('link', { name: 'Sides', exact: true }).last().click();
   await expect(page).toHaveURL(`${menu}/sides`);
@@ -81,7 +77,7 @@ test('who thinks better of signing in is back on the page where they have tapped
   await topPage.getByRole('button', { name: 'Continue', exact: true }).click();
   await expect(page).toHaveURL(/\/account\/login$/);
 
-  await test.step('in this tab only, the code can still be given after a reload', async () => {
+  await test.step('after a reload, only this tab still asks for the code', async () => {
     const later = await context.newPage();
     await later.goto('/account/login');
     await expect(later).toHaveURL(/\/account\/get-started$/);
@@ -96,7 +92,7 @@ test('who thinks better of signing in is back on the page where they have tapped
   await expect(page).toHaveURL('/home');
 });
 
-test('a new guest signs up with a bag, signs out, and signs in again', async ({ page }) => {
+test('signing up, out and in again keeps the bag', async ({ page }) => {
   await page.goto(`${menu}/sides`);
   await addDish(page, 'Bacon');
   const bag = page.getByRole('link', { name: 'My Bag' });
@@ -124,7 +120,7 @@ test('a new guest signs up with a bag, signs out, and signs in again', async ({ 
     await next.click();
   });
 
-  await test.step('tells a birthday, and is back at the menu with the bag', async () => {
+  await test.step('enters a birthday and returns to the menu with the bag', async () => {
     await page.getByRole('heading', { name: 'Select a Location' }).waitFor();
     await page.keyboard.press('Escape');
     await expect(page.getByRole('heading', { name: 'Add Your Birthday' })).toBeFocused();
@@ -136,7 +132,7 @@ test('a new guest signs up with a bag, signs out, and signs in again', async ({ 
     await expect(bag).toHaveText('1');
   });
 
-  await test.step('signs out, and keeps the bag', async () => {
+  await test.step('signs out and keeps the bag', async () => {
     await openAccountMenu(page);
     await page.getByRole('button', { name: 'Log Out' }).click();
     await page.getByRole('button', { name: 'Yes, Logout' }).click();
@@ -146,7 +142,7 @@ test('a new guest signs up with a bag, signs out, and signs in again', async ({ 
     await expect(bag).toHaveText('1');
   });
 
-  await test.step('signs in with two fields and two buttons', async () => {
+  await test.step('signs in with a phone number and a code', async () => {
     await openAccountMenu(page);
     await page.getByRole('link', { name: 'Log In' }).click();
     await give(page, 'Phone', '217 555 4711');

@@ -1,6 +1,6 @@
 import { dana, expect, test } from './testing/test.ts';
 
-test('the app follows a party from the sofa to the table', async ({
+test('the app shows the party from joining to being seated', async ({
   page,
   topPage,
   phone,
@@ -34,10 +34,10 @@ test('the app follows a party from the sofa to the table', async ({
 
   await topPage.getByRole('link', { name: 'Pong' }).click();
   await page.getByRole('button', { name: 'Click or Tap to Start' }).click();
-  // In the middle, the paddle can save the egg by luck for minutes.
+  // Moves the paddle away from the middle, where it could hit the egg for minutes.
   await topPage.locator('canvas').hover({ position: { x: 1, y: 400 } });
   platform.waitlist.change(externalId, { status: 'NOTIFIED' });
-  // A guest who plays is told at the end, here when the egg has fallen.
+  // During a game, the message waits until the egg has fallen.
   await expect(page.getByRole('heading', { name: 'Seated!' })).toBeVisible({ timeout: 40_000 });
   await expect(page.getByText('Final score')).toBeVisible();
   platform.waitlist.change(externalId, { status: 'SEATED' });
@@ -52,7 +52,7 @@ test('the app follows a party from the sofa to the table', async ({
   ]);
 });
 
-test('the app tells who is on the way what they have to know', async ({
+test('arriving at the wrong restaurant or a failed check-in notifies the guest', async ({
   page,
   topPage,
   phone,
@@ -80,7 +80,7 @@ test('the app tells who is on the way what they have to know', async ({
   await expect(page.getByText('at the wrong Mornvale location')).toBeVisible();
   await page.getByRole('button', { name: 'Ok', exact: true }).click();
 
-  // Whoever comes back to the home page wants to see the place in line.
+  // Returning to the home page of the app opens the place in line.
   await page.getByText('Home', { exact: true }).click();
   await expect(topPage.getByRole('link', { name: 'Waitlist details' })).toBeVisible();
   await putAway();
@@ -89,7 +89,7 @@ test('the app tells who is on the way what they have to know', async ({
   await takeOut();
   await expect(page).toHaveURL(/\/waitlist\/info$/);
 
-  // Others find their dish where they have left it, unless they follow the notification.
+  // On other pages, returning stays there, unless the guest taps the notification.
   await topPage.getByRole('link', { name: 'Browse Full Menu' }).click();
   await expect(page).toHaveURL(/\/menu$/);
   await putAway();

@@ -9,7 +9,7 @@ interface Entry {
 const dataLayer = (page: Page) =>
   page.evaluate(() => (window as { dataLayer?: Entry[] }).dataLayer ?? []);
 
-/** From the finder to a bag with something in it. */
+/** Starts an order in the finder, adds a product and opens the bag. */
 async function fillBag(page: Page, topPage: Locator): Promise<void> {
   const marketStreet = topPage.locator('app-custom-location-card', { hasText: 'Market Street' });
   await marketStreet.getByRole('button', { name: 'Start an Order' }).click();
@@ -21,7 +21,7 @@ async function fillBag(page: Page, topPage: Locator): Promise<void> {
   await bag.click();
 }
 
-test('the analytics hear each step to an order once, and nothing that a guest keeps private', async ({
+test('placing an order reports each step once, without personal data', async ({
   page,
   topPage,
   allowLocation,
@@ -82,7 +82,7 @@ test('the analytics hear each step to an order once, and nothing that a guest ke
   expect(lists).toEqual([
     'Menu Category Page',
     'Product List - Sides',
-    // The tap on a dish names where it was found.
+    // The tap on a product reports the list, too.
     'Product List - Sides',
     'Cart Recommended Additions',
   ]);
@@ -101,11 +101,7 @@ test('the analytics hear each step to an order once, and nothing that a guest ke
   expect(toldAgain).not.toContain('purchase');
 });
 
-test('a guest whose browser blocks the analytics does not notice', async ({
-  page,
-  topPage,
-  allowLocation,
-}) => {
+test('blocked analytics cause no errors', async ({ page, topPage, allowLocation }) => {
   const faults: Error[] = [];
   page.on('pageerror', (fault) => faults.push(fault));
   const blocked = page.waitForEvent('requestfailed', (request) =>
