@@ -88,19 +88,19 @@ for (const [fault, strike] of Object.entries(faults)) {
       await act();
       for (;;) {
         await expect(goal.or(trouble).first()).toBeVisible();
-        const told = await trouble.evaluateAll((all) =>
+        const messages = await trouble.evaluateAll((all) =>
           all.map((one) => {
             one.setAttribute('data-read', '');
             return one.textContent;
           }),
         );
-        if (!told.length) {
+        if (!messages.length) {
           // If the goal isn't visible, a notice disappeared before it could be read.
           if (await goal.isVisible()) return;
           continue;
         }
         const offered = await again.filter({ visible: true }).allTextContents();
-        expect([...told, ...offered].join()).toMatch(/try again|tap Place Order again/i);
+        expect([...messages, ...offered].join()).toMatch(/try again|tap Place Order again/i);
         if (await okay.isVisible()) {
           await okay.click();
           await expect(okay).toBeHidden();

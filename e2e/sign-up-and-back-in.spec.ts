@@ -11,7 +11,7 @@ async function openAccountMenu(page: Page): Promise<void> {
   await page.getByRole('banner').getByRole('button', { expanded: false }).first().click();
 }
 
-async function give(page: Page, field: string, text: string): Promise<void> {
+async function fillField(page: Page, field: string, text: string): Promise<void> {
   await page.getByRole('textbox', { name: field }).fill(text);
 }
 
@@ -21,7 +21,7 @@ test('the link in a password email opens the reset form, and its token leaves th
   platform,
 }) => {
   await page.goto('/account/forgot-password');
-  await give(page, 'Email', 'dana@example.com');
+  await fillField(page, 'Email', 'dana@example.com');
   await topPage.getByRole('button', { name: 'Continue' }).click();
   await expect(topPage.getByText("You'll receive an email")).toBeVisible();
 
@@ -29,8 +29,8 @@ test('the link in a password email opens the reset form, and its token leaves th
   await expect(page).toHaveURL('/account/forgot-password');
   await page.reload();
   await expectAccessible(page);
-  await give(page, 'New Password', 'Waffles-4-all');
-  await give(page, 'Confirm Password', 'Waffles-4-all');
+  await fillField(page, 'New Password', 'Waffles-4-all');
+  await fillField(page, 'Confirm Password', 'Waffles-4-all');
   await topPage.getByRole('button', { name: 'Update Password' }).click();
   await expect(topPage.getByText('Your password has been reset')).toBeVisible();
   expect(platform.users.hasPassword(platform.users.get(dana)!, 'Waffles-4-all')).toBe(true);
@@ -55,7 +55,7 @@ test('returning from Google signs in, but a code from elsewhere is rejected', as
   await leaveForGoogle();
   const otherTab = await context.newPage();
   await otherTab.goto('/account/get-started');
-  await give(otherTab, 'Phone', '217 555 0143');
+  await fillField(otherTab, 'Phone', '217 555 0143');
   await otherTab.getByRole('button', { name: 'Continue', exact: true }).click();
   await expect(otherTab).toHaveURL(/\/account\/login$/);
   await page.goBack();
@@ -73,7 +73,7 @@ test('canceling sign-in returns to the previous page', async ({ page, topPage, c
   await expect(page).toHaveURL(`${menu}/sides`);
   await page.goto('/home');
   await topPage.getByRole('link', { name: 'Log In' }).click();
-  await give(page, 'Phone', '217 555 0143');
+  await fillField(page, 'Phone', '217 555 0143');
   await topPage.getByRole('button', { name: 'Continue', exact: true }).click();
   await expect(page).toHaveURL(/\/account\/login$/);
 
@@ -103,20 +103,20 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
     await openAccountMenu(page);
     await page.getByRole('link', { name: 'Sign Up' }).click();
     await expectAccessible(page);
-    await give(page, 'Phone', '217 555 4711');
+    await fillField(page, 'Phone', '217 555 4711');
     await next.click();
 
     await expect(page).toHaveURL(/\/account\/signup$/);
     await expectAccessible(page);
     await page.reload();
-    await give(page, 'First Name', 'Ann');
-    await give(page, 'Last Name', "O'Hara");
-    await give(page, 'Email', 'ann@example.com');
+    await fillField(page, 'First Name', 'Ann');
+    await fillField(page, 'Last Name', "O'Hara");
+    await fillField(page, 'Email', 'ann@example.com');
     await page.getByRole('checkbox', { name: 'I have read' }).check({ force: true });
     await next.click();
     await expect(page.getByText('We sent a code to (217) 555-4711.')).toBeVisible();
     await expectAccessible(page);
-    await give(page, 'Code', code);
+    await fillField(page, 'Code', code);
     await next.click();
   });
 
@@ -124,7 +124,7 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
     await page.getByRole('heading', { name: 'Select a Location' }).waitFor();
     await page.keyboard.press('Escape');
     await expect(page.getByRole('heading', { name: 'Add Your Birthday' })).toBeFocused();
-    await give(page, 'Birthday', '0229');
+    await fillField(page, 'Birthday', '0229');
     await expectAccessible(page);
     await page.getByRole('button', { name: 'Save & Continue' }).click();
     await page.getByRole('button', { name: 'Finish Signup' }).click();
@@ -145,9 +145,9 @@ test('signing up, out and in again keeps the bag', async ({ page }) => {
   await test.step('signs in with a phone number and a code', async () => {
     await openAccountMenu(page);
     await page.getByRole('link', { name: 'Log In' }).click();
-    await give(page, 'Phone', '217 555 4711');
+    await fillField(page, 'Phone', '217 555 4711');
     await next.click();
-    await give(page, 'Code', code);
+    await fillField(page, 'Code', code);
     await page.getByRole('button', { name: 'Log in', exact: true }).last().click();
 
     await expect(page).toHaveURL(`${menu}/sides`);

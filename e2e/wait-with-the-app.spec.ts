@@ -44,8 +44,10 @@ test('the app shows the party from joining to being seated', async ({
   await expect(page).toHaveURL(/\/waitlist\/form$/, { timeout: 30_000 });
   await expect(page.getByRole('heading', { name: 'Seated!' })).toBeHidden();
 
-  const told = phone.calls('FirebaseAnalytics', 'logEvent').map(({ options }) => options['name']);
-  expect(told.filter((name) => /^waitlist/.test(`${name}`))).toEqual([
+  const reported = phone
+    .calls('FirebaseAnalytics', 'logEvent')
+    .map(({ options }) => options['name']);
+  expect(reported.filter((name) => /^waitlist/.test(`${name}`))).toEqual([
     'waitlist_start',
     'waitlist_edit',
     'waitlist_checkin',
@@ -60,14 +62,14 @@ test('arriving at the wrong restaurant or a failed check-in notifies the guest',
   signInAs,
 }) => {
   const party = '/api/olo-engage/guest/waitlist/*';
-  const noted = () =>
+  const notifications = () =>
     phone
       .calls('LocalNotifications', 'schedule')
       .flatMap(({ options }) => options['notifications'] as { body: string }[]);
   const arrive = (where: string) =>
     phone.send('Radar', 'events', { events: [{ type: `user.arrived_at_${where}destination` }] });
   const putAway = () => phone.send('App', 'appStateChange', { isActive: false });
-  const takeOut = () => phone.send('App', 'appStateChange', { isActive: true });
+  const openAgain = () => phone.send('App', 'appStateChange', { isActive: true });
 
   await signInAs(dana);
   await page.goto('/');
@@ -80,13 +82,13 @@ test('arriving at the wrong restaurant or a failed check-in notifies the guest',
   await expect(page.getByText('at the wrong Mornvale location')).toBeVisible();
   await page.getByRole('button', { name: 'Ok', exact: true }).click();
 
-  // Returning to the home page of the app opens the place in line.
+  // Returning to the home page of the app opens the status page.
   await page.getByText('Home', { exact: true }).click();
   await expect(topPage.getByRole('link', { name: 'Waitlist details' })).toBeVisible();
   await putAway();
   await arrive('wrong_trip_');
-  await expect.poll(noted).toHaveLength(1);
-  await takeOut();
+  await expect.poll(notifications).toHaveLength(1);
+  await openAgain();
   await expect(page).toHaveURL(/\/waitlist\/info$/);
 
   // On other pages, returning stays there, unless the guest taps the notification.
@@ -95,12 +97,12 @@ test('arriving at the wrong restaurant or a failed check-in notifies the guest',
   await putAway();
   platform.faults.add({ method: 'PATCH', path: party, status: 500, times: 1 });
   await arrive('trip_');
-  await expect.poll(noted).toHaveLength(2);
-  expect(noted()[1]?.body).toContain('check in with the host');
-  await takeOut();
+  await expect.poll(notifications).toHaveLength(2);
+  expect(notifications()[1]?.body).toContain('check in with the host');
+  await openAgain();
   await expect(page).toHaveURL(/\/menu$/);
   await phone.send('LocalNotifications', 'localNotificationActionPerformed', {
-    notification: noted()[1],
+    notification: notifications()[1],
   });
   await expect(page).toHaveURL(/\/waitlist\/info$/);
   await expect(topPage).toContainText("You'll need to check in with the host");

@@ -26,9 +26,9 @@ test('placing an order reports each step once, without personal data', async ({
   topPage,
   allowLocation,
 }) => {
-  const toldToSegment: { event: string }[] = [];
+  const sentToSegment: { event: string }[] = [];
   await page.route('**/outside/segment/batch', (route) => {
-    toldToSegment.push(...route.request().postDataJSON().batch);
+    sentToSegment.push(...route.request().postDataJSON().batch);
     return route.fulfill({ json: { success: true } });
   });
   await allowLocation();
@@ -62,8 +62,8 @@ test('placing an order reports each step once, without personal data', async ({
       '/order/confirmation',
     ]);
 
-  const told = await dataLayer(page);
-  const steps = told.flatMap(({ event }) => event ?? []);
+  const sentToGoogle = await dataLayer(page);
+  const steps = sentToGoogle.flatMap(({ event }) => event ?? []);
   const others = ['gtm.js', 'page_view', 'view_item_list', 'location_interaction_click'];
   expect(
     steps.slice(0, steps.indexOf('purchase') + 1).filter((step) => !others.includes(step)),
@@ -78,7 +78,7 @@ test('placing an order reports each step once, without personal data', async ({
     'add_payment_info',
     'purchase',
   ]);
-  const lists = told.flatMap(({ item_list_name }) => item_list_name ?? []);
+  const lists = sentToGoogle.flatMap(({ item_list_name }) => item_list_name ?? []);
   expect(lists).toEqual([
     'Menu Category Page',
     'Product List - Sides',
@@ -86,19 +86,19 @@ test('placing an order reports each step once, without personal data', async ({
     'Product List - Sides',
     'Cart Recommended Additions',
   ]);
-  expect(toldToSegment.map(({ event }) => event)).toEqual([
+  expect(sentToSegment.map(({ event }) => event)).toEqual([
     'View Item',
     'Add to Cart',
     'View Cart',
     'Begin Checkout',
     'Checkout Complete',
   ]);
-  expect(JSON.stringify([told, toldToSegment])).not.toMatch(/example.com|5550166|Lee/);
+  expect(JSON.stringify([sentToGoogle, sentToSegment])).not.toMatch(/example.com|5550166|Lee/);
 
   await page.reload();
   await expect.poll(pages).toEqual(['/order/confirmation']);
-  const toldAgain = (await dataLayer(page)).map(({ event }) => event);
-  expect(toldAgain).not.toContain('purchase');
+  const sentAfterReload = (await dataLayer(page)).map(({ event }) => event);
+  expect(sentAfterReload).not.toContain('purchase');
 });
 
 test('blocked analytics cause no errors', async ({ page, topPage, allowLocation }) => {

@@ -38,7 +38,7 @@ export class PlayedPhone {
   static async around(page: Page, system: PhoneSystem): Promise<PlayedPhone> {
     const phone = new PlayedPhone(page);
     await page.exposeFunction('askPhone', (plugin: string, method: string, options: Options) =>
-      phone.take(plugin, method, options),
+      phone.handleCall(plugin, method, options),
     );
     await page.addInitScript(openBridge, { system, userAgent: userAgents[system] });
     await page.addInitScript(bridge);
@@ -81,9 +81,9 @@ export class PlayedPhone {
     await this.page.evaluate(() => window.Capacitor.triggerEvent('backbutton', 'document'));
   }
 
-  private async take(plugin: string, method: string, options: Options): Promise<object> {
+  private async handleCall(plugin: string, method: string, options: Options): Promise<object> {
     this.received.set(plugin, [...this.calls(plugin), { method, options }]);
-    const answer = this.answers.get(`${plugin}.${method}`) ?? usual[`${plugin}.${method}`];
+    const answer = this.answers.get(`${plugin}.${method}`) ?? defaultAnswers[`${plugin}.${method}`];
     try {
       const data: unknown = await (typeof answer === 'function' ? answer(options) : answer);
       return { success: true, data };
@@ -114,7 +114,7 @@ export async function sendNatively({ url, method, headers, data }: NativeRequest
   };
 }
 
-const usual: Record<string, Answer> = {
+const defaultAnswers: Record<string, Answer> = {
   'App.getInfo': { id: 'com.mornvale.ordering', name: 'Mornvale', build: '1', version: '99.0.0' },
   'App.getState': { isActive: true },
   'AdvertisingId.requestTracking': { value: 'Authorized' },
