@@ -144,8 +144,8 @@ export class WaitlistStatusChanges {
   }
 
   /**
-   * Opens the guest's place in line when they return to the home page of the app. On other pages,
-   * they may be choosing products. Refreshes the party first, because it may be over.
+   * Opens the status page when a guest on the waitlist returns to the home page of the app. On
+   * other pages, they may be choosing products. Refreshes the party first, because it may be over.
    */
   private async handleResume(): Promise<void> {
     const { party } = this;

@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
-import { below } from '../api/url';
+import { urlBuilder } from '../api/url';
 import { ApiClient, requireBody } from '../api/api-client';
 import type { Restaurant } from '../core/restaurant/restaurant';
 import { clock } from '../core/time/clock';
@@ -26,8 +26,8 @@ interface PartyAnswer {
 /** Requests to the waitlist API of the platform. */
 @Injectable({ providedIn: 'root' })
 export class WaitlistService extends ApiClient {
-  private readonly parties = `${this.environment.apiBaseUrl}/olo-engage/guest/waitlist`;
-  private readonly party = below(this.parties);
+  private readonly partiesUrl = `${this.environment.apiBaseUrl}/olo-engage/guest/waitlist`;
+  private readonly partyUrl = urlBuilder(this.partiesUrl);
 
   /** Returns the names of the seating sections of a restaurant. */
   async getAvailableSeatingSections(merchantId: string): Promise<string[]> {
@@ -56,14 +56,14 @@ export class WaitlistService extends ApiClient {
       ...(asksForMore && { custom_fields }),
       merchant_id: cuvel?.oloEngageMerchantId,
     };
-    return withPosition(await this.direct<PartyAnswer>('post', this.parties, { body }));
+    return withPosition(await this.direct<PartyAnswer>('post', this.partiesUrl, { body }));
   }
 
   async updateWaitlist(
     id: string,
     changes: Partial<PartyWishes & Pick<WaitlistPartyAnswer, 'status'>>,
   ): Promise<WaitlistPartyAnswer> {
-    const url = this.party`/${id}`;
+    const url = this.partyUrl`/${id}`;
     return requireBody(await this.direct<PartyAnswer>('patch', url, { body: changes }), 'party')
       .party;
   }
@@ -80,7 +80,7 @@ export class WaitlistService extends ApiClient {
       merchantId: location?.cuvel?.oloEngageMerchantId ?? undefined,
     };
     try {
-      return withPosition(await this.direct<PartyAnswer>('get', this.party`/${id}`, { params }));
+      return withPosition(await this.direct<PartyAnswer>('get', this.partyUrl`/${id}`, { params }));
     } catch (failure) {
       if (!isUnknown(failure)) throw failure;
       const { TableReady, Seated, Canceled } = WaitlistStatus;
@@ -93,7 +93,7 @@ export class WaitlistService extends ApiClient {
 
   async cancelWaitlist(party: ListedParty): Promise<void> {
     try {
-      await this.direct('delete', this.party`/${party.id}`);
+      await this.direct('delete', this.partyUrl`/${party.id}`);
     } catch (failure) {
       // The host may have removed the party first, or the response was lost.
       const answer = await this.getWaitlist(party).catch(() => (isUnknown(failure) ? null : party));

@@ -69,10 +69,10 @@ export class ModifierEggSelectorComponent {
 
   /** Moves the focus from the removed control to its replacement. */
   private moveFocus(): void {
-    const follow = () =>
+    const focusReplacement = () =>
       this.element
         .querySelector<HTMLElement>('.link, input:checked')
         ?.focus({ preventScroll: true });
-    afterNextRender(follow, { injector: this.injector });
+    afterNextRender(focusReplacement, { injector: this.injector });
   }
 }
