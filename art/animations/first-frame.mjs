@@ -1,4 +1,4 @@
-// Draws the picture with which an animation begins, for as long as its player is on the way.
+// Draws the first frame of an animation as an SVG.
 /* global document, window, XMLSerializer */
 import { chromium } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
@@ -9,7 +9,7 @@ const player = new URL(
   import.meta.url,
 );
 
-export async function firstPictureOf(animation) {
+export async function drawFirstFrame(animation) {
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
   });
