@@ -60,19 +60,19 @@ describe('the bill', () => {
 
 describe('a line', () => {
   it.each([
-    { what: 'without its required choices', line: [1201], refusal: 'Two Egg Breakfast: ' },
+    { what: 'without its required choices', line: [1201], message: 'Two Egg Breakfast: ' },
     { what: 'with two options where one is allowed', line: [1201, 50011, 50012, 50101] },
     { what: 'without a required nested option', line: [1201, 50011, 50106] },
     { what: 'with too few options', line: [1304, 50601] },
     { what: 'with an option of another product', line: [1202, 50101] },
-    { what: 'outside its hours', line: [1501, 50101], refusal: 'Turkey Club is not available' },
-    { what: 'of a disabled product', line: [1405], refusal: 'Yogurt Parfait is not on the menu' },
+    { what: 'outside its hours', line: [1501, 50101], message: 'Turkey Club is not available' },
+    { what: 'of a disabled product', line: [1405], message: 'Yogurt Parfait is not on the menu' },
     { what: 'of an unknown product', line: [9999] },
-  ])('$what is rejected, and valid ones are added', async ({ line, refusal = '' }) => {
+  ])('$what is rejected, and valid ones are added', async ({ line, message = '' }) => {
     const wish = line as LineShorthand;
     const { basket, errors } = await setUpPlatform().fillBasket(marketStreet, wish, coldBrew);
     expect(basket.products.map(({ name }) => name)).toEqual(['Cold Brew']);
-    expect(errors).toEqual([{ message: expect.stringContaining(refusal) }]);
+    expect(errors).toEqual([{ message: expect.stringContaining(message) }]);
   });
 
   it.each([
@@ -161,9 +161,9 @@ describe('setting an order time', () => {
   it('names the products that are unavailable at that time', async () => {
     const { send } = await setUpPlatform().fillBasket(marketStreet, [1103], omelet);
 
-    const refused = await send('PUT', '/timewanted', at(10, 12, 0));
+    const rejected = await send('PUT', '/timewanted', at(10, 12, 0));
 
-    expect(refused.body.message).toBe('French Toast is not available at this time.');
+    expect(rejected.body.message).toBe('French Toast is not available at this time.');
     expect((await send('GET')).body.timemode).toBe('asap');
   });
 });
@@ -261,8 +261,8 @@ describe('a transfer', () => {
     { from: marketStreet, to: 1 },
   ])('from $from to $to is rejected and changes nothing', async ({ from, to }) => {
     const { send } = await setUpPlatform().fillBasket(from, omelet);
-    const refused = await send('POST', '/transfer', { vendorid: to });
-    expect(refused.status).toBeGreaterThanOrEqual(400);
+    const rejected = await send('POST', '/transfer', { vendorid: to });
+    expect(rejected.status).toBeGreaterThanOrEqual(400);
     expect((await send('GET')).body.vendorid).toBe(from);
   });
 });
@@ -290,9 +290,9 @@ it.each([
   const { send } = await setUpPlatform().fillBasket(marketStreet, omelet);
   const before = (await send('GET')).body;
 
-  const refused = await send('PUT', request.path, request.body);
+  const rejected = await send('PUT', request.path, request.body);
 
-  expect(refused.status).toBe(400);
-  expect(refused.body.message).toBeTruthy();
+  expect(rejected.status).toBe(400);
+  expect(rejected.body.message).toBeTruthy();
   expect((await send('GET')).body).toEqual(before);
 });

@@ -57,9 +57,9 @@ export function lineRoutes(server: Server, platform: Platform): void {
     return changeLines(params.id, user, body.products, (basket, line) => {
       const lineRequest = toLineRequest(line, basket.restaurantId, line.productid);
       if (!lineRequest) return 'This product belongs to another restaurant.';
-      const refusal = findProblem(basket, lineRequest);
-      if (!refusal) platform.baskets.addLine(basket, lineRequest);
-      return refusal;
+      const problem = findProblem(basket, lineRequest);
+      if (!problem) platform.baskets.addLine(basket, lineRequest);
+      return problem;
     });
   });
 
@@ -69,9 +69,9 @@ export function lineRoutes(server: Server, platform: Platform): void {
       if (!stored) return 'This item is no longer in the bag.';
       const lineRequest = toLineRequest(line, basket.restaurantId, productIdOf(basket, stored));
       if (!lineRequest) return 'This option belongs to another restaurant.';
-      const refusal = findProblem(basket, { ...lineRequest, id: stored.id });
-      if (!refusal) Object.assign(stored, lineRequest);
-      return refusal;
+      const problem = findProblem(basket, { ...lineRequest, id: stored.id });
+      if (!problem) Object.assign(stored, lineRequest);
+      return problem;
     });
   });
 

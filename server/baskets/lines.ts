@@ -37,8 +37,8 @@ export function findLineProblem(
   if ((line.specialinstructions?.length ?? 0) > longest) {
     return `${name}: please keep the instructions under ${longest} characters.`;
   }
-  const refusal = findChoicesProblem(product, line.choices);
-  return refusal && `${name}: ${refusal}`;
+  const problem = findChoicesProblem(product, line.choices);
+  return problem && `${name}: ${problem}`;
 }
 
 /** Returns an error if the product isn't available for the basket's handoff. */

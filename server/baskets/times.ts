@@ -110,16 +110,16 @@ export function setWantedTime(
   const { year, month, day, hour, minute } = wanted;
   const time = Date.UTC(year, month - 1, day, hour, minute);
   if (new Date(time).getUTCDate() !== day) throw new PlatformError(400, 'There is no such day.');
-  const refusal = findTimeProblem(shop, basket, time);
-  if (refusal) throw new PlatformError(400, refusal);
+  const problem = findTimeProblem(shop, basket, time);
+  if (problem) throw new PlatformError(400, problem);
   basket.timeMode = 'advance';
   basket.wantedTime = time;
 }
 
 /** Sets the order time to ASAP. Throws if the restaurant is closed. */
 export function setAsap(shop: Shop, basket: StoredBasket): void {
-  const refusal = findAsapProblem(shop, basket);
-  if (refusal) throw new PlatformError(400, refusal);
+  const problem = findAsapProblem(shop, basket);
+  if (problem) throw new PlatformError(400, problem);
   basket.timeMode = 'asap';
   basket.wantedTime = undefined;
 }

@@ -8,28 +8,28 @@ import { isDelivered, findAsapProblem, findTimeProblem } from './times.ts';
 /** Throws the first reason why the basket can't be ordered. */
 export function validate(shop: Shop, basket: StoredBasket): void {
   const restaurant = shop.restaurants.find(basket.restaurantId);
-  const refuse = (message: string | undefined, num?: number) => {
+  const rejectWith = (message: string | undefined, num?: number) => {
     if (message) throw new PlatformError(400, message, num === undefined ? {} : { num });
   };
 
-  if (basket.lines.length === 0) refuse('Your bag is empty.');
+  if (basket.lines.length === 0) rejectWith('Your bag is empty.');
   shop.restaurants.checkTakesOrders(restaurant);
-  refuse(findBasketTimeProblem(shop, basket));
-  for (const line of basket.lines) refuse(findLineProblem(shop, basket, line));
+  rejectWith(findBasketTimeProblem(shop, basket));
+  for (const line of basket.lines) rejectWith(findLineProblem(shop, basket, line));
 
   if (isDelivered(basket.mode)) {
-    if (!basket.address) refuse('Please choose a delivery address.');
+    if (!basket.address) rejectWith('Please choose a delivery address.');
     const minimum = restaurant.minimumdeliveryorder;
     if (billOf(shop, basket).subtotal < minimum) {
-      refuse(`The minimum for a delivery is $${minimum.toFixed(2)}.`);
+      rejectWith(`The minimum for a delivery is $${minimum.toFixed(2)}.`);
     }
   }
-  for (const line of basket.lines) refuse(findHandoffProblem(shop, basket, line));
+  for (const line of basket.lines) rejectWith(findHandoffProblem(shop, basket, line));
 
   const items = basket.lines.reduce((total, { quantity }) => total + quantity, 0);
   const most = restaurant.house.maximumItemsAsap;
   if (basket.timeMode === 'asap' && items > most) {
-    refuse(`More than ${most} items take us a little longer. Please choose a later time.`, 210);
+    rejectWith(`More than ${most} items take us a little longer. Please choose a later time.`, 210);
   }
 }
 

@@ -23,11 +23,11 @@ describe('a group order', () => {
     const locked = await call('PUT', '/api/olo/grouporders/go-open', { islocked: true }, bearer);
 
     expect(locked.body).toMatchObject({ status: 'locked', participants: { length: 3 } });
-    const refusal = { status: 400, body: { message: 'The host is checking out.' } };
-    expect(await call('POST', lines, coffee)).toMatchObject(refusal);
-    expect(await call('PUT', `${basket}/tip`, { amount: 90 })).toMatchObject(refusal);
-    expect(await call('DELETE', `${basket}/coupon`)).toMatchObject(refusal);
-    expect(await call('POST', `${basket}/transfer`, { vendorid: 7002 })).toMatchObject(refusal);
+    const rejection = { status: 400, body: { message: 'The host is checking out.' } };
+    expect(await call('POST', lines, coffee)).toMatchObject(rejection);
+    expect(await call('PUT', `${basket}/tip`, { amount: 90 })).toMatchObject(rejection);
+    expect(await call('DELETE', `${basket}/coupon`)).toMatchObject(rejection);
+    expect(await call('POST', `${basket}/transfer`, { vendorid: 7002 })).toMatchObject(rejection);
     expect((await call('POST', lines, coffee, bearer)).status).toBe(200);
   });
 

@@ -56,7 +56,7 @@ export function band(line: Point[], [first = 0, last = first]: number[]): Point[
 }
 
 /**
- * Returns a roundPoint shape with an uneven edge. It depends only on the center, so it's the same at
+ * Returns a rounded shape with an uneven edge. It depends only on the center, so it's the same at
  * each start.
  */
 export function patch(center: Point, [east, north]: [number, number], uneven = 0.12): Point[] {

@@ -39,8 +39,8 @@ export class Offers {
     const offer = offers.find((one) => one.code === code && one.owner === user?.userId);
     const coupon = offer ?? coupons.find((one) => one.code === code);
     if (!coupon) throw new PlatformError(400, '[10] This code is not valid');
-    const fault = this.findProblem(coupon, basket, subtotal);
-    if (fault) throw fault;
+    const problem = this.findProblem(coupon, basket, subtotal);
+    if (problem) throw problem;
     return { couponcode: coupon.code, description: offer?.name ?? coupon.description };
   }
 

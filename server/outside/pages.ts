@@ -1,4 +1,4 @@
-/** Renders a plain renderPage for an external site, with a heading and links. */
+/** Renders a plain page for an external site, with a heading and links. */
 export function renderPage(title: string, links: { text: string; href: string }[]): string {
   const list = links.map(({ text, href }) => `<a href="${escape(href)}">${escape(text)}</a>`);
   return `<!doctype html>

@@ -18,7 +18,7 @@ const brands: Record<string, string> = {
  * Errors of the test cards, by last four digits. The app highlights the fields that these texts
  * mention.
  */
-const refusals: Record<string, string> = {
+const cardErrors: Record<string, string> = {
   '0002': 'Your card was declined.',
   '0003': 'This card has expired.',
   '0004': 'The CVV does not match.',
@@ -35,8 +35,8 @@ export function cardOf(number: string): Card | undefined {
 }
 
 export function checkCard({ cardsuffix }: Card): void {
-  const refusal = refusals[cardsuffix];
-  if (refusal) throw new PlatformError(400, refusal);
+  const message = cardErrors[cardsuffix];
+  if (message) throw new PlatformError(400, message);
 }
 
 /**

@@ -33,10 +33,10 @@ export function planCharges(
   }
   const accounts = payment.billingaccounts ?? [];
   if (sum(accounts.map(({ amount }) => amount)) !== basket.total) {
-    throw refusal(`The payments do not add up to $${basket.total.toFixed(2)}.`);
+    throw rejection(`The payments do not add up to $${basket.total.toFixed(2)}.`);
   }
   if (accounts.length > 1 && !restaurant.supportssplitpayments) {
-    throw refusal(`${restaurant.name} takes one payment for an order.`);
+    throw rejection(`${restaurant.name} takes one payment for an order.`);
   }
   const plans = accounts.map((account) => planOf(account));
   checkGiftCards(platform, plans);
@@ -56,14 +56,14 @@ export function planCharges(
       case 'creditcardtoken':
         return { amount, ...newCard(account) };
       default:
-        throw refusal('This way to pay is not known here.');
+        throw rejection('This way to pay is not known here.');
     }
   }
 
   function savedAccount(accountId: string | null | undefined): Omit<PlannedCharge, 'amount'> {
     const saved =
       user && platform.saved.ofUser(user).cards.find((one) => one.accountid === accountId);
-    if (!saved) throw refusal('This card is not saved any more.');
+    if (!saved) throw rejection('This card is not saved any more.');
     if (saved.expires) checkExpiry(saved.expires, today);
     const { accountid, giftCardNumber } = saved;
     return giftCardNumber ? { accountId: accountid, giftCardNumber } : { accountId: accountid };
@@ -75,7 +75,7 @@ export function planCharges(
   }: BillingAccount): Omit<PlannedCharge, 'amount'> {
     const field = (name: string) => billingfields.find((one) => one.name === name)?.value ?? '';
     const card = platform.payments.giftCards.findWithPin(field('number'), field('pin'));
-    if (!card) throw refusal('The number or the PIN of the gift card is wrong.');
+    if (!card) throw rejection('The number or the PIN of the gift card is wrong.');
     return {
       giftCardNumber: card.number,
       ...(isOn(saveonfile) && { keep: keepable(card) }),
@@ -84,7 +84,7 @@ export function planCharges(
 
   function newCard(account: BillingAccount): Omit<PlannedCharge, 'amount'> {
     const card = cardFrom(account);
-    if (!card) throw refusal('Please check the card number.');
+    if (!card) throw rejection('Please check the card number.');
     checkCard(card);
     const expires = `${account.expiryyear}-${`${account.expirymonth}`.padStart(2, '0')}`;
     checkExpiry(expires, today);
@@ -106,9 +106,9 @@ export function planCharges(
 
   function checkPayInStore(): void {
     const { maximumpayinstoreorder: most, house } = restaurant;
-    if (!house.payment.payInStore) throw refusal(`${restaurant.name} takes no payment in store.`);
+    if (!house.payment.payInStore) throw rejection(`${restaurant.name} takes no payment in store.`);
     if (most && basket.subtotal > most && !isDelivered(basket.deliverymode)) {
-      throw refusal(`You can pay up to $${most.toFixed(2)} in store.`);
+      throw rejection(`You can pay up to $${most.toFixed(2)} in store.`);
     }
   }
 }
@@ -119,7 +119,7 @@ function checkGiftCards(platform: Platform, plans: PlannedCharge[]): void {
     const own = plans.filter(({ giftCardNumber }) => giftCardNumber === number);
     const balance = platform.payments.giftCards.find(number)?.balance ?? 0;
     if (sum(own.map(({ amount }) => amount)) > balance) {
-      throw refusal('There is not enough money on the gift card.');
+      throw rejection('There is not enough money on the gift card.');
     }
   }
 }
@@ -133,6 +133,6 @@ function isOn(tick: boolean | string | null | undefined): boolean {
   return tick === true || tick === 'true';
 }
 
-function refusal(message: string): PlatformError {
+function rejection(message: string): PlatformError {
   return new PlatformError(400, message);
 }

@@ -1,6 +1,6 @@
 /** Rounds dollars half up to cents. */
 export function toCents(dollars: number): number {
-  // In binary, 1.005 is slightly less than 1.005. `toPrecision` removes that error before rounding.
+  // `1.005 * 100` gives 100.49999999999999. `toPrecision` removes such errors before rounding.
   return Math.round(Number((dollars * 100).toPrecision(12))) / 100;
 }
 

@@ -2,8 +2,8 @@
 export function seed<Result>(file: string, entry: string, plant: () => Result): Result {
   try {
     return plant();
-  } catch (fault) {
-    const reason = fault instanceof Error ? fault.message : fault;
+  } catch (error) {
+    const reason = error instanceof Error ? error.message : error;
     throw new Error(`server/${file}, "${entry}": ${reason}`);
   }
 }

@@ -3,9 +3,11 @@ import type { restaurantTable } from './restaurant-table.ts';
 /** Throws on the first invalid entry, with its file and name. */
 export function checkRestaurants(table: typeof restaurantTable): void {
   for (const row of table) {
-    const fault = findProblem(row, table);
-    if (fault) {
-      throw new Error(`server/restaurants/restaurant-table.ts, ${row.id} "${row.name}": ${fault}.`);
+    const problem = findProblem(row, table);
+    if (problem) {
+      throw new Error(
+        `server/restaurants/restaurant-table.ts, ${row.id} "${row.name}": ${problem}.`,
+      );
     }
   }
 }

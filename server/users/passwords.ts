@@ -12,7 +12,7 @@ export function isPassword(password: string, hashed: string | undefined): boolea
 }
 
 /** Returns the rules that a new password breaks, as texts for the guest. */
-export function faultsOf(password: string): string[] {
+export function findBrokenRules(password: string): string[] {
   return [
     ...(password.length < 8 ? ['Use at least 8 characters.'] : []),
     ...(/\d/.test(password) ? [] : ['Use at least one digit.']),

@@ -28,7 +28,7 @@ export interface User {
 /** The data for a new account. All other fields have defaults. */
 export type Details = Pick<User, 'firstName' | 'lastName' | 'email'> & Partial<User>;
 
-/** Returns the signed-in user. Throws 401 for guests without an account. */
+/** Returns the signed-in user. Throws 401 if the guest is signed out. */
 export function requireUser(request: FastifyRequest): User {
   if (!request.user) throw new PlatformError(401, 'Please sign in first.');
   return request.user;

@@ -4,7 +4,7 @@ import type { Clock } from '../platform/clock.ts';
 import type { Journal } from '../platform/journal.ts';
 import { PlatformError } from '../platform/platform-error.ts';
 import { seed } from '../platform/seed.ts';
-import { faultsOf, hashPassword, isPassword } from './passwords.ts';
+import { findBrokenRules, hashPassword, isPassword } from './passwords.ts';
 import { badFields } from './profile.ts';
 import { TextedCodes } from './texted-codes.ts';
 import { type AuthToken, readToken, type Session, startSession, tokensOf } from './tokens.ts';
@@ -145,8 +145,8 @@ export class Users {
 
   /** Throws if the password is too simple. */
   setPassword(user: User, password: string): void {
-    const faults = faultsOf(password);
-    if (faults.length) throw badFields({ password: faults });
+    const brokenRules = findBrokenRules(password);
+    if (brokenRules.length) throw badFields({ password: brokenRules });
     this.passwords.set(user.userId, hashPassword(password));
   }
 
