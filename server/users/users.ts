@@ -17,7 +17,7 @@ export class Users {
   private readonly byId = new Map<string, User>();
   private readonly passwords = new Map<string, string>();
   private readonly endedSessions = new Set<string>();
-  private readonly outsideCodes = new Map<string, User>();
+  private readonly loginCodes = new Map<string, User>();
 
   constructor(private readonly platform: { clock: Clock; journal: Journal }) {
     this.codes = new TextedCodes(platform);
@@ -83,15 +83,15 @@ export class Users {
   /** Creates the code that the sign-in page of Apple or Google, or a link in an email, returns. */
   createLoginCode(user: User): string {
     const code = randomUUID();
-    this.outsideCodes.set(code, user);
+    this.loginCodes.set(code, user);
     return code;
   }
 
   /** Returns the user of a code, which works only once. */
   redeemLoginCode(code: string): User {
-    const user = this.outsideCodes.get(code);
+    const user = this.loginCodes.get(code);
     if (!user) throw new PlatformError(400, 'This link has run out. Please try again.');
-    this.outsideCodes.delete(code);
+    this.loginCodes.delete(code);
     return user;
   }
 
