@@ -292,7 +292,7 @@ test('returning from Google continues where the guest left', async ({
   const code = platform.users.createLoginCode(platform.users.get(dana)!);
   await page.goto('/');
   await phone.send('App', 'appUrlOpen', { url: `ravelli://open/oauth/callback?code=${code}` });
-  await page.getByText('or was not started here.').waitFor();
+  await page.getByText('or was started somewhere else.').waitFor();
   await phone.send('App', 'appUrlOpen', {
     url: 'ravelli://open/location/market-street/menu/sides',
   });

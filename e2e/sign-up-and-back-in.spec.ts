@@ -50,7 +50,7 @@ test('returning from Google signs in, but a code from elsewhere is rejected', as
   await page.goto('/home');
   const code = platform.users.createLoginCode(platform.users.get('us-0002')!);
   await page.goto(`/oauth/callback?code=${code}`);
-  await expect(page.getByText('or was not started here.')).toBeVisible();
+  await expect(page.getByText('or was started somewhere else.')).toBeVisible();
 
   await leaveForGoogle();
   const otherTab = await context.newPage();

@@ -19,7 +19,7 @@ describe('returning from an external sign-in page', () => {
   let overlays: FakeOverlays;
   const orders: string[] = [];
   let orderStart: OrderStart = 'started';
-  const notHere = ['This login has run out, or was not started here. Please log in again.'];
+  const notHere = ['This login has expired or was started somewhere else. Please log in again.'];
 
   beforeAll(async () => (platform = await startLocalPlatform()));
   afterAll(() => platform.close());

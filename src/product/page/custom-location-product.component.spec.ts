@@ -318,7 +318,7 @@ describe('the product page', () => {
 
   it('calories appear once the guest has made the choices they depend on', async () => {
     const page = await open('benedicts/half-half-plate');
-    expect(page.text()).toContain('Calories follow what you choose');
+    expect(page.text()).toContain('Calories depend on your choices');
     await page.press('Omelet');
     expect(page.text()).toContain('540 Cal');
   });

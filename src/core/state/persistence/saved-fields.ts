@@ -72,7 +72,7 @@ const savedSlices: SavedSlices = {
     isGroupOrderChecked: { owner: 'basket', expiresOn: ['visit'] },
     waitlistDetails: { owner: 'waitlistDetails', omittedKeys: ['menu'] },
     userEggmoji: { owner: 'waitlistDetails' },
-    // `RadarTripService` clears it when the party is fields.
+    // `RadarTripService` clears it when the party is over.
     activeTrip: { owner: 'device' },
   },
 };
