@@ -19,13 +19,13 @@ const isForm = location.pathname.startsWith('/account/');
 const reader: Reader = {
   async entries<Entry>(path: string) {
     const url = urlOfEntries(settings.apiBaseUrl, path);
-    return (await ask<{ content: Entry[] }>(url)).content;
+    return (await request<{ content: Entry[] }>(url)).content;
   },
 
   async restaurant(idOrSlug) {
-    const { id } = await ask<{ id?: number }>(addressOf(restaurantRequest(settings, idOrSlug)));
+    const { id } = await request<{ id?: number }>(urlOf(restaurantRequest(settings, idOrSlug)));
     // For an unknown restaurant, the platform may send an empty response.
-    if (id) await ask(addressOf(menuRequest(settings, id)));
+    if (id) await request(urlOf(menuRequest(settings, id)));
     // Finding the pictures needs the code of the records, which loads with the app.
     return undefined;
   },
@@ -38,25 +38,25 @@ if (isNewGuest && !isInstalled && !isForm) {
 /**
  * Returns the response body, or undefined if the request fails. The app then repeats the request.
  */
-async function ask<Answer>(url: string): Promise<Answer> {
+async function request<Answer>(url: string): Promise<Answer> {
   const answer = await prefetchResponse(url, {
     'Content-Type': 'application/json',
     clientid: settings.apiClientId,
     'cuvel-platform': 'web',
-    'x-cvapi-trace-id': idIn('localStorage', 'cv_trace_id'),
-    'x-cvapi-session-id': idIn('sessionStorage', 'cv_session_id'),
+    'x-cvapi-trace-id': getOrCreateId('localStorage', 'cv_trace_id'),
+    'x-cvapi-session-id': getOrCreateId('sessionStorage', 'cv_session_id'),
   });
   return answer as Answer;
 }
 
 /** Builds the same URL as the app's HTTP client, which doesn't encode commas. */
-function addressOf({ url, params }: { url: string; params: Record<string, string> }): string {
+function urlOf({ url, params }: { url: string; params: Record<string, string> }): string {
   const query = Object.entries(params).map((pair) => pair.join('='));
   return `${url}?${query.join('&')}`;
 }
 
 /** Returns the saved id, or creates one that the app will use, too. */
-function idIn(area: 'localStorage' | 'sessionStorage', key: string): string {
+function getOrCreateId(area: 'localStorage' | 'sessionStorage', key: string): string {
   const id = readStored(area, key) ?? crypto.randomUUID();
   writeStored(area, key, id);
   return id;

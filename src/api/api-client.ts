@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ENVIRONMENT } from '../core/config/environment';
-import { below } from './url';
+import { urlBuilder } from './url';
 import { ApiHelper, CuvelRequestOptions } from './api-helper';
 
 type Method = CuvelRequestOptions['method'];
@@ -11,7 +11,7 @@ type RequestOptions = Omit<CuvelRequestOptions, 'method' | 'url'>;
 export abstract class ApiClient {
   protected readonly apiHelper = inject(ApiHelper);
   protected readonly environment = inject(ENVIRONMENT);
-  protected readonly platform = below(this.environment.apiBaseUrl);
+  protected readonly platform = urlBuilder(this.environment.apiBaseUrl);
 
   /** Sends a request and logs errors. Identical reads share one request. */
   protected request<Result>(

@@ -66,8 +66,9 @@ export class ApiHelper {
   directRequest<Result>(options: CuvelRequestOptions): Observable<Result> {
     const { method, url, body, responseType, keepalive, share = false } = options;
     const headers =
-      options.headers instanceof HttpHeaders ? options.headers : given(options.headers);
-    const params = options.params instanceof HttpParams ? options.params : given(options.params);
+      options.headers instanceof HttpHeaders ? options.headers : withoutUndefined(options.headers);
+    const params =
+      options.params instanceof HttpParams ? options.params : withoutUndefined(options.params);
     const context = new HttpContext().set(SHARED, share);
     if (options.timeoutSeconds) context.set(REQUEST_TIMEOUT, options.timeoutSeconds);
     const request = { headers, params, body, responseType, context, keepalive };
@@ -93,7 +94,7 @@ export class ApiHelper {
 
   /** Adds an entry to the server's log, if the build has one. */
   async apiLogger(level: string, message: string, error?: unknown): Promise<void> {
-    const entry = { level, message, eventType: 'ui-logging', error: describe(error) };
+    const entry = { level, message, eventType: 'ui-logging', error: describeError(error) };
     if (!this.environment.production) {
       this.loggerService.log('This will not be logged in production: ', entry);
     }
@@ -104,13 +105,15 @@ export class ApiHelper {
 }
 
 /** Removes undefined values, so that callers can pass optional ones. */
-function given<Value>(entries: Record<string, Value | undefined> = {}): Record<string, Value> {
+function withoutUndefined<Value>(
+  entries: Record<string, Value | undefined> = {},
+): Record<string, Value> {
   return Object.fromEntries(
     Object.entries(entries).filter((entry): entry is [string, Value] => entry[1] !== undefined),
   );
 }
 
-function describe(error: unknown): string | undefined {
+function describeError(error: unknown): string | undefined {
   if (typeof error !== 'object' || !error) return error ? String(error) : undefined;
   const { message, stack, name } = error as Error;
   return JSON.stringify({ message, stack, name });

@@ -51,14 +51,14 @@ export function readFailure(
   withoutText = translate('Error.did_not_work'),
 ): FailureSummary {
   const number = String(
-    answersIn(failure)
-      .map((answer) => at(answer, 'num'))
+    errorBodiesOf(failure)
+      .map((answer) => valueAt(answer, 'num'))
       .find(Boolean) ?? 0,
   );
   const ownText = isConnectionError(failure) ? translate('Error.not_connected') : withoutText;
   return {
     message: serverText(failure) ?? ownText,
-    statusCode: Number(at(failure, 'error.statusCode') || at(failure, 'status') || 400),
+    statusCode: Number(valueAt(failure, 'error.statusCode') || valueAt(failure, 'status') || 400),
     code: Number(number.slice(number.lastIndexOf('-') + 1)),
   };
 }
@@ -70,8 +70,8 @@ export function errorTitle(failure: unknown): string | undefined {
 
 /** Returns the server's message, without the number in brackets with which some messages begin. */
 function serverText(failure: unknown): string | undefined {
-  return answersIn(failure)
-    .flatMap((answer) => [answer, ...messagePlaces.map((place) => at(answer, place))])
+  return errorBodiesOf(failure)
+    .flatMap((answer) => [answer, ...messagePlaces.map((place) => valueAt(answer, place))])
     .map((text) => (typeof text === 'string' ? withoutMarkup(text) : undefined))
     .find(Boolean)
     ?.replace(/^\[\d+\]\s*/, '');
@@ -98,9 +98,9 @@ export function isRejection(failure: unknown): boolean {
 }
 
 /** Returns the response body, and before it the error object that some bodies contain. */
-function answersIn(failure: unknown): unknown[] {
-  const inner = at(failure, 'error');
-  const answers = inner && !(inner instanceof Error) ? answersIn(inner) : [];
+function errorBodiesOf(failure: unknown): unknown[] {
+  const inner = valueAt(failure, 'error');
+  const answers = inner && !(inner instanceof Error) ? errorBodiesOf(inner) : [];
   // The messages of failed requests and of errors in our code are for developers.
   const isForDevelopers = failure instanceof HttpErrorResponse || failure instanceof Error;
   return isForDevelopers ? answers : [...answers, failure];
@@ -148,7 +148,7 @@ function textsOf(headers = new HttpHeaders()): Record<string, string> {
 }
 
 /** Returns the value at a path such as "errors.0.message", if there is one. */
-function at(source: unknown, path: string): unknown {
+function valueAt(source: unknown, path: string): unknown {
   return path
     .split('.')
     .reduce<unknown>((value, field) => (value as Record<string, unknown> | null)?.[field], source);

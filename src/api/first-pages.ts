@@ -54,13 +54,13 @@ async function readHome({ entries, selectedLocation }: Reader): Promise<void> {
   const season = seasonNow(selectedLocation, await heroSeasons(entries));
   if (!season) return;
   const [card] = await heroCards(entries, season.apiReferenceId);
-  fetchPicture(card?.desktopDefaultImage, card?.mobileDefaultImage);
+  prefetchForScreen(card?.desktopDefaultImage, card?.mobileDefaultImage);
 }
 
 /** Prefetches the picture of the brand's season, because few restaurants have their own. */
 async function readSeason({ entries }: Reader): Promise<void> {
   const season = brandsSeasonAt(undefined, await seasonalMenus(entries));
-  fetchPicture(season?.heroBackgroundImageDesktop, season?.heroBackgroundImageMobile);
+  prefetchForScreen(season?.heroBackgroundImageDesktop, season?.heroBackgroundImageMobile);
 }
 
 /** Prefetches a restaurant and the picture of the product, or of the first one in the category. */
@@ -74,17 +74,17 @@ async function readDish(
   const { products = [] } = menu?.categories.find((one) => one.slug === category) ?? {};
   const shown = dish ? products.find((one) => one.slug === dish) : products[0];
   const picture = shown?.categorymobileimagefilename;
-  if (picture && menu?.imagepath) fetchNow(menu.imagepath + picture);
+  if (picture && menu?.imagepath) prefetchPicture(menu.imagepath + picture);
 }
 
 async function readSignIn({ entries, isMobile }: Reader, form: PicturedForm): Promise<void> {
-  fetchNow(signInImageUrl(await signInImages(entries), form, !!isMobile));
+  prefetchPicture(signInImageUrl(await signInImages(entries), form, !!isMobile));
 }
 
-function fetchPicture(wide?: string, narrow?: string): void {
-  fetchNow(innerWidth >= 1024 ? wide : narrow);
+function prefetchForScreen(wide?: string, narrow?: string): void {
+  prefetchPicture(innerWidth >= 1024 ? wide : narrow);
 }
 
-function fetchNow(src?: string): void {
+function prefetchPicture(src?: string): void {
   if (src) Object.assign(new Image(), { fetchPriority: 'high', src });
 }

@@ -1,6 +1,6 @@
 import type { Environment } from '../core/config/environment.type';
 import { clock } from '../core/time/clock';
-import { below } from './url';
+import { urlBuilder } from './url';
 
 // The requests for a restaurant and its menu. For new guests, src/early.ts sends them before the
 // app runs. So don't use Angular or Day.js here, and add each setting that you read to
@@ -13,11 +13,11 @@ type MenuSettings = Settings &
 
 /** Returns a builder for URLs of restaurants, which the platform calls stores since version 5. */
 export function storesAt({ apiBaseUrl, supportsAPIv5 }: Settings) {
-  return below(`${apiBaseUrl}/${supportsAPIv5 ? 'stores' : 'restaurants'}`);
+  return urlBuilder(`${apiBaseUrl}/${supportsAPIv5 ? 'stores' : 'restaurants'}`);
 }
 
 export function orderingAt({ apiBaseUrl, supportsAPIv5 }: Settings) {
-  return below(apiBaseUrl + (supportsAPIv5 ? '/olo' : ''));
+  return urlBuilder(apiBaseUrl + (supportsAPIv5 ? '/olo' : ''));
 }
 
 export function isRestaurantId(idOrSlug: number | string): boolean {

@@ -9,7 +9,7 @@ export const SHARED = new HttpContextToken(() => false);
 
 const sharedSeconds = 3;
 
-interface KeptAnswer {
+interface CachedResponse {
   key: string | null;
   events: Observable<HttpEvent<unknown>>;
   lifetime: number;
@@ -24,12 +24,12 @@ interface KeptAnswer {
 @Injectable({ providedIn: 'root' })
 export class RequestCache {
   private readonly store = inject(StoreHandle);
-  private cache = new Map<string, KeptAnswer>();
+  private cache = new Map<string, CachedResponse>();
   private owner?: string;
 
   get(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> | undefined {
     if (Number(request.headers.get('ui-update-cache'))) return undefined;
-    const kept = this.ownCache().get(identityOf(request));
+    const kept = this.currentCache().get(identityOf(request));
     return kept && ageOf(kept) < lifetimeOf(request) ? kept.events : undefined;
   }
 
@@ -43,12 +43,12 @@ export class RequestCache {
     const lifetime = lifetimeOf(request);
     if (!lifetime) return answer;
 
-    const cache = this.ownCache();
+    const cache = this.currentCache();
     const identity = identityOf(request);
     const drop = () => {
       if (cache.get(identity) === kept) cache.delete(identity);
     };
-    const kept: KeptAnswer = {
+    const kept: CachedResponse = {
       key: request.headers.get('ui-cache-key'),
       lifetime,
       events: answer.pipe(
@@ -57,7 +57,7 @@ export class RequestCache {
             if (!(event instanceof HttpResponse)) return;
             kept.answeredAt = clock.now();
             // Never cache an empty GET.
-            if (request.method === 'GET' && isNothing(event.body)) drop();
+            if (request.method === 'GET' && isEmptyBody(event.body)) drop();
           },
           error: drop,
         }),
@@ -76,20 +76,20 @@ export class RequestCache {
       this.clear();
     } else if (Number(headers.get('ui-update-cache')) || isNaN(Number(clear))) {
       const keys = [headers.get('ui-cache-key'), ...clear.split(',').map((key) => key.trim())];
-      dropFrom(this.ownCache(), ({ key }) => key !== null && keys.includes(key));
+      dropFrom(this.currentCache(), ({ key }) => key !== null && keys.includes(key));
     }
   }
 
   /** Removes all responses, when a guest asks for fresh data. */
   clear(): void {
-    this.ownCache().clear();
+    this.currentCache().clear();
   }
 
   /**
    * Returns the cache of the current user. It starts empty when the user changes, so that nobody
    * gets another person's data.
    */
-  private ownCache(): Map<string, KeptAnswer> {
+  private currentCache(): Map<string, CachedResponse> {
     const user = this.store.getValue().appState.authentication?.userguid;
     if (user !== this.owner) {
       this.owner = user;
@@ -99,7 +99,7 @@ export class RequestCache {
   }
 }
 
-function isNothing(body: unknown): boolean {
+function isEmptyBody(body: unknown): boolean {
   return (
     body == null || (typeof body === 'object' && !Object.keys(body).length && !Array.isArray(body))
   );
@@ -120,10 +120,13 @@ function lifetimeOf({ headers, context }: HttpRequest<unknown>): number {
   return Math.max(Number(headers.get('ui-cache-ttl')), context.get(SHARED) ? sharedSeconds : 0);
 }
 
-function ageOf({ answeredAt }: KeptAnswer): number {
+function ageOf({ answeredAt }: CachedResponse): number {
   return answeredAt === undefined ? 0 : (clock.now() - answeredAt) / 1000;
 }
 
-function dropFrom(cache: Map<string, KeptAnswer>, stale: (kept: KeptAnswer) => boolean): void {
+function dropFrom(
+  cache: Map<string, CachedResponse>,
+  stale: (kept: CachedResponse) => boolean,
+): void {
   for (const [identity, kept] of cache) if (stale(kept)) cache.delete(identity);
 }

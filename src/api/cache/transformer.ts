@@ -118,11 +118,13 @@ export class Transformer {
 
   private async order(answer: DataOf<Order> | null): Promise<Order> {
     const body = requireBody(answer, 'id');
-    return (await this.complete(body)) ?? this.asKnown(body);
+    return (await this.withRestaurant(body)) ?? this.withKnownRestaurant(body);
   }
 
   private async recent({ orders }: { orders: DataOf<Order>[] | null }): Promise<Order[]> {
-    const complete = await Promise.all(requireList(orders).map((order) => this.complete(order)));
+    const complete = await Promise.all(
+      requireList(orders).map((order) => this.withRestaurant(order)),
+    );
     return complete.filter((order) => !!order);
   }
 
@@ -130,14 +132,16 @@ export class Transformer {
    * Returns the order with its restaurant and deliveries, or nothing for a past order whose
    * restaurant no longer exists.
    */
-  private async complete(order: DataOf<Order>): Promise<Order | undefined> {
+  private async withRestaurant(order: DataOf<Order>): Promise<Order | undefined> {
     const deliveries = this.deliveriesOf(order);
     try {
       const restaurant = await this.restaurantWithId(Number(order.vendorid));
       if (restaurant) return new Order({ ...order, restaurant, ...(await deliveries) });
-      return /^(completed|canceled)$/i.test(order.status ?? '') ? undefined : this.asKnown(order);
+      return /^(completed|canceled)$/i.test(order.status ?? '')
+        ? undefined
+        : this.withKnownRestaurant(order);
     } catch {
-      return this.asKnown(order);
+      return this.withKnownRestaurant(order);
     }
   }
 
@@ -145,8 +149,8 @@ export class Transformer {
    * Returns the order with the restaurant in the store, if there is one. An active order must show
    * even if its restaurant can't be loaded.
    */
-  private asKnown(order: DataOf<Order>): Order {
-    return new Order({ ...order, restaurant: this.placeKnown(Number(order.vendorid)) });
+  private withKnownRestaurant(order: DataOf<Order>): Order {
+    return new Order({ ...order, restaurant: this.knownRestaurant(Number(order.vendorid)) });
   }
 
   /** Loads the delivery status of an order that hasn't been delivered yet. */
@@ -167,14 +171,14 @@ export class Transformer {
     return Promise.all(
       requireList(faves).map(async (favorite) => {
         const id = Number(favorite.vendorid);
-        const restaurant = await this.restaurantWithId(id).catch(() => this.placeKnown(id));
+        const restaurant = await this.restaurantWithId(id).catch(() => this.knownRestaurant(id));
         return new FavoriteOrder({ ...favorite, restaurant });
       }),
     );
   }
 
   /** Returns a restaurant from the store, if one of the orders there has it or it's selected. */
-  private placeKnown(id: number): Restaurant | undefined {
+  private knownRestaurant(id: number): Restaurant | undefined {
     const { recent = [], lastSessionOrder, selectedLocation } = this.store.getValue().appState;
     const places = [...recent, lastSessionOrder?.orderResponse].map((order) => order?.restaurant);
     return [...places, selectedLocation].find((place) => place?.id === id) ?? undefined;

@@ -20,10 +20,10 @@ export class CfNotify extends ApiClient {
     const arrivals = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
     // The first page may have opened before this code was loaded.
     const visits = this.router.navigated ? arrivals.pipe(startWith(undefined)) : arrivals;
-    visits.subscribe(() => void this.tell());
+    visits.subscribe(() => void this.reportPage());
   }
 
-  private async tell(): Promise<void> {
+  private async reportPage(): Promise<void> {
     const [page = ''] = this.router.url.split(/[?#]/);
     const url = withoutSegment(this.environment.apiBaseUrl + page, 'api');
     await this.direct('head', url).catch((failure) => logger.error('error notifying cf ', failure));

@@ -12,15 +12,15 @@ export class Challenges {
   private readonly inAppBrowser = lazy(() =>
     import('./in-app-challenge').then((file) => file.InAppChallenge),
   );
-  private underWay?: Promise<void>;
+  private pending?: Promise<void>;
 
   /**
    * Resolves when the failed request can be sent again. All requests that fail meanwhile share one
    * challenge.
    */
   pass(failure: HttpErrorResponse): Promise<void> {
-    this.underWay ??= this.begin(failure).finally(() => (this.underWay = undefined));
-    return this.underWay;
+    this.pending ??= this.begin(failure).finally(() => (this.pending = undefined));
+    return this.pending;
   }
 
   private async begin(failure: HttpErrorResponse): Promise<void> {
@@ -33,7 +33,7 @@ export class Challenges {
     } = this.environment;
     if (!isManaged) {
       const kind = challengeOf(failure);
-      if (kind) this.leave(`/security-${kind}`, 'originalUrl');
+      if (kind) this.openChallengePage(`/security-${kind}`, 'originalUrl');
       throw failure;
     }
     if (enableNativeHTTP) return (await this.inAppBrowser()).pass();
@@ -41,12 +41,12 @@ export class Challenges {
       const isPassed = await (await this.turnstile()).pass(cloudflareTurnstileSiteKey);
       if (isPassed) return;
     }
-    this.leave(new URL('/managed-challenge-redirect', apiBaseUrl).href, 'url');
+    this.openChallengePage(new URL('/managed-challenge-redirect', apiBaseUrl).href, 'url');
     throw failure;
   }
 
   /** Opens a page of the bot protection, which returns to the current page. */
-  private leave(address: string, returnTo: string): void {
+  private openChallengePage(address: string, returnTo: string): void {
     this.page.assign(`${address}?${returnTo}=${encodeURIComponent(btoa(this.page.href))}`);
   }
 }

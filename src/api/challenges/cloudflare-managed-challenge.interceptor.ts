@@ -9,7 +9,7 @@ import { inject, Injectable } from '@angular/core';
 import { catchError, from, Observable, switchMap } from 'rxjs';
 import { ENVIRONMENT } from '../../core/config/environment';
 import { lazy } from '../../core/lazy';
-import { located } from '../url';
+import { fullUrl } from '../url';
 
 /**
  * If the platform's bot protection blocks a request, shows the guest a challenge and sends the
@@ -36,7 +36,7 @@ export class CloudflareManagedChallengeInterceptor implements HttpInterceptor {
   /** Sends cookies to the platform, because one of them shows that the guest passed a challenge. */
   private withClearance(request: HttpRequest<unknown>): HttpRequest<unknown> {
     const { apiBaseUrl, enableCloudflareManagedChallengeInterceptor: isManaged } = this.environment;
-    const isForPlatform = located(request.url).host === located(apiBaseUrl).host;
+    const isForPlatform = fullUrl(request.url).host === fullUrl(apiBaseUrl).host;
     return isManaged && isForPlatform ? request.clone({ withCredentials: true }) : request;
   }
 

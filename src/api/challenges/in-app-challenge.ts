@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { CapacitorCookies, PluginListenerHandle } from '@capacitor/core';
 import { DefaultWebViewOptions, InAppBrowser } from '@capacitor/inappbrowser';
 import { ENVIRONMENT } from '../../core/config/environment';
-import { keepClearance } from '../native/clearance';
+import { saveClearance } from '../native/clearance';
 
 const options = {
   ...DefaultWebViewOptions,
@@ -42,20 +42,20 @@ export class InAppChallenge {
         };
         watch().catch(reject);
       });
-      await this.keep(new URLSearchParams(new URL(answer).hash.slice(1)));
+      await this.saveResult(new URLSearchParams(new URL(answer).hash.slice(1)));
     } finally {
       for (const listener of listeners) void listener.remove();
       await InAppBrowser.close().catch(() => undefined);
     }
   }
 
-  private async keep(clearance: URLSearchParams): Promise<void> {
+  private async saveResult(clearance: URLSearchParams): Promise<void> {
     const {
       ['user-agent']: userAgent,
       ['extra-headers']: headers,
       ...cookies
     } = Object.fromEntries(clearance);
-    keepClearance({
+    saveClearance({
       ...(userAgent && { 'User-Agent': userAgent }),
       ...JSON.parse(headers || '{}'),
     });

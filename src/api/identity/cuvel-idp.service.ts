@@ -143,7 +143,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
       authenticationOauth.token === refused && authenticationOauth.getRefreshToken();
     if (!isRefused && !expiresSoon(authenticationOauth)) return authentication;
 
-    const token = await this.renewToken();
+    const token = await this.requestNewToken();
     // The user may have signed out meanwhile.
     if (this.appState.authentication?.userguid !== authentication.userguid) {
       throw new Error('Somebody else is signed in.');
@@ -154,7 +154,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
     return user;
   }
 
-  private async renewToken(headers: Record<string, string> = {}): Promise<OAuthToken> {
+  private async requestNewToken(headers: Record<string, string> = {}): Promise<OAuthToken> {
     const answer = await this.request<OAuthTokenData>('post', this.platform`/profiles/refresh`, {
       body: {},
       share: true,
@@ -171,7 +171,7 @@ export class CuvelIDPService extends ApiClient implements CuvelSSOProvider {
   async logout(): Promise<unknown> {
     const { authenticationOauth: kept, pushTokens } = this.appState;
     const token =
-      kept && expiresSoon(kept) ? await this.renewToken(bearer(kept.getRefreshToken())) : kept;
+      kept && expiresSoon(kept) ? await this.requestNewToken(bearer(kept.getRefreshToken())) : kept;
     return this.request('delete', this.platform`/profiles/logout`, {
       headers: { 'ui-cache-clear': '1', ...bearer(token?.token) },
       body: this.stripNullValues({ ...pushTokens }),

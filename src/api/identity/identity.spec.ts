@@ -11,7 +11,7 @@ import { ApiHelper } from '../api-helper';
 import { LocalPlatform, signInDana, startLocalPlatform } from '../testing/local-platform';
 import { setUpApi, signInAs } from '../testing/set-up-api';
 import { LocalSignOut } from './local-sign-out';
-import { learnTime } from './platform-time';
+import { syncClock } from './platform-time';
 
 const minutes = 60_000;
 
@@ -105,7 +105,7 @@ describe('a signed-in user at the local platform', () => {
     const now = clock.now() + 5 * hour;
     const hear = (time: number, age = '0') => {
       const headers = new HttpHeaders({ Date: new Date(time).toUTCString(), Age: age });
-      learnTime(new HttpResponse({ headers }), new HttpRequest('GET', '/stores/'));
+      syncClock(new HttpResponse({ headers }), new HttpRequest('GET', '/stores/'));
       return (clock.now() - now) / hour;
     };
     clock.set(now - 3 * hour);

@@ -14,7 +14,7 @@ import { CuvelSSOProvider } from '../../core/user/cuvel-sso-provider';
 import { OAuthToken } from '../../core/user/oauth-token';
 import { withoutSegment } from '../url';
 import { LocalSignOut } from './local-sign-out';
-import { expiresSoon, learnTime } from './platform-time';
+import { expiresSoon, syncClock } from './platform-time';
 
 const refreshPath = '/profiles/refresh';
 
@@ -30,8 +30,8 @@ export class IdpInterceptor implements HttpInterceptor {
   private readonly injector = inject(Injector);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    if (!this.concerns(request)) return next.handle(request);
-    return this.send(request, next).pipe(tap((event) => learnTime(event, request)));
+    if (!this.needsToken(request)) return next.handle(request);
+    return this.send(request, next).pipe(tap((event) => syncClock(event, request)));
   }
 
   private send(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
@@ -39,9 +39,9 @@ export class IdpInterceptor implements HttpInterceptor {
     if (!token) return next.handle(request);
     if (request.url.includes(refreshPath)) return this.sendRefresh(request, next, token);
     if (!expiresSoon(token)) return this.setAuth(request, next);
-    return this.renewToken().pipe(
-      switchMap((renewed) =>
-        renewed ? this.setAuth(request, next, renewed) : next.handle(request),
+    return this.requestNewToken().pipe(
+      switchMap((newToken) =>
+        newToken ? this.setAuth(request, next, newToken) : next.handle(request),
       ),
     );
   }
@@ -53,23 +53,23 @@ export class IdpInterceptor implements HttpInterceptor {
   setAuth(
     request: HttpRequest<unknown>,
     next: HttpHandler,
-    renewed?: string,
+    newToken?: string,
   ): Observable<HttpEvent<unknown>> {
     const owner = this.userId();
-    const token = renewed ?? this.storedToken()?.token;
+    const token = newToken ?? this.storedToken()?.token;
     return next.handle(withBearer(request, token)).pipe(
       catchError((failure: HttpErrorResponse) => {
         if (failure.status !== 401) throw failure;
         const now = this.userId();
-        if (owner !== now) throw now ? failure : endOfSignIn(failure);
-        return (renewed ? of(undefined) : this.renewToken(token)).pipe(
+        if (owner !== now) throw now ? failure : signedOutError(failure);
+        return (newToken ? of(undefined) : this.requestNewToken(token)).pipe(
           catchError(() => {
             throw failure;
           }),
           switchMap((newer) => {
             if (newer) return this.setAuth(request, next, newer);
             this.signOut(owner);
-            throw endOfSignIn(failure);
+            throw signedOutError(failure);
           }),
         );
       }),
@@ -80,12 +80,12 @@ export class IdpInterceptor implements HttpInterceptor {
    * Refreshes the token. Returns nothing if the user is no longer signed in. After other errors,
    * the user stays signed in.
    */
-  private renewToken(refused?: string): Observable<string | undefined> {
+  private requestNewToken(refused?: string): Observable<string | undefined> {
     return from(this.idp.refreshAuthentication(refused)).pipe(
       // Take the token from the store: another request may have refreshed it again since.
       map(() => this.storedToken()?.token),
       catchError((failure: HttpErrorResponse) => {
-        if (endsSignIn(failure) || !this.storedToken()) return of(undefined);
+        if (isRefreshRejected(failure) || !this.storedToken()) return of(undefined);
         throw failure;
       }),
     );
@@ -99,7 +99,7 @@ export class IdpInterceptor implements HttpInterceptor {
     const owner = this.userId();
     return next.handle(withBearer(request, token.getRefreshToken())).pipe(
       catchError((failure: HttpErrorResponse) => {
-        if (endsSignIn(failure)) this.signOut(owner);
+        if (isRefreshRejected(failure)) this.signOut(owner);
         throw failure;
       }),
     );
@@ -109,7 +109,7 @@ export class IdpInterceptor implements HttpInterceptor {
    * Returns whether a request needs the user's token. Some have their own, because they are for a
    * user whom the app may have removed by now.
    */
-  private concerns({ url, headers }: HttpRequest<unknown>): boolean {
+  private needsToken({ url, headers }: HttpRequest<unknown>): boolean {
     const { supportsAPIv5, apiBaseUrl, idpInterceptorIgnoredRoutes = [] } = this.environment;
     return (
       supportsAPIv5 &&
@@ -137,12 +137,17 @@ export class IdpInterceptor implements HttpInterceptor {
 }
 
 /** Returns whether the server rejected the refresh token. */
-function endsSignIn({ status }: HttpErrorResponse): boolean {
+function isRefreshRejected({ status }: HttpErrorResponse): boolean {
   return [400, 401, 403].includes(status);
 }
 
 /** Replaces the server's message with one that guests understand. */
-function endOfSignIn({ status, statusText, headers, url }: HttpErrorResponse): HttpErrorResponse {
+function signedOutError({
+  status,
+  statusText,
+  headers,
+  url,
+}: HttpErrorResponse): HttpErrorResponse {
   const error = { message: translate('Error.logged_out') };
   return new HttpErrorResponse({ status, statusText, headers, url: url ?? undefined, error });
 }

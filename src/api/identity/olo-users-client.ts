@@ -8,7 +8,7 @@ import { ApiClient } from '../api-client';
 /** The requests for the ordering platform's own users, which both older identity clients need. */
 export abstract class OloUsersClient extends ApiClient {
   getUser(user?: UserData | null): Promise<User> {
-    return built(User, this.direct('get', this.addressOf(user)));
+    return recordOf(User, this.direct('get', this.userUrl(user)));
   }
 
   /** Signs in a guest with a token from another service. */
@@ -22,12 +22,12 @@ export abstract class OloUsersClient extends ApiClient {
   }
 
   logout(user?: UserData | null): Promise<unknown> {
-    return this.direct('delete', this.addressOf(user), { headers: { 'ui-cache-clear': '1' } });
+    return this.direct('delete', this.userUrl(user), { headers: { 'ui-cache-clear': '1' } });
   }
 
   contactDetails(user: User): Promise<UserContactDetails> {
-    const url = `${this.addressOf(user)}/contactdetails`;
-    return built(UserContactDetails, this.direct<DataOf<UserContactDetails>>('get', url));
+    const url = `${this.userUrl(user)}/contactdetails`;
+    return recordOf(UserContactDetails, this.direct<DataOf<UserContactDetails>>('get', url));
   }
 
   forgotPassword(email: string): Promise<unknown> {
@@ -55,7 +55,7 @@ export abstract class OloUsersClient extends ApiClient {
       emailaddress: details.emailaddress ?? user.emailaddress,
       contactnumber: details.contactnumber || undefined,
     };
-    return built(User, this.direct('put', this.addressOf(user), { body }));
+    return recordOf(User, this.direct('put', this.userUrl(user), { body }));
   }
 
   protected async signInAtOlo(credentials: object, challengeResponse?: string): Promise<User> {
@@ -68,16 +68,16 @@ export abstract class OloUsersClient extends ApiClient {
   }
 
   protected signUpAtOlo(signUp: object): Promise<User> {
-    return built(User, this.direct('post', this.platform`/users/create`, { body: signUp }));
+    return recordOf(User, this.direct('post', this.platform`/users/create`, { body: signUp }));
   }
 
-  protected addressOf(user?: UserData | null): string {
+  protected userUrl(user?: UserData | null): string {
     return this.platform`/users/${user?.authtoken ?? null}`;
   }
 }
 
 /** Waits for a response and creates a record from it. */
-export async function built<Data, Model>(
+export async function recordOf<Data, Model>(
   type: new (data: Data) => Model,
   answer: Promise<Data>,
 ): Promise<Model> {

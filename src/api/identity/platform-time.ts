@@ -13,10 +13,10 @@ const key = 'cv_platform_time';
  * Sets the app's clock to the platform's time. Many devices are hours off: their tokens would seem
  * to have expired, and restaurants to be closed.
  */
-export function learnTime(event: HttpEvent<unknown>, request: HttpRequest<unknown>): void {
+export function syncClock(event: HttpEvent<unknown>, request: HttpRequest<unknown>): void {
   if (!(event instanceof HttpResponse)) return;
   const now = Date.parse(event.headers.get('Date') ?? '');
-  if (!isAnsweredNow(event, now, request) || Math.abs(now - clock.now()) <= tolerance) return;
+  if (!isFresh(event, now, request) || Math.abs(now - clock.now()) <= tolerance) return;
   clock.correct(now);
   refreshTimeSignals();
 }
@@ -26,7 +26,7 @@ export function learnTime(event: HttpEvent<unknown>, request: HttpRequest<unknow
  * the network add an `Age` header. The browser's own cache has nothing newer than the last date we
  * saw.
  */
-function isAnsweredNow(
+function isFresh(
   { headers }: HttpResponse<unknown>,
   now: number,
   { method }: HttpRequest<unknown>,

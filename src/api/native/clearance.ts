@@ -6,7 +6,7 @@ const key = 'http_native_clearance';
  * Saves the headers that the bot protection expects from a guest who has passed its challenge. They
  * last until the app is closed.
  */
-export function keepClearance(headers: Record<string, string>): void {
+export function saveClearance(headers: Record<string, string>): void {
   writeStored('sessionStorage', key, JSON.stringify(headers));
 }
 

@@ -1,7 +1,7 @@
 import { HttpErrorResponse, HttpHeaders, HttpRequest, HttpResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { CapacitorHttp } from '@capacitor/core';
-import { located } from '../url';
+import { fullUrl } from '../url';
 import { readClearance } from './clearance';
 
 /**
@@ -12,7 +12,7 @@ export class NativeHttp {
   /** Returns the same responses and errors as Angular's own HTTP backend. */
   async send(request: HttpRequest<unknown>): Promise<HttpResponse<unknown>> {
     const { method } = request;
-    const url = located(request.urlWithParams).href;
+    const url = fullUrl(request.urlWithParams).href;
     const answer = await CapacitorHttp.request({
       url,
       method,

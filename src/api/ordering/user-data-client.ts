@@ -89,7 +89,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.direct<DataOf<FavoriteLocationEntry>>(
       'post',
       this.ordering`/users/${user.authtoken}/favelocations/${idOf(restaurant)}`,
-      changesFavoriteLocations,
+      favoriteLocationUpdateOptions,
     );
     return new FavoriteLocationEntry(answer);
   }
@@ -98,7 +98,7 @@ export abstract class UserDataClient extends OrderingClient {
     return this.direct(
       'delete',
       this.ordering`/users/${user.authtoken}/favelocations/${idOf(restaurant)}`,
-      changesFavoriteLocations,
+      favoriteLocationUpdateOptions,
     );
   }
 
@@ -118,7 +118,7 @@ export abstract class UserDataClient extends OrderingClient {
     const answer = await this.request<{ faves: DataOf<FavoriteOrder>[] }>(
       'post',
       this.ordering`/users/${user.authtoken}/faves`,
-      { ...changesFavoriteOrders, body: { basketid: idOf(basket), description } },
+      { ...favoriteOrderUpdateOptions, body: { basketid: idOf(basket), description } },
     );
     return recordsOf(FavoriteOrder, answer.faves);
   }
@@ -127,7 +127,7 @@ export abstract class UserDataClient extends OrderingClient {
     return this.direct(
       'delete',
       this.ordering`/users/${user.authtoken}/faves/${idOf(favorite)}`,
-      changesFavoriteOrders,
+      favoriteOrderUpdateOptions,
     );
   }
 
@@ -274,11 +274,11 @@ export abstract class UserDataClient extends OrderingClient {
   }
 }
 
-const changesFavoriteLocations = {
+const favoriteLocationUpdateOptions = {
   headers: cacheAs('fav-locs', 600, { renewed: true }),
 };
 
-const changesFavoriteOrders = {
+const favoriteOrderUpdateOptions = {
   headers: cacheAs('favorite', 600, { renewed: true }),
   // Fail early: if a guest taps the heart again meanwhile, they wait for the same request.
   timeoutSeconds: SHORT_TIMEOUT,

@@ -36,7 +36,7 @@ export class AlertActions {
     const { errors } = this.store.getValue().appState;
     const none = Array.isArray(errors) ? !errors.length : !errors;
     if (none) return;
-    const description = [errors].flat().map((error) => escapeHtml(lineOf(error)));
+    const description = [errors].flat().map((error) => escapeHtml(textOf(error)));
     this.openAlertModalWith({ title, description, button, subTitle });
   }
 }
@@ -44,10 +44,10 @@ export class AlertActions {
 function getFormattedDescription(description: unknown): string[] {
   return [description]
     .flat()
-    .map((item) => (typeof item === 'object' ? escapeHtml(lineOf(item)) : lineOf(item)));
+    .map((item) => (typeof item === 'object' ? escapeHtml(textOf(item)) : textOf(item)));
 }
 
-function lineOf(item: unknown): string {
+function textOf(item: unknown): string {
   if (typeof item !== 'object' || !item) return String(item ?? '');
   return readFailure(item, JSON.stringify(item, null, 2)).message;
 }

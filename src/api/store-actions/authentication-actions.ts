@@ -83,7 +83,7 @@ export class AuthenticationActions {
     isStill: () => boolean,
   ): Promise<Authentication | undefined> {
     const signIn = answer.then((user) => (isStill() ? this.authSuccess(user) : undefined));
-    return this.reported(type, this.failures.recordIfFails(signIn));
+    return this.trackSignIn(type, this.failures.recordIfFails(signIn));
   }
 
   /** Returns the login record that the provider expects. */
@@ -117,14 +117,14 @@ export class AuthenticationActions {
   ): Promise<User & { redirectUri?: string }> {
     const otherwise = request instanceof AppleSignInUser ? 'apple' : 'sso';
     const answer = this.cuvelSSOProvider.getOrCreateFromSocial(request, phone);
-    await this.reported(
+    await this.trackSignIn(
       request.provider?.toLowerCase() ?? otherwise,
       answer.then((user) => this.authSuccess(user)),
     );
     return answer;
   }
 
-  private async reported(
+  private async trackSignIn(
     type: string,
     signIn: Promise<Authentication | undefined>,
   ): Promise<Authentication | undefined> {
@@ -159,7 +159,7 @@ export class AuthenticationActions {
   }
 
   private async authSuccessBeforeV5(answer: UserData): Promise<Authentication> {
-    const user = await (await this.olderAccounts()).signedIn(answer);
+    const user = await (await this.olderAccounts()).buildUser(answer);
     const wasGuest = !this.currentUser.get();
     const authentication = this.store.dispatch(authenticate(user));
     if (wasGuest) await this.basketRebuild.initializeBasket();

@@ -22,7 +22,7 @@ import {
 } from '../failure';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { AlertActions } from './alert-actions';
-import { acceptedOf, BasketUpdate, CurrentBasket, hasEnded } from './current-basket';
+import { requireAccepted, BasketUpdate, CurrentBasket, hasEnded } from './current-basket';
 import { FailureActions } from './failure-actions';
 import { LocationActions } from './location-actions';
 import { PendingPayment } from './pending-payment';
@@ -42,7 +42,7 @@ export class BasketActions {
   private readonly locations = inject(LocationActions);
   private readonly alerts = inject(AlertActions);
   private readonly failures = inject(FailureActions);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlight = new InFlightCalls();
 
   /** Adds lines. Creates a new basket if there is none or if a location is given. */
   addToBasket(
@@ -50,13 +50,13 @@ export class BasketActions {
     location?: Restaurant | null,
     validate = false,
   ): Promise<BasketUpdate> {
-    return this.runs.share(['add', products, location?.id, validate], async () => {
+    return this.inFlight.share(['add', products, location?.id, validate], async () => {
       const start = location ?? (await this.restaurantToStartAt());
       if (start) await this.orderStart.createBasket(start);
       return this.changeLines(
         validate,
         (basket) => {
-          this.noteOwn(products);
+          this.rememberOwnItems(products);
           return this.oloOrderingService.addToBasket(basket, products);
         },
         (now, before) => {
@@ -69,7 +69,7 @@ export class BasketActions {
   }
 
   /** In a group order, remembers what the guest added, even if the response is lost. */
-  private noteOwn(products: SentLine[]): void {
+  private rememberOwnItems(products: SentLine[]): void {
     const { groupOrder, ownLines = [] } = this.store.getValue().localAppState;
     if (!groupOrder) return;
     const sent = products.map(({ productid: productId }) => ({ productId }));
@@ -93,9 +93,9 @@ export class BasketActions {
   }
 
   deleteFromBasket(line: BasketProduct, validate = false): Promise<BasketUpdate> {
-    return this.runs.share(['delete', line.id, validate], () =>
+    return this.inFlight.share(['delete', line.id, validate], () =>
       this.changeLines(validate, async (basket) => {
-        const rest = await this.currentBasket.answerOrProof(
+        const rest = await this.currentBasket.sendAndVerify(
           basket,
           () => this.oloOrderingService.deleteFromBasket(basket, line),
           (now) => !now.products.some(({ id }) => id === line.id),
@@ -113,13 +113,13 @@ export class BasketActions {
     validate: boolean,
     ...[ask, isMade]: Parameters<CurrentBasket['change']>
   ): Promise<BasketUpdate> {
-    const askAndKeep = async (basket: Basket) => {
+    const sendAndKeepCoupon = async (basket: Basket) => {
       const next = await (isMade
-        ? this.currentBasket.answerOrProof(basket, ask, isMade)
+        ? this.currentBasket.sendAndVerify(basket, ask, isMade)
         : ask(basket));
-      return this.keepCoupon(basket, next);
+      return this.reapplyCoupon(basket, next);
     };
-    const changed = this.currentBasket.change(askAndKeep).catch(async (failure) => {
+    const changed = this.currentBasket.change(sendAndKeepCoupon).catch(async (failure) => {
       if (hasEnded(failure)) throw this.clearEndedBasket(failure);
       // The platform may reject a change because the basket on the screen is out of date.
       if (isRejection(failure)) await this.getBasket(true);
@@ -127,9 +127,9 @@ export class BasketActions {
     });
     const update = await this.failures.recordIfFails(changed);
     try {
-      if (update.payload) acceptedOf(update.payload);
+      if (update.payload) requireAccepted(update.payload);
     } catch (refused) {
-      await this.renewMenu();
+      await this.refreshMenu();
       throw refused;
     }
     const checked = validate && (await this.validateBasket().catch(() => undefined));
@@ -140,7 +140,7 @@ export class BasketActions {
    * Applies the coupon again if the platform dropped it, for example because the bag is now too
    * small for it. If that fails, tells the guest why.
    */
-  private async keepCoupon({ coupon }: Basket, next: Basket): Promise<Basket> {
+  private async reapplyCoupon({ coupon }: Basket, next: Basket): Promise<Basket> {
     if (!coupon || next.coupon || !next.products.length || isInvited(this.store.getValue()))
       return next;
     try {
@@ -168,11 +168,11 @@ export class BasketActions {
       const ended = hasEnded(failure);
       if (ended) {
         this.failures.handleActionError(failure);
-        return this.expire(message, bag);
+        return this.clearExpiredBasket(message, bag);
       }
       // While a payment is pending, a 404 must not clear the bag: we need it to find the order.
       const isUnknown = [404, 410].includes(statusCode) && !this.pendingPayment.isPending;
-      return isUnknown ? this.expire() : undefined;
+      return isUnknown ? this.clearExpiredBasket() : undefined;
     }
   }
 
@@ -188,7 +188,7 @@ export class BasketActions {
     } catch (failure) {
       if (hasEnded(failure)) this.clearBasket();
       else {
-        if (isRejection(failure)) await this.renewMenu();
+        if (isRejection(failure)) await this.refreshMenu();
         await this.getBasket(true);
       }
       const { message, code } = readFailure(failure, translate('Error.basket_not_validated'));
@@ -200,7 +200,7 @@ export class BasketActions {
   }
 
   /** Refreshes the menu, because a product may have sold out. */
-  private async renewMenu(): Promise<void> {
+  private async refreshMenu(): Promise<void> {
     const basket = this.currentBasket.get();
     if (basket) await this.locations.refreshMenu(basket.vendorid).catch(() => undefined);
   }
@@ -228,7 +228,10 @@ export class BasketActions {
   }
 
   /** Clears an expired bag. Tells the guest only if there was something in it. */
-  expire(message = translate('Error.bag_expired'), bag = this.currentBasket.get()): BasketUpdate {
+  clearExpiredBasket(
+    message = translate('Error.bag_expired'),
+    bag = this.currentBasket.get(),
+  ): BasketUpdate {
     if (bag?.products.length) void this.showMessage(message);
     return this.clearBasket();
   }
@@ -244,7 +247,7 @@ export class BasketActions {
           callback,
         }),
       );
-    return this.runs.share(['tell', message], show);
+    return this.inFlight.share(['tell', message], show);
   }
 
   clearBasket(): BasketUpdate {

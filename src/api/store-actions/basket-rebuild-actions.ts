@@ -12,7 +12,7 @@ import type { Dayjs } from '../../core/time/dayjs';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { withRetry } from '../with-retry';
 import { BasketSettingsActions } from './basket-settings-actions';
-import { acceptedOf, CurrentBasket } from './current-basket';
+import { requireAccepted, CurrentBasket } from './current-basket';
 import { CurrentUser } from './current-user';
 import { FailureActions } from './failure-actions';
 import { PendingPayment } from './pending-payment';
@@ -64,7 +64,7 @@ export class BasketRebuildActions {
     // After a restart, the basket has no lines until it's refreshed.
     const isRead = stored.products.length > 0;
     const old = isRead ? stored : await this.oloOrderingService.getBasket(stored, true);
-    return this.copy(old, acceptedOf);
+    return this.copy(old, requireAccepted);
   }
 
   /**
@@ -83,8 +83,8 @@ export class BasketRebuildActions {
     check(basket);
     const { coupon, tip } = old;
     const code = coupon?.couponcode;
-    if (code) basket = await changed(basket, () => ordering.applyCoupon(basket, code));
-    if (tip) basket = await changed(basket, () => ordering.applyTip(basket, tip));
+    if (code) basket = await tryChange(basket, () => ordering.applyCoupon(basket, code));
+    if (tip) basket = await tryChange(basket, () => ordering.applyTip(basket, tip));
     return basket;
   }
 
@@ -95,7 +95,7 @@ export class BasketRebuildActions {
   async copyHandoff(old: Basket | Order, basket: Basket): Promise<Basket> {
     let next = basket;
     const attempt = async (step: () => Promise<Basket>) => {
-      next = await changed(next, step);
+      next = await tryChange(next, step);
     };
     await attempt(() => this.settings.withMode(next, modeToRepeat(old), old.deliveryaddress));
     const time = wantedTimeOf(old);
@@ -104,7 +104,7 @@ export class BasketRebuildActions {
     } else if (time) {
       await attempt(() => this.settings.withTime(next, time));
     }
-    await attempt(() => this.settings.withNotedTime(next));
+    await attempt(() => this.settings.updateTimeField(next));
     for (const field of old.isCurbside() ? curbsideFields(old, next) : []) {
       await attempt(() => this.oloOrderingService.updateCustomField(field, next.id));
     }
@@ -113,7 +113,7 @@ export class BasketRebuildActions {
 }
 
 /** Returns the changed basket, or the old one if the change fails. */
-function changed(basket: Basket, change: () => Promise<Basket>): Promise<Basket> {
+function tryChange(basket: Basket, change: () => Promise<Basket>): Promise<Basket> {
   return withRetry(change).catch(() => basket);
 }
 

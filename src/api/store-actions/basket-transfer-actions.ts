@@ -27,14 +27,14 @@ export class BasketTransferActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlight = new InFlightCalls();
 
   transferBasket(
     location: Restaurant,
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<BasketTransfer> {
-    return this.runs.share([location.id, mode, address], async () => {
+    return this.inFlight.share([location.id, mode, address], async () => {
       const transfer = await this.failures.recordIfFails(
         this.currentBasket.enqueue(() => this.move(location, mode, address)),
       );
@@ -50,10 +50,10 @@ export class BasketTransferActions {
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<BasketTransfer> {
-    const select = this.locations.selectLater();
+    const select = this.locations.deferSelection();
     this.locations.prefetch(location.id);
     const basket = this.currentBasket.getOrFail();
-    const moved = await this.currentBasket.answerOrProof(
+    const moved = await this.currentBasket.sendAndVerify(
       basket,
       (basket) => this.oloOrderingService.transfer(basket, location),
       ({ vendorid }) => vendorid === location.id,
@@ -64,7 +64,7 @@ export class BasketTransferActions {
       this.store.dispatch(basketTransfer(Object.assign(basket, { itemsnottransferred })));
     try {
       const inMode = mode
-        ? await this.currentBasket.answerOrProof(
+        ? await this.currentBasket.sendAndVerify(
             moved,
             (basket) => this.settings.withMode(basket, mode, address),
             ({ deliverymode }) => deliverymode === mode,

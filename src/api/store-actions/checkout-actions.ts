@@ -32,22 +32,22 @@ export class CheckoutActions {
   private readonly eventStateActions = inject(EventStateActions);
   private readonly currentBasket = inject(CurrentBasket);
   private readonly pendingPayment = inject(PendingPayment);
-  private readonly delivery = inject(PaymentSubmitter);
+  private readonly paymentSubmitter = inject(PaymentSubmitter);
   private readonly baskets = inject(BasketActions);
   private readonly session = inject(SessionActions);
   private readonly loyalty = inject(LoyaltyActions);
   private readonly failures = inject(FailureActions);
   private readonly loggerService = new LoggerService('CheckoutActions');
-  private readonly runs = new InFlightCalls();
+  private readonly inFlight = new InFlightCalls();
 
   /** Pays for the basket and returns the order. A second tap gets the order of the first. */
   checkout(payment: PaymentData | ApplePayData, submit?: Submission): Promise<Order> {
-    return this.runs.share([this.currentBasket.get()?.id], () =>
-      this.failures.recordIfFails(this.placeOrder(this.signed(payment), submit)),
+    return this.inFlight.share([this.currentBasket.get()?.id], () =>
+      this.failures.recordIfFails(this.placeOrder(this.withUser(payment), submit)),
     );
   }
 
-  private signed<Payment extends PaymentData | ApplePayData>(payment: Payment): Payment {
+  private withUser<Payment extends PaymentData | ApplePayData>(payment: Payment): Payment {
     const { authentication } = this.store.getValue().appState;
     return authentication
       ? Object.assign(payment, { authtoken: authentication.authtoken, usertype: 'user' })
@@ -70,9 +70,9 @@ export class CheckoutActions {
     return this.currentBasket.enqueuePayment(async () => {
       const basket = this.currentBasket.get();
       if (!basket || !this.pendingPayment.isPending) return undefined;
-      const payment = this.signed(new PaymentData());
-      const order = await this.delivery.findOrder(basket, payment);
-      return order && this.follow(basket, payment, order);
+      const payment = this.withUser(new PaymentData());
+      const order = await this.paymentSubmitter.findOrder(basket, payment);
+      return order && this.finishOrder(basket, payment, order);
     });
   }
 
@@ -83,7 +83,11 @@ export class CheckoutActions {
     try {
       return await this.currentBasket.enqueuePayment(async () => {
         const basket = this.currentBasket.getOrFail();
-        return this.follow(basket, payment, await this.delivery.submit(basket, payment, submit));
+        return this.finishOrder(
+          basket,
+          payment,
+          await this.paymentSubmitter.submit(basket, payment, submit),
+        );
       });
     } catch (failure) {
       if (isRejection(failure)) await this.baskets.validateBasket().catch(() => undefined);
@@ -95,18 +99,18 @@ export class CheckoutActions {
    * Saves a placed order and refreshes the user's data. Only logs errors, because the order itself
    * has succeeded.
    */
-  private follow(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
+  private finishOrder(basket: Basket, payment: PaymentData | ApplePayData, order: Order): Order {
     this.pendingPayment.clear();
-    const ignored = (failure: unknown) =>
+    const logError = (failure: unknown) =>
       this.loggerService.error('after the order was placed: ', failure);
     try {
-      this.remember(basket, payment, order);
+      this.saveForConfirmation(basket, payment, order);
     } catch (failure) {
-      ignored(failure);
+      logError(failure);
     }
-    this.session.refreshCuvelUser().catch(ignored);
+    this.session.refreshCuvelUser().catch(logError);
     if (this.environment.punchh && this.store.getValue().appState.authentication) {
-      this.loyalty.getWalletRewards().catch(ignored);
+      this.loyalty.getWalletRewards().catch(logError);
     }
     return order;
   }
@@ -114,7 +118,11 @@ export class CheckoutActions {
   /**
    * Saves the order for the confirmation page, with the basket, because the bag is empty by then.
    */
-  private remember(basket: Basket, payment: PaymentData | ApplePayData, order: Order): void {
+  private saveForConfirmation(
+    basket: Basket,
+    payment: PaymentData | ApplePayData,
+    order: Order,
+  ): void {
     const lines = basket.products.map(
       (line) => new BasketProduct({ ...line, categoryProduct: undefined }),
     );

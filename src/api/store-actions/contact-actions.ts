@@ -48,10 +48,10 @@ export class ContactActions {
   }
 
   /** Reads contact data into the store. Signs the user out if the server rejects the request. */
-  private read<Answer, Fact extends Action>(
+  private read<Answer, StoreAction extends Action>(
     ask: (user: User) => Promise<Answer>,
-    toFact: (answer: Answer) => Fact,
-  ): Promise<Fact> {
+    toAction: (answer: Answer) => StoreAction,
+  ): Promise<StoreAction> {
     return this.currentUser.fetchToStore(
       (user) =>
         ask(user).catch((failure) => {
@@ -59,7 +59,7 @@ export class ContactActions {
           if (isTheirs) void this.session.clearAuthentication();
           throw failure;
         }),
-      toFact,
+      toAction,
     );
   }
 

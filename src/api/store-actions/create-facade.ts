@@ -2,10 +2,10 @@ import { inject, ProviderToken, Type } from '@angular/core';
 import { Action } from '@ngrx/store';
 import { StoreHandle } from '../../core/state/root-state';
 
-type Facts = Record<string, (...values: never[]) => Action>;
+type ActionCreators = Record<string, (...values: never[]) => Action>;
 
 /** Converts a union type into an intersection type. */
-type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends (
+type IntersectionOf<Union> = (Union extends unknown ? (one: Union) => void : never) extends (
   all: infer Joined,
 ) => void
   ? Joined
@@ -17,13 +17,13 @@ type All<Union> = (Union extends unknown ? (one: Union) => void : never) extends
  */
 export function createFacade<Offers extends (() => object)[]>(
   ...offers: Offers
-): Type<All<ReturnType<Offers[number]>>> {
-  class Door {
+): Type<IntersectionOf<ReturnType<Offers[number]>>> {
+  class Facade {
     constructor() {
       Object.assign(this, ...offers.map((offer) => offer()));
     }
   }
-  return Door as never;
+  return Facade as never;
 }
 
 /** Takes these methods from a service, bound to it. */
@@ -39,7 +39,7 @@ export function methodsOf<Service extends object, Name extends keyof Service & s
 }
 
 /** Returns a method for each store action, which dispatches it. */
-export function tells<Table extends Facts>(facts: Table) {
+export function dispatchersOf<Table extends ActionCreators>(facts: Table) {
   return (): { [Name in keyof Table]: (...values: Parameters<Table[Name]>) => void } => {
     const { dispatch } = inject(StoreHandle);
     const methods = Object.entries(facts).map(([name, fact]) => [

@@ -29,9 +29,9 @@ import { removeCompanionsOf } from './unwanted-lines';
 
 export type BasketUpdate = ReturnType<typeof setBasket>;
 
-type Ask = (basket: Basket) => Promise<Basket>;
+type BasketRequest = (basket: Basket) => Promise<Basket>;
 /** Returns whether the basket contains the requested change. */
-type Proof = (now: Basket, before: Basket) => boolean;
+type ChangeCheck = (now: Basket, before: Basket) => boolean;
 
 /**
  * Keeps the guest's basket in the store in sync with the server. Each response holds the whole
@@ -63,12 +63,12 @@ export class CurrentBasket {
   }
 
   /** Sends a change to the server and stores the basket that it returns. */
-  change(ask: Ask, isMade?: Proof): Promise<BasketUpdate> {
+  change(ask: BasketRequest, isMade?: ChangeCheck): Promise<BasketUpdate> {
     return this.enqueue(async () => {
       const basket = this.getOrFail();
       this.locations.prefetch(basket.vendorid);
-      const next = await (isMade ? this.answerOrProof(basket, ask, isMade) : ask(basket));
-      return this.keep(next, basket);
+      const next = await (isMade ? this.sendAndVerify(basket, ask, isMade) : ask(basket));
+      return this.storeBasket(next, basket);
     });
   }
 
@@ -77,9 +77,9 @@ export class CurrentBasket {
    * response is lost, a change with `isMade` is verified and sent again if needed. Without
    * `isMade`, only the stored basket is refreshed.
    */
-  changeSetting(ask: Ask, isMade?: Proof): Promise<BasketUpdate> {
+  changeSetting(ask: BasketRequest, isMade?: ChangeCheck): Promise<BasketUpdate> {
     const change = (basket: Basket) =>
-      this.answerOrProof(basket, ask, isMade ?? (() => false), isMade && ask);
+      this.sendAndVerify(basket, ask, isMade ?? (() => false), isMade && ask);
     return this.failures.recordIfFails(this.change(change));
   }
 
@@ -87,7 +87,12 @@ export class CurrentBasket {
    * Sends a change of a basket. If the response is lost, reads the basket and returns it if it has
    * the change. Otherwise sends `askAgain` if given, or fails.
    */
-  async answerOrProof(basket: Basket, ask: Ask, isMade: Proof, askAgain?: Ask): Promise<Basket> {
+  async sendAndVerify(
+    basket: Basket,
+    ask: BasketRequest,
+    isMade: ChangeCheck,
+    askAgain?: BasketRequest,
+  ): Promise<Basket> {
     try {
       return await ask(basket);
     } catch (failure) {
@@ -95,14 +100,14 @@ export class CurrentBasket {
       const read = () => this.oloOrderingService.getBasket(basket, true);
       const now = await withRetry(read).catch(() => undefined);
       if (now && isMade(now, basket)) return now;
-      if (now) this.keep(now, basket);
+      if (now) this.storeBasket(now, basket);
       if (now && askAgain) return askAgain(now);
       throw failure;
     }
   }
 
   /** Stores the new state of a basket, unless the guest has a different one by now. */
-  private keep(next: Basket, before: Basket): BasketUpdate {
+  private storeBasket(next: Basket, before: Basket): BasketUpdate {
     const update = setBasket(next);
     if (this.get()?.id !== before.id) return update;
     const { appState, localAppState } = this.store.getValue();
@@ -135,7 +140,7 @@ export class CurrentBasket {
       // An earlier step in the queue may have opened the order already, which clears the bag.
       const hasGone = !!basket && !this.get();
       if (!hasGone && !hasEnded(failure)) throw failure;
-      throw (await this.leadToOrder(basket)) ?? failure;
+      throw (await this.openPlacedOrder(basket)) ?? failure;
     }
   }
 
@@ -148,7 +153,7 @@ export class CurrentBasket {
    * Opens the order that the basket has become. Returns the message for the guest, or nothing if no
    * payment for the basket is known.
    */
-  private async leadToOrder(basket: Basket | undefined): Promise<BagChangedError | undefined> {
+  private async openPlacedOrder(basket: Basket | undefined): Promise<BagChangedError | undefined> {
     // Another tab may have paid for the basket.
     this.store.dispatch(catchUpWithTabs());
     const isOrdered = () => isOrderOf(basket, this.store.getValue().appState.lastSessionOrder);
@@ -204,7 +209,7 @@ export function hasEnded(failure: unknown): boolean {
 }
 
 /** Returns the basket, or throws the errors of the lines that the platform rejected. */
-export function acceptedOf(answer: Basket & { errors?: unknown[] }): Basket {
+export function requireAccepted(answer: Basket & { errors?: unknown[] }): Basket {
   if (answer.errors?.length) throw new RejectedError(answer.errors);
   return answer;
 }

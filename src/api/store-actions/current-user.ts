@@ -31,13 +31,13 @@ export class CurrentUser {
   }
 
   /** Requests data for the signed-in user and stores it, unless the user has changed by then. */
-  fetchToStore<Answer, Fact extends Action>(
+  fetchToStore<Answer, StoreAction extends Action>(
     request: (user: User) => Promise<Answer>,
-    toFact: (answer: Answer) => Fact,
-  ): Promise<Fact> {
+    toAction: (answer: Answer) => StoreAction,
+  ): Promise<StoreAction> {
     return this.request(async (user) => {
-      const fact = toFact(await request(user));
-      return this.isStillSignedIn(user) ? this.store.dispatch(fact) : fact;
+      const action = toAction(await request(user));
+      return this.isStillSignedIn(user) ? this.store.dispatch(action) : action;
     });
   }
 

@@ -82,7 +82,9 @@ export class DiscountActions {
     for (const applied of appliedrewards) {
       if (entries.some(({ reward }) => isSame(applied, reward))) await this.withdraw(applied);
     }
-    return this.checked((basket) => this.oloOrderingService.applyRewards(basket, entries));
+    return this.changeAndValidate((basket) =>
+      this.oloOrderingService.applyRewards(basket, entries),
+    );
   }
 
   applyReward(reward: LoyaltyReward): Promise<BasketUpdate | undefined> {
@@ -90,14 +92,16 @@ export class DiscountActions {
   }
 
   removeReward(reward: LoyaltyReward): Promise<BasketUpdate | undefined> {
-    return this.checked((basket) => this.oloOrderingService.removeReward(basket, reward.getId()));
+    return this.changeAndValidate((basket) =>
+      this.oloOrderingService.removeReward(basket, reward.getId()),
+    );
   }
 
   private async withdraw(reward: LoyaltyReward): Promise<void> {
     await this.change((basket) => this.oloOrderingService.removeReward(basket, reward.getId()));
   }
 
-  private async checked(
+  private async changeAndValidate(
     ask: (basket: Basket) => Promise<Basket>,
   ): Promise<BasketUpdate | undefined> {
     const update = await this.change(ask);

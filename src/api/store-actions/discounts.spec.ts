@@ -66,7 +66,7 @@ describe('what changes the price', () => {
     await flows.actions.updateInBasket([new BasketProduct({ ...line, quantity: 1 })]);
     expect(flows.state.basket?.coupon).toBeUndefined();
     expect(flows.state.alertContent?.description).toEqual([
-      'BRUNCH5 no longer goes with your bag. This code is good from $20.00 on',
+      'BRUNCH5 no longer applies to your bag. This code is good from $20.00 on',
     ]);
   });
 

@@ -21,7 +21,7 @@ import { CuvelLocationService } from '../locations/cuvel-location.service';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
 import { withRetry } from '../with-retry';
 import { AlertActions } from './alert-actions';
-import { changedList } from './list-after-change';
+import { listAfterChange } from './list-after-change';
 import { CurrentUser } from './current-user';
 import { InFlightCalls } from './in-flight-calls';
 
@@ -39,7 +39,7 @@ export class FavoriteActions {
   private readonly cuvelLocationService = inject(CuvelLocationService);
   private readonly cuvelLoyaltyProvider = inject(CuvelLoyaltyProvider);
   private readonly alerts = inject(AlertActions);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlight = new InFlightCalls();
 
   getUserFavoriteLocations(force = false): Promise<FavoriteLocations> {
     return this.currentUser.fetchToStore(
@@ -49,7 +49,7 @@ export class FavoriteActions {
   }
 
   addFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    return changedList(
+    return listAfterChange(
       this.currentUser.request((user) =>
         this.oloOrderingService.addFavoriteLocation(user, restaurant),
       ),
@@ -59,7 +59,7 @@ export class FavoriteActions {
   }
 
   deleteFavoriteLocation(restaurant: Restaurant): Promise<FavoriteLocations> {
-    return changedList(
+    return listAfterChange(
       this.currentUser.request((user) =>
         this.oloOrderingService.deleteFavoriteLocation(user, restaurant),
       ),
@@ -100,8 +100,8 @@ export class FavoriteActions {
 
   addFavoriteBasket(basket: Basket, name: string): Promise<FavoriteOrders> {
     const { favoriteOrders: before } = this.store.getValue().appState;
-    return this.runs.share(['basket', basket.id, name], () =>
-      changedList(
+    return this.inFlight.share(['basket', basket.id, name], () =>
+      listAfterChange(
         this.currentUser.request((user) =>
           this.oloOrderingService.addFavoriteOrder(user, basket, name),
         ),
@@ -112,7 +112,7 @@ export class FavoriteActions {
   }
 
   addFavoriteOrder(order: Order, name: string): Promise<FavoriteOrders> {
-    return this.runs.share(['order', order.id, name], () =>
+    return this.inFlight.share(['order', order.id, name], () =>
       this.saveOrder(order, name).catch((failure) => {
         const { message } = readFailure(failure, translate('Error.favorite_not_added'));
         this.alerts.openAlertModalWith({
@@ -137,7 +137,7 @@ export class FavoriteActions {
   }
 
   deleteFavoriteOrder(favorite: FavoriteOrder): Promise<FavoriteOrders> {
-    return changedList(
+    return listAfterChange(
       this.currentUser.request((user) =>
         this.oloOrderingService.deleteFavoriteOrder(user, favorite),
       ),
@@ -155,7 +155,7 @@ export class FavoriteActions {
 
   addSavedProduct(product: SavedProductItem): Promise<SavedProducts> {
     const { savedProducts: before } = this.store.getValue().appState;
-    return changedList(
+    return listAfterChange(
       this.currentUser.request((user) => this.oloOrderingService.addSavedProduct(user, product)),
       () => this.getSavedProducts(true),
       (list) => holdsNew(list, product.name, before),
@@ -163,7 +163,7 @@ export class FavoriteActions {
   }
 
   deleteSavedProduct(saved: SavedProduct): Promise<SavedProducts> {
-    return changedList(
+    return listAfterChange(
       this.currentUser.request((user) => this.oloOrderingService.deleteSavedProduct(user, saved)),
       () => this.getSavedProducts(true),
       (list) => !holds(list, saved),

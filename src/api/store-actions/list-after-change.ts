@@ -4,7 +4,7 @@ import { withRetry } from '../with-retry';
  * Waits for a change and returns the new list. If the change fails, the list shows whether it was
  * made anyway: the response may have been lost, or another device may have been faster.
  */
-export async function changedList<List>(
+export async function listAfterChange<List>(
   change: Promise<unknown>,
   read: () => Promise<List>,
   isMade: (list: List) => boolean,

@@ -116,7 +116,7 @@ export class LocationActions {
    * Returns a function that selects the restaurant of a new basket, unless the guest has selected
    * another restaurant by then.
    */
-  selectLater(): LocationActions['selectRestaurantOf'] {
+  deferSelection(): LocationActions['selectRestaurantOf'] {
     const selected = () => this.store.getValue().appState.selectedLocation?.id;
     const before = selected();
     return (basket, restaurant) => {

@@ -23,16 +23,16 @@ export class LoyaltyActions {
   async getRewards(): Promise<void> {
     const { basket, authentication: user } = this.store.getValue().appState;
     if (!basket || !user) return;
-    const [rewards, programme] = await Promise.all([
+    const [rewards, program] = await Promise.all([
       this.failures.recordIfFails(this.oloOrderingService.qualifyingRewards(user, basket.vendorid)),
       Promise.all([
         this.oloOrderingService.loyaltySchemes(user, basket),
         this.cuvelLoyaltyProvider.getLoyaltyRewards(),
       ]).catch(() => undefined),
     ]);
-    if (!programme || !this.currentUser.isStillSignedIn(user)) return;
+    if (!program || !this.currentUser.isStillSignedIn(user)) return;
 
-    const [scheme, views] = programme;
+    const [scheme, views] = program;
     const images = new Map(views?.map((view) => [view.getReference(), view.getImageUri()]));
     const references = rewards.map(({ reference }) => reference);
     const unique = rewards.filter(

@@ -35,11 +35,11 @@ export class OlderAccounts {
   private readonly loggerService = new LoggerService('OlderAccounts');
 
   /** Returns the user of a sign-in response, and stores their tokens. */
-  async signedIn(answer: Account<UserData>): Promise<User> {
+  async buildUser(answer: Account<UserData>): Promise<User> {
     const user: Account<User> = answer.loyaltyProfile
       ? new User({ ...answer })
       : await this.oloIDPService.getUser(answer);
-    this.keepToken(answer);
+    this.storeToken(answer);
     if (answer.idp_source === 'OLO') return user;
 
     const profile: Account<object> =
@@ -54,7 +54,7 @@ export class OlderAccounts {
     });
   }
 
-  private keepToken(answer: UserData): void {
+  private storeToken(answer: UserData): void {
     const provider = this.cuvelSSOProvider.getProvider().toLowerCase();
     const own = (answer as Record<string, unknown>)[provider];
     if (!own && !answer.access_token && !answer.authtoken) return;
@@ -78,7 +78,7 @@ export class OlderAccounts {
   }
 
   /** Copies a changed profile to the ordering platform and returns the updated user. */
-  async changed(profile: Account<User>): Promise<User> {
+  async syncProfile(profile: Account<User>): Promise<User> {
     const request = new SocialAuthRequest({
       provider: this.environment.oauthProvider,
       providertoken: this.store.getValue().appState.authenticationOauth?.access_token,

@@ -33,7 +33,7 @@ export class OrderStartActions {
   private readonly locations = inject(LocationActions);
   private readonly settings = inject(BasketSettingsActions);
   private readonly failures = inject(FailureActions);
-  private readonly runs = new InFlightCalls();
+  private readonly inFlight = new InFlightCalls();
 
   /** Selects the restaurant and creates an empty basket there. The old basket stays until then. */
   createBasket(
@@ -43,7 +43,7 @@ export class OrderStartActions {
     address?: Address | null,
   ): Promise<void> {
     const key = typeof location === 'object' ? location.id : location;
-    return this.runs.share(['create', key, timeWanted, mode, address], async () => {
+    return this.inFlight.share(['create', key, timeWanted, mode, address], async () => {
       const order = await this.failures.recordIfFails(
         this.currentBasket.enqueue(() => this.startAt(location, mode, address)),
       );
@@ -57,13 +57,13 @@ export class OrderStartActions {
     mode?: HandoffMode | null,
     address?: Address | null,
   ): Promise<Basket> {
-    const select = this.locations.selectLater();
+    const select = this.locations.deferSelection();
     await this.currentBasket.failIfOrdered();
     const restaurant = await this.locations.find(location);
     this.locations.prefetch(restaurant.id);
-    const empty = await this.emptyBasketAt(restaurant);
+    const empty = await this.createEmptyBasket(restaurant);
     const basket = mode
-      ? await this.currentBasket.answerOrProof(
+      ? await this.currentBasket.sendAndVerify(
           empty,
           (basket) => this.settings.withMode(basket, mode, address),
           ({ deliverymode }) => deliverymode === mode,
@@ -79,13 +79,13 @@ export class OrderStartActions {
    * guest's own doesn't change.
    */
   async tryDelivery(restaurant: Restaurant, address: Address): Promise<void> {
-    const basket = await this.emptyBasketAt(restaurant);
+    const basket = await this.createEmptyBasket(restaurant);
     const mode = restaurant.getDeliveryMode();
     await withRetry(() => this.settings.withMode(basket, mode, address));
   }
 
   /** Creates a basket. If the response is lost, creates another one: unused baskets do no harm. */
-  private emptyBasketAt(restaurant: Restaurant): Promise<Basket> {
+  private createEmptyBasket(restaurant: Restaurant): Promise<Basket> {
     const create = () => this.oloOrderingService.createBasket(restaurant, this.currentUser.get());
     return withRetry(create);
   }
@@ -95,7 +95,7 @@ export class OrderStartActions {
     source: Order | FavoriteOrder,
     ignoreUnavailable = false,
   ): Promise<BasketUpdate> {
-    return this.runs.share(['repeat', source.id, ignoreUnavailable], async () => {
+    return this.inFlight.share(['repeat', source.id, ignoreUnavailable], async () => {
       const basket = await this.createReorderBasket(source, ignoreUnavailable);
       const update = await this.switchToReorder(source, basket);
       const isCurbside = source instanceof Order && source.isCurbside();

@@ -40,8 +40,8 @@ export class PaymentSubmitter {
       throw silence;
     });
     if (!isOrdered) return undefined;
-    if (!this.isOwnPayment()) throw this.forgetBasket();
-    return this.claim(basket, payment);
+    if (!this.isOwnPayment()) throw this.clearEndedBasket();
+    return this.retrieveOrder(basket, payment);
   }
 
   /**
@@ -60,10 +60,11 @@ export class PaymentSubmitter {
       return requireBody(await submit(), 'id');
     } catch (failure) {
       const isOrdered = await this.isOrdered(basket).catch(() => undefined);
-      if (isOrdered) return this.claim(basket, payment);
+      if (isOrdered) return this.retrieveOrder(basket, payment);
       // A proxy can return an error although the platform has accepted the payment.
-      const isRejected = judgesPayment(failure) || (isRejection(failure) && isOrdered === false);
-      if (!isRejected) throw unanswered(failure);
+      const isRejected =
+        isPaymentRejection(failure) || (isRejection(failure) && isOrdered === false);
+      if (!isRejected) throw unknownOutcomeError(failure);
       if (isFirst && isOrdered === false) this.pendingPayment.clear();
       throw failure;
     }
@@ -77,13 +78,13 @@ export class PaymentSubmitter {
    * Returns whether the basket has ended, as it does when it's ordered. Fails if we can't find out.
    */
   private isOrdered(basket: Basket): Promise<boolean> {
-    return lookUp(async () => {
+    return withQuickRetry(async () => {
       try {
         await this.oloOrderingService.getBasket(basket, true);
         return false;
       } catch (failure) {
         if (hasEnded(failure)) return true;
-        throw unanswered(failure);
+        throw unknownOutcomeError(failure);
       }
     });
   }
@@ -92,15 +93,15 @@ export class PaymentSubmitter {
    * Returns the order of an ended basket by submitting the basket again. This can't charge the
    * guest twice, because the platform accepts a basket only once.
    */
-  private async claim(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
+  private async retrieveOrder(basket: Basket, payment: PaymentData | ApplePayData): Promise<Order> {
     const ask = () =>
       this.send(basket, payment).catch((failure) => {
-        throw hasEnded(failure) ? failure : unanswered(failure);
+        throw hasEnded(failure) ? failure : unknownOutcomeError(failure);
       });
     try {
-      return await lookUp(ask);
+      return await withQuickRetry(ask);
     } catch (failure) {
-      throw hasEnded(failure) ? this.forgetBasket() : failure;
+      throw hasEnded(failure) ? this.clearEndedBasket() : failure;
     }
   }
 
@@ -108,7 +109,7 @@ export class PaymentSubmitter {
    * Clears an ended basket whose order we can't show. Returns the message for the guest: the basket
    * was ordered or has expired.
    */
-  private forgetBasket(): BagChangedError {
+  private clearEndedBasket(): BagChangedError {
     this.baskets.clearBasket();
     const message = translate('Order.Checkout.ordered_or_expired');
     return new BagChangedError({ num: endedBasket, message });
@@ -137,18 +138,18 @@ function contactOf(email: string | null | undefined, phone: string | null | unde
  * Retries twice, because a lost connection needs a moment to come back, but gives up after 10
  * seconds: the guest has already waited for the payment.
  */
-function lookUp<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+function withQuickRetry<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
   return withTimeout(10, withRetry(ask, [1000, 3000]));
 }
 
 /**
  * Returns whether the platform rejected the payment itself, and not the user or too many requests.
  */
-function judgesPayment(failure: unknown): boolean {
+function isPaymentRejection(failure: unknown): boolean {
   return failure instanceof HttpErrorResponse && [400, 402, 422].includes(failure.status);
 }
 
 /** Wraps an error so that it doesn't count as a rejection: there may be an order or not. */
-function unanswered(cause: unknown): Error {
+function unknownOutcomeError(cause: unknown): Error {
   return new Error('Nobody says what has become of the basket', { cause });
 }

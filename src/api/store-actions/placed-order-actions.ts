@@ -45,7 +45,7 @@ export class PlacedOrderActions {
     if (!this.currentUser.get()) return this.store.dispatch(recent([]));
     const ask = (user: User) => this.oloOrderingService.recent(user, force);
     const update = await this.currentUser.fetchToStore(ask, recent);
-    this.recover(update.payload).catch(() => undefined);
+    this.recoverLostChange(update.payload).catch(() => undefined);
     return update;
   }
 
@@ -68,20 +68,22 @@ export class PlacedOrderActions {
    * response is lost, uses `copy`, a basket with the same food.
    */
   async modifyRecentOrder(order: Order, copy?: Basket): Promise<void> {
-    await this.failures.recordIfFails(this.currentBasket.enqueue(() => this.takeBack(order, copy)));
+    await this.failures.recordIfFails(
+      this.currentBasket.enqueue(() => this.moveToBag(order, copy)),
+    );
     void this.refreshOrders();
     if (!order.isCurbside() || this.currentBasket.get()?.isCurbside()) return;
     // The food is already in the bag, so only tell the guest that the order isn't curbside any
     // more.
-    await this.settings.makeCurbside().catch(() => this.showNews('Order.handoff_not_kept'));
+    await this.settings.makeCurbside().catch(() => this.showMessage('Order.handoff_not_kept'));
   }
 
-  private async takeBack(order: Order, copy?: Basket): Promise<void> {
+  private async moveToBag(order: Order, copy?: Basket): Promise<void> {
     await this.currentBasket.failIfOrdered();
     const basket = await this.reopen(order, copy);
     this.locations.selectRestaurantOf(basket);
     this.currentBasket.switchTo(basket);
-    this.noteChange(order, false);
+    this.setChangePending(order, false);
   }
 
   /**
@@ -95,17 +97,17 @@ export class PlacedOrderActions {
   /** Loads the current state of an order and updates it in the store. */
   async refreshOrder({ id }: Pick<Order, 'id'>): Promise<Order> {
     const now = await this.oloOrderingService.order(id, this.currentUser.get(), true);
-    this.keep(now);
-    this.recover([now]).catch(() => undefined);
+    this.updateInStore(now);
+    this.recoverLostChange([now]).catch(() => undefined);
     return now;
   }
 
   /** Replaces the order where the store has it. If it isn't there any more, its guest has left. */
-  private keep(order: Order): void {
+  private updateInStore(order: Order): void {
     const { lastSessionOrder: last, recent: orders } = this.store.getValue().appState;
     if (last?.orderResponse?.id === order.id) {
-      const renewed = new LastSessionOrder({ ...last, orderResponse: order });
-      this.store.dispatch(setLastSessionOrder(renewed));
+      const updated = new LastSessionOrder({ ...last, orderResponse: order });
+      this.store.dispatch(setLastSessionOrder(updated));
     }
     if (orders?.some(({ id }) => id === order.id)) {
       this.store.dispatch(recent(orders.map((known) => (known.id === order.id ? order : known))));
@@ -113,9 +115,9 @@ export class PlacedOrderActions {
   }
 
   async cancelRecentOrder(order: Order): Promise<Order> {
-    this.noteChange(order, false);
+    this.setChangePending(order, false);
     const canceled = await this.failures.recordIfFails(this.cancel(order));
-    this.keep(canceled);
+    this.updateInStore(canceled);
     this.eventStateActions.cancel(new CancelEvent({ orderResponse: order }));
     await this.refreshOrders();
     return canceled;
@@ -123,24 +125,24 @@ export class PlacedOrderActions {
 
   private cancel(order: Order): Promise<Order> {
     return withRetry(() => this.oloOrderingService.cancelOrder(order)).catch((failure) =>
-      this.orderTakenBack(order, failure),
+      this.requireCanceled(order, failure),
     );
   }
 
   private async reopen(order: Order, copy?: Basket): Promise<Basket> {
-    let isUnheard = this.unansweredChanges.includes(order.id);
-    this.noteChange(order, true);
+    let isResponseLost = this.unansweredChanges.includes(order.id);
+    this.setChangePending(order, true);
     const ask = () =>
       this.oloOrderingService.modifyOrder(order).catch((failure) => {
-        isUnheard ||= !isRejection(failure);
+        isResponseLost ||= !isRejection(failure);
         throw failure;
       });
     try {
       return await withRetry(ask);
     } catch (failure) {
-      this.noteChange(order, isUnheard);
-      await this.orderTakenBack(order, failure);
-      if (!isUnheard) throw new RejectedError(translate('Order.is_canceled'));
+      this.setChangePending(order, isResponseLost);
+      await this.requireCanceled(order, failure);
+      if (!isResponseLost) throw new RejectedError(translate('Order.is_canceled'));
       return copy ?? (await this.createReorderBasket(order));
     }
   }
@@ -153,7 +155,7 @@ export class PlacedOrderActions {
    * Saves whether a change still waits for its response, because the page can be reloaded before
    * that.
    */
-  private noteChange({ id }: Order, isOpen: boolean): void {
+  private setChangePending({ id }: Order, isOpen: boolean): void {
     const others = this.unansweredChanges.filter((one) => one !== id);
     this.store.dispatch(setUnansweredChanges(isOpen ? [...others, id] : others));
   }
@@ -163,26 +165,26 @@ export class PlacedOrderActions {
    * unless the guest has filled another bag since. Runs in the queue, because a pending change may
    * still get its response.
    */
-  private async recover(orders: Order[] = []): Promise<void> {
+  private async recoverLostChange(orders: Order[] = []): Promise<void> {
     if (!this.unansweredChanges.length) return;
     const isBack = await this.currentBasket.enqueue(async () => {
       const open = orders.filter(({ id }) => this.unansweredChanges.includes(id));
       for (const order of open) {
         // The kitchen has started on the order, so the change was never made.
-        if (order.status !== 'Canceled' && !order.iseditable) this.noteChange(order, false);
+        if (order.status !== 'Canceled' && !order.iseditable) this.setChangePending(order, false);
       }
       const lost = open.find(({ status }) => status === 'Canceled');
       const { groupOrder } = this.store.getValue().localAppState;
       // In a group order, friends may be about to fill an empty bag.
       const isInUse = !!groupOrder || this.currentBasket.get()?.isEmpty() === false;
       if (!lost || isInUse) return false;
-      await this.takeBack(lost);
+      await this.moveToBag(lost);
       return true;
     });
-    if (isBack) this.showNews('Order.is_taken_back');
+    if (isBack) this.showMessage('Order.is_taken_back');
   }
 
-  private showNews(news: string): void {
+  private showMessage(news: string): void {
     const title = translate('Common.Labels.heads_up');
     this.alerts.openAlertModalWith({ title, description: translate(news) });
   }
@@ -191,7 +193,7 @@ export class PlacedOrderActions {
    * Returns the order if it's canceled after all, otherwise throws `failure`. The response may have
    * been lost, now or in an earlier attempt, or another device may have been faster.
    */
-  private async orderTakenBack(order: Order, failure: unknown): Promise<Order> {
+  private async requireCanceled(order: Order, failure: unknown): Promise<Order> {
     const now = await withRetry(() => this.refreshOrder(order)).catch(() => undefined);
     if (now?.status !== 'Canceled') throw failure;
     return now;

@@ -47,7 +47,7 @@ export class ProfileActions {
     const answer = await this.save(changes, before, call);
     const user = /OLO|CUVEL/.test(this.cuvelSSOProvider.getProvider())
       ? answer
-      : await this.syncedWithOlo(answer);
+      : await this.syncWithOlo(answer);
     const profile = this.environment.supportsAPIv5 ? changesBetween(before, user) : undefined;
     this.eventStateActions.accountUpdated({ type: 'profile', success: true, profile });
     this.currentUser.savedDataVersion++;
@@ -83,9 +83,9 @@ export class ProfileActions {
     return Object.assign(profile, { cuvel });
   }
 
-  private async syncedWithOlo(answer: User): Promise<User> {
+  private async syncWithOlo(answer: User): Promise<User> {
     try {
-      return await (await this.olderAccounts()).changed(answer);
+      return await (await this.olderAccounts()).syncProfile(answer);
     } catch (failure) {
       this.failures.handleActionError(failure);
       throw failure;

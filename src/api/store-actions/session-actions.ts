@@ -39,7 +39,7 @@ export class SessionActions implements LocalSignOut {
     if (!user) return;
     const { savedDataVersion } = this.currentUser;
     try {
-      const fresh = await this.read(user, call);
+      const fresh = await this.loadUser(user, call);
       // An incomplete response must not remove the user's id or phone number.
       requireBody(fresh, ...(['userguid', 'phone'] as const).filter((field) => user[field]));
       if (savedDataVersion !== this.currentUser.savedDataVersion)
@@ -52,7 +52,7 @@ export class SessionActions implements LocalSignOut {
     }
   }
 
-  private async read(user: User, call?: ProfileCall): Promise<User> {
+  private async loadUser(user: User, call?: ProfileCall): Promise<User> {
     const { supportsAPIv5, ssoProvider } = this.environment;
     const fresh = await (supportsAPIv5
       ? this.cuvelSSOProvider.getUser(user, true, call)
@@ -73,7 +73,7 @@ export class SessionActions implements LocalSignOut {
    * device, too.
    */
   async userLoggedOut(): Promise<void> {
-    this.leaveOrders();
+    this.removeLastOrder();
     await this.clearAuthentication();
     this.store.dispatch(userLoggedOut());
   }
@@ -82,7 +82,7 @@ export class SessionActions implements LocalSignOut {
    * Removes the user's last order, so that the next person at this device doesn't see their name
    * and address. The user still finds it in their account.
    */
-  private leaveOrders(): void {
+  private removeLastOrder(): void {
     const { lastSessionOrder, unansweredPayment } = this.store.getValue().appState;
     if (lastSessionOrder?.paymentData?.usertype === 'user') {
       this.store.dispatch(setLastSessionOrder());

@@ -41,7 +41,7 @@ export class SiteTransferActions {
   /** Signs in a guest who returns from the provider's page. */
   async authenticateWithSocial(response: OAuthResponse): Promise<Authentication> {
     const contactnumber = response.contactnumber ?? response.contactdetails ?? response.phone;
-    this.keepToken(response);
+    this.storeToken(response);
     const request = this.requestOf(response, contactnumber);
     const user = new User({ ...(await this.cuvelSSOProvider.getOrCreateFromSocial(request)) });
     // Version 5 of the platform's API returns a token of its own.
@@ -54,7 +54,7 @@ export class SiteTransferActions {
 
   /** Signs in a guest who comes from another site of the brand. */
   async siteTransferAuth(params: OAuthTokenData): Promise<Authentication> {
-    this.keepToken(params);
+    this.storeToken(params);
     const oloIDPService = await this.oloIDPService();
     const user = await oloIDPService.getOrCreateFromSocial(this.requestOf(params));
     const authentication = this.store.dispatch(authenticate(user));
@@ -62,7 +62,7 @@ export class SiteTransferActions {
     return authentication;
   }
 
-  private keepToken(response: OAuthTokenData): void {
+  private storeToken(response: OAuthTokenData): void {
     if (response.access_token) this.store.dispatch(authenticateOauth(new OAuthToken(response)));
   }
 

@@ -13,7 +13,7 @@ export function removeHiddenLines(
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
   const needed = basket.products.flatMap(companionsOf);
-  return withoutLines(
+  return removeLines(
     basket,
     ({ categoryProduct }) =>
       !!categoryProduct?.category?.hiddenCategory() &&
@@ -27,7 +27,7 @@ export function removeUnservedLines(
   basket: Basket,
   oloOrderingService: OloOrderingService,
 ): Promise<Basket> {
-  return withoutLines(
+  return removeLines(
     basket,
     ({ categoryProduct }) => !!categoryProduct && !categoryProduct.isAvailable(basket),
     oloOrderingService,
@@ -43,11 +43,11 @@ export function removeCompanionsOf(
   // If the product is no longer on the menu, its companions are unknown, so check all hidden lines.
   const brought = dish.categoryProduct && companionsOf(dish);
   const needed = basket.products.flatMap(companionsOf);
-  return withoutLines(
+  return removeLines(
     basket,
     ({ categoryProduct }) =>
       !!categoryProduct?.category?.hiddenCategory() &&
-      !isAskedFor(categoryProduct) &&
+      !isChosenByGuests(categoryProduct) &&
       (!brought || brought.includes(categoryProduct.chainproductid)) &&
       !needed.includes(categoryProduct.chainproductid),
     oloOrderingService,
@@ -55,7 +55,7 @@ export function removeCompanionsOf(
 }
 
 /** Returns whether guests add this hidden product themselves. They only do so with utensils. */
-function isAskedFor({ category }: CategoryProduct): boolean {
+function isChosenByGuests({ category }: CategoryProduct): boolean {
   return hasEntry(category?.metadata, 'category-type', 'single-use');
 }
 
@@ -64,7 +64,7 @@ function companionsOf({ categoryProduct }: BasketProduct): number[] {
 }
 
 /** Removes lines from the basket. A line that the server won't remove stays. */
-async function withoutLines(
+async function removeLines(
   basket: Basket,
   isUnwanted: (line: BasketProduct) => boolean,
   oloOrderingService: OloOrderingService,

@@ -3,7 +3,7 @@ import { UserDeliveryAddress } from '../../core/order/delivery-address';
 import { BillingAccount } from '../../core/payment/billing-account';
 import { userAddresses, userBillingAccounts } from '../../core/state/app-state/app-state.actions';
 import { OloOrderingService } from '../ordering/olo-ordering.service';
-import { changedList } from './list-after-change';
+import { listAfterChange } from './list-after-change';
 import { CurrentUser } from './current-user';
 
 type Addresses = ReturnType<typeof userAddresses>;
@@ -26,7 +26,7 @@ export class UserDataActions {
     const deletion = this.currentUser.request((user) =>
       this.oloOrderingService.deleteDeliveryAddress(user, address),
     );
-    return changedList(
+    return listAfterChange(
       deletion,
       () => this.getUserAddresses(true),
       ({ payload }) => !payload?.some(({ id }) => id === address.id),
@@ -44,7 +44,7 @@ export class UserDataActions {
     const deletion = this.currentUser.request((user) =>
       this.oloOrderingService.deleteBillingAccount(user, account),
     );
-    return changedList(
+    return listAfterChange(
       deletion,
       () => this.getUserBillingAccounts(),
       ({ payload }) => !payload?.some(({ accountid }) => accountid === account.accountid),

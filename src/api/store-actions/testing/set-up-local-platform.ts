@@ -24,23 +24,23 @@ export function setUpLocalPlatform() {
   beforeEach(() => {
     platform.reset(breakfast);
     clock.set(breakfast);
-    lostAnswers.length = 0;
+    lostResponses.length = 0;
     setUpApi({ apiBaseUrl: platform.apiBaseUrl }, [
-      { provide: HTTP_INTERCEPTORS, multi: true, useValue: losesAnswers },
+      { provide: HTTP_INTERCEPTORS, multi: true, useValue: dropsResponses },
     ]);
   });
   afterEach(() => clock.reset());
 
-  const lostAnswers: { method: string; path: string; status: number }[] = [];
-  const losesAnswers: HttpInterceptor = {
+  const lostResponses: { method: string; path: string; status: number }[] = [];
+  const dropsResponses: HttpInterceptor = {
     intercept: (request, next) =>
       next.handle(request).pipe(
         map((event) => {
-          const lost = lostAnswers.find(
+          const lost = lostResponses.find(
             ({ method, path }) => method === request.method && request.url.endsWith(path),
           );
           if (!lost || !(event instanceof HttpResponse)) return event;
-          lostAnswers.splice(lostAnswers.indexOf(lost), 1);
+          lostResponses.splice(lostResponses.indexOf(lost), 1);
           const error = lost.status ? { message: 'Something on the way says no.' } : null;
           throw new HttpErrorResponse({ status: lost.status, error });
         }),
@@ -86,7 +86,7 @@ export function setUpLocalPlatform() {
      */
     loseAnswer(call: string, status = 0): void {
       const [method = '', path = ''] = call.split(' ');
-      lostAnswers.push({ method, path, status });
+      lostResponses.push({ method, path, status });
     },
 
     /** Delays the next matching call. */
