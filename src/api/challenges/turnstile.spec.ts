@@ -8,7 +8,7 @@ interface Question {
   callback(token: string, isCleared: boolean): void;
 }
 
-describe("Cloudflare's question", () => {
+describe("Cloudflare's challenge", () => {
   let questions: Question[];
   const layers = () => document.querySelectorAll('dialog').length;
 
@@ -25,7 +25,7 @@ describe("Cloudflare's question", () => {
     ]);
   });
 
-  it('is asked once for all requests that wait, and again the next time', async () => {
+  it('appears once for all waiting requests, and again the next time', async () => {
     const failure = new HttpErrorResponse({ status: 403 });
     const challenges = TestBed.inject(Challenges);
     const waiting = [challenges.pass(failure), challenges.pass(failure)];

@@ -590,7 +590,7 @@ describe('the ordering client', () => {
     });
   });
 
-  it('refuses at once what cannot work, and asks nothing for nobody', async () => {
+  it('fails early for invalid calls, and sends nothing without a user', async () => {
     const { server, client } = play();
 
     const repeated = client.createBasketFromOrder(favorite, null, true);
@@ -600,7 +600,7 @@ describe('the ordering client', () => {
     expect(server.requests).toEqual([]);
   });
 
-  it('has the ingredients that no option stands for', async () => {
+  it("returns the ingredients that don't depend on options", async () => {
     const { server, client } = play();
     const egg = { allergen_egg: true };
     server.answer('GET /olo/products/1/modifiers', { cuvel: { other_ingredients: [egg] } });
@@ -614,7 +614,7 @@ describe('the ordering client', () => {
   });
 
   it.each([null, {}, { success: true }, { success: true, balance: null }, { balance: 25 }])(
-    'takes %j for no answer about a gift card',
+    'fails if the response about a gift card is %j',
     async (answer) => {
       const { server, client } = play();
       server.answer('POST /olo/baskets/bk-1/billingschemes/12/retrievebalance', answer);
@@ -623,7 +623,7 @@ describe('the ordering client', () => {
     },
   );
 
-  it('gives each reader of one answer records of their own', async () => {
+  it('returns separate records to callers that share a response', async () => {
     const { server, client } = play();
     const call = 'GET /olo/products/1/modifiers';
     server.answer(call, { optiongroups: [{ id: 5, description: 'Side: sweet: or not' }] });

@@ -27,7 +27,7 @@ describe('checking out', () => {
     });
   }
 
-  it('makes one order of two taps, and keeps what the confirmation shows', async () => {
+  it('creates one order from two taps, and saves it for the confirmation', async () => {
     await signInDana();
     const payment = await fillBag();
     const { basket, selectedLocation } = flows.state;
@@ -51,7 +51,7 @@ describe('checking out', () => {
     });
   });
 
-  it('works although the user cannot be read', async () => {
+  it("succeeds even if the user can't be refreshed", async () => {
     await signInDana();
     const payment = await fillBag();
     flows.refuse('GET /profiles', 503);
@@ -86,7 +86,7 @@ describe('checking out', () => {
       { heard: [503, 400, 0] },
       { heard: [0, 401, 409] },
     ])(
-      'finds the one order, though the app hears $heard',
+      'finds the one order, even if the app gets $heard',
       async ({ heard: [first, ...repeats] }) => {
         if (payer === 'a member') await signInDana();
         const payment = await fillBag();
@@ -107,7 +107,7 @@ describe('checking out', () => {
     );
   });
 
-  it('never sends an unanswered payment again by itself, and finds its late order at the next tap', async () => {
+  it('never repeats a payment without a response, and finds its order at the next tap', async () => {
     const payment = await fillBag();
     const { basket } = flows.state;
     const ordering = TestBed.inject(OloOrderingService);
@@ -126,7 +126,7 @@ describe('checking out', () => {
     await expect(ordering.getBasket(basket!, true)).rejects.toMatchObject({ error: { num: 209 } });
   });
 
-  it('keeps an unanswered payment noted when the next one is declined', async () => {
+  it('keeps a payment pending when the next one is declined', async () => {
     const payment = await fillBag();
     const { basket } = flows.state;
     flows.refuse(submission, 503);
@@ -143,7 +143,7 @@ describe('checking out', () => {
     });
   });
 
-  it('takes nothing for refused while nobody says what has become of the payment', async () => {
+  it('keeps a payment pending while its outcome is unknown', async () => {
     const payment = await fillBag();
     flows.loseAnswer(places.card, 403);
     for (let ask = 0; ask < 3; ask++) flows.refuse('GET /olo/baskets/*', 500);
@@ -179,7 +179,7 @@ describe('checking out', () => {
           message: expect.stringContaining('is ordered already'),
         }),
     },
-  ])('leads to the order of which nobody has heard when $step', async ({ take }) => {
+  ])('opens an order whose response was lost when $step', async ({ take }) => {
     const find = async () => {
       const order = await flows.actions.findOrder();
       flows.actions.clearBasket();
@@ -195,7 +195,7 @@ describe('checking out', () => {
     await expect(flows.actions.findOrder()).resolves.toBeUndefined();
   });
 
-  it('tells of a bag that has ended a week after its payment, where nobody knows any more how', async () => {
+  it('clears a paid bag after a week, and says that it was ordered or has expired', async () => {
     const find = async () => !!(await flows.actions.findOrder());
     TestBed.configureTestingModule({ providers: [{ provide: OrderRecovery, useValue: { find } }] });
     await fillBag();
@@ -213,17 +213,20 @@ describe('checking out', () => {
   it.each([
     { who: 'the same person', contact: ['eva@example.com', '2175550143'], isShown: true },
     { who: 'somebody else', contact: ['eva@example.com', '2175550166'], isShown: false },
-  ])("is careful with a guest's order when $who has signed in", async ({ contact, isShown }) => {
-    await payUnheard();
-    TestBed.inject(PendingPayment).save(contact);
-    await signInDana();
+  ])(
+    "shows a guest's order only to the same person when $who has signed in",
+    async ({ contact, isShown }) => {
+      await payUnheard();
+      TestBed.inject(PendingPayment).save(contact);
+      await signInDana();
 
-    const found = flows.actions.findOrder();
+      const found = flows.actions.findOrder();
 
-    if (isShown) await expect(found).resolves.toBeInstanceOf(Order);
-    else await expect(found).rejects.toMatchObject({ message: expect.stringContaining('email') });
-    expect(!!flows.state.lastSessionOrder).toBe(isShown);
-  });
+      if (isShown) await expect(found).resolves.toBeInstanceOf(Order);
+      else await expect(found).rejects.toMatchObject({ message: expect.stringContaining('email') });
+      expect(!!flows.state.lastSessionOrder).toBe(isShown);
+    },
+  );
 
   function logOut(): Promise<void> {
     TestBed.inject(SignalsService).setAllowLogout(true);
@@ -237,7 +240,7 @@ describe('checking out', () => {
       leave: () => flows.actions.clearAuthentication(true),
       isKept: true,
     },
-  ])('keeps what a member has ordered, heard of or not: $isKept, when she $end', async (row) => {
+  ])('keeps the orders of a member: $isKept, when she $end', async (row) => {
     await signInDana();
     await flows.actions.checkout(await fillBag());
     await payUnheard();
@@ -250,7 +253,7 @@ describe('checking out', () => {
     else await expect(found).rejects.toMatchObject({ message: expect.stringContaining('email') });
   });
 
-  it('keeps what somebody has ordered before they signed in', async () => {
+  it("keeps a guest's order when they sign in later and log out", async () => {
     await flows.actions.checkout(await fillBag());
     await signInDana();
     await logOut();
@@ -258,7 +261,7 @@ describe('checking out', () => {
   });
 
   it.each([{ isTaken: true }, { isTaken: false }])(
-    'keeps a bag that something on the way does not find (payment taken: $isTaken)',
+    'keeps the bag after a 404 while a payment is pending (accepted: $isTaken)',
     async ({ isTaken }) => {
       if (isTaken) await payUnheard();
       else await fillBag();
@@ -274,7 +277,7 @@ describe('checking out', () => {
     },
   );
 
-  it('pays nothing for a bag whose payment has never arrived', async () => {
+  it('sends no payment when looking for an order that was never paid', async () => {
     await fillBag();
     TestBed.inject(PendingPayment).save();
 
@@ -284,7 +287,7 @@ describe('checking out', () => {
     expect(flows.state.lastSessionOrder).toBeUndefined();
   });
 
-  it('keeps nothing of a payment that could pay again', async () => {
+  it('saves no card data with the order', async () => {
     const payment = await fillBag();
     Object.assign(payment.billingaccounts[0]!, { token: 'tok-1', cardnumber: '4111' });
 
@@ -301,7 +304,7 @@ describe('checking out', () => {
   it.each([
     { fault: 'the connection is lost', lost: new HttpErrorResponse({ status: 0 }) },
     { fault: 'its script fails in a way of its own', lost: { message: 'Frame closed' } },
-  ])('never pays by wallet on its own account when $fault', async ({ lost }) => {
+  ])('never repeats a wallet payment when $fault', async ({ lost }) => {
     const payment = await fillBag();
     const byWallet = vi.fn().mockRejectedValue(lost);
 
@@ -313,7 +316,7 @@ describe('checking out', () => {
     expect(byWallet).toHaveBeenCalledOnce();
   });
 
-  it('says why a payment is refused, and checks the bag', async () => {
+  it('shows why a payment is declined, and validates the bag', async () => {
     const payment = await fillBag();
     const declined = { message: 'Your card was declined.' };
     flows.refuse(submission, 400, declined);

@@ -30,7 +30,7 @@ describe('the welcome message', () => {
     expect(flows.state.openAlert ?? false).toBe(opens);
   });
 
-  it('can be closed, and comes again only with another text', async () => {
+  it('opens again after it was closed only if its text has changed', async () => {
     const tell = async (body: string) => {
       flows.answer('GET /content/type/*', { content: [{ isActive: true, body }] });
       // By then, the cached message has expired.

@@ -39,12 +39,12 @@ export function methodsOf<Service extends object, Name extends keyof Service & s
 }
 
 /** Returns a method for each store action, which dispatches it. */
-export function dispatchersOf<Table extends ActionCreators>(facts: Table) {
+export function dispatchersOf<Table extends ActionCreators>(actionCreators: Table) {
   return (): { [Name in keyof Table]: (...values: Parameters<Table[Name]>) => void } => {
     const { dispatch } = inject(StoreHandle);
-    const methods = Object.entries(facts).map(([name, fact]) => [
+    const methods = Object.entries(actionCreators).map(([name, create]) => [
       name,
-      (...values: never[]) => void dispatch(fact(...values)),
+      (...values: never[]) => void dispatch(create(...values)),
     ]);
     return Object.fromEntries(methods);
   };

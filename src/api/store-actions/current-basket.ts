@@ -63,11 +63,11 @@ export class CurrentBasket {
   }
 
   /** Sends a change to the server and stores the basket that it returns. */
-  change(ask: BasketRequest, isMade?: ChangeCheck): Promise<BasketUpdate> {
+  change(send: BasketRequest, isMade?: ChangeCheck): Promise<BasketUpdate> {
     return this.enqueue(async () => {
       const basket = this.getOrFail();
       this.locations.prefetch(basket.vendorid);
-      const next = await (isMade ? this.sendAndVerify(basket, ask, isMade) : ask(basket));
+      const next = await (isMade ? this.sendAndVerify(basket, send, isMade) : send(basket));
       return this.storeBasket(next, basket);
     });
   }
@@ -77,31 +77,31 @@ export class CurrentBasket {
    * response is lost, a change with `isMade` is verified and sent again if needed. Without
    * `isMade`, only the stored basket is refreshed.
    */
-  changeSetting(ask: BasketRequest, isMade?: ChangeCheck): Promise<BasketUpdate> {
+  changeSetting(send: BasketRequest, isMade?: ChangeCheck): Promise<BasketUpdate> {
     const change = (basket: Basket) =>
-      this.sendAndVerify(basket, ask, isMade ?? (() => false), isMade && ask);
+      this.sendAndVerify(basket, send, isMade ?? (() => false), isMade && send);
     return this.failures.recordIfFails(this.change(change));
   }
 
   /**
    * Sends a change of a basket. If the response is lost, reads the basket and returns it if it has
-   * the change. Otherwise sends `askAgain` if given, or fails.
+   * the change. Otherwise sends `sendAgain` if given, or fails.
    */
   async sendAndVerify(
     basket: Basket,
-    ask: BasketRequest,
+    send: BasketRequest,
     isMade: ChangeCheck,
-    askAgain?: BasketRequest,
+    sendAgain?: BasketRequest,
   ): Promise<Basket> {
     try {
-      return await ask(basket);
+      return await send(basket);
     } catch (failure) {
       if (isRejection(failure)) throw failure;
       const read = () => this.oloOrderingService.getBasket(basket, true);
       const now = await withRetry(read).catch(() => undefined);
       if (now && isMade(now, basket)) return now;
       if (now) this.storeBasket(now, basket);
-      if (now && askAgain) return askAgain(now);
+      if (now && sendAgain) return sendAgain(now);
       throw failure;
     }
   }
