@@ -32,7 +32,7 @@ export class LocationActions {
   /** Returns a restaurant by id, slug or reference, without selecting it. */
   async getLocation(key: number | string, refresh = false): Promise<Restaurant | undefined> {
     const restaurant = await this.cuvelLocationService.location(key, false, refresh);
-    // The restaurant comes with a cached menu.
+    // The restaurant comes with a cached menu, so refresh that, too.
     if (restaurant && refresh) await this.oloOrderingService.menu(restaurant, false, true);
     return restaurant;
   }
